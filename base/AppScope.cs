@@ -1,12 +1,12 @@
 namespace Korvanth.Base;
 
 /// <summary>
-/// What one running client calls its own: the values of every <see cref="PerApp{T}"/>, and its clock. It is current on the
-/// client's main thread and in all tasks and threads started from there, so several clients live in one process.
+/// Everything that belongs to one running client: the values of every <see cref="PerApp{T}"/>, and its clock. It is current on the client's
+/// main thread and in all tasks and threads that start there. Several clients can therefore run in one process.
 /// </summary>
 public sealed class AppScope(TimeProvider? clock = null)
 {
-    // Reading a thread's field is much cheaper than asking the flow of execution each time.
+    // Reading a thread's static field is much faster than reading an AsyncLocal.
     [ThreadStatic, PerProcess]
     private static AppScope? _onThread;
 
@@ -16,7 +16,7 @@ public sealed class AppScope(TimeProvider? clock = null)
     [PerProcess]
     private static readonly AppScope _process = new();
 
-    /// <summary>Where no client is current, values belong to the process.</summary>
+    /// <summary>Without a current client, values belong to the process.</summary>
     public static AppScope Current => _onThread ?? _process;
 
     public TimeProvider Clock { get; } = clock ?? TimeProvider.System;

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Korvanth.Base;
 
 /// <summary>
-/// One field or property that belongs to a type's content. Loading, copying and <see cref="Json"/> all go through
-/// <see cref="Of"/>, so that they never disagree about what an object consists of.
+/// A field or property that belongs to a type's content. Loading, copying and <see cref="Json"/> all use <see cref="Of"/>, so that they
+/// always agree.
 /// </summary>
 public sealed class ContentMember
 {
@@ -17,21 +17,21 @@ public sealed class ContentMember
     public MemberInfo Info { get; }
     public Type Type { get; }
 
-    /// <summary>A reference whose type does not allow null must be set by the content.</summary>
+    /// <summary>A reference that cannot be null must be set in the content.</summary>
     public bool IsRequired { get; }
 
     public Type Owner { get; }
 
-    /// <summary>The items of this list stand right in the element of its owner, each called by its class.</summary>
+    /// <summary>The items of this list are direct children of the owner's element. Their class is the element's name.</summary>
     public bool TakesItems { get; }
 
-    /// <summary>Its name in <see cref="Json"/>.</summary>
+    /// <summary>The name in <see cref="Json"/>.</summary>
     public string JsonName { get; }
 
     public Func<object, object?> Get { get; }
     public Action<object, object?> Set { get; }
 
-    /// <summary>All members of a type: those of its base classes first, each class in order of declaration.</summary>
+    /// <summary>All members of a type, those of its base classes first, in the order of their declaration.</summary>
     public static ContentMember[] Of(Type type) => _known[type];
 
     public static ContentMember? Find(Type type, string name)
@@ -48,7 +48,7 @@ public sealed class ContentMember
         Info = member;
         Owner = member.DeclaringType!;
         TakesItems = member.IsDefined(typeof(ItemsAttribute));
-        // Vectors are written the way all other programs do it.
+        // Vectors use the common names of their components.
         JsonName =
             member.GetCustomAttribute<JsonNameAttribute>()?.Name ?? (Owner.Namespace == "System.Numerics" ? Name.ToLowerInvariant() : Name);
         if (member is FieldInfo field)
@@ -89,7 +89,7 @@ public sealed class ContentMember
 
     private static bool AllowsNull(MemberInfo member)
     {
-        // The reader of nullability marks keeps a cache that is not made for several threads.
+        // NullabilityInfoContext is not thread-safe.
         lock (_nullability)
             return (member is FieldInfo f ? _nullability.Create(f) : _nullability.Create((PropertyInfo)member)).ReadState
                 != NullabilityState.NotNull;

@@ -7,15 +7,15 @@ public enum LogLevel
     Error,
 }
 
-/// <param name="Context">The object that the line is about, by its name.</param>
-/// <param name="Failure">Set where a failure was caught.</param>
+/// <param name="Context">The name of the object that the line is about.</param>
+/// <param name="Failure">The exception, if one was caught.</param>
 public sealed record LogLine(LogLevel Level, string Text, string? Context, Exception? Failure)
 {
     public override string ToString() =>
         (Context == null ? $"{Level}: {Text}" : $"{Level}: [{Context}] {Text}") + (Failure == null ? "" : $"\n{Failure}");
 }
 
-/// <summary>The log of the running client. No ticket, token or key may ever be part of a line.</summary>
+/// <summary>The log of the running client. It must never contain tickets, tokens or keys.</summary>
 public static class EngineLog
 {
     private static readonly PerApp<Output> _output = new(() => new Output());

@@ -8,25 +8,26 @@ using System.Text.Json;
 namespace Korvanth.Base;
 
 /// <summary>
-/// Plain records as JSON text: the members are the content fields (see <see cref="ContentMember"/>) by their exact names, in order
-/// of declaration; enumerations are numbers. What a text lacks keeps its constructed value, what a record lacks is passed over.
+/// Converts records to JSON and back. The members are the content fields (see <see cref="ContentMember"/>) with their exact names, in the
+/// order of their declaration. Enumerations are numbers. Members that the text does not contain keep their default value, unknown ones are
+/// skipped.
 /// </summary>
 public static class Json
 {
-    /// <summary>No record at all is written as empty text.</summary>
+    /// <summary>Null is written as an empty text.</summary>
     public static string Write(object? record, bool indent = false)
     {
         if (record is null)
             return "";
         var buffer = new ArrayBufferWriter<byte>(256);
-        // Texts go into files and properties, never into a web page: letters stay as they are.
+        // The text is never part of a web page, so characters need no escaping.
         var options = new JsonWriterOptions { Indented = indent, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
         using (var writer = new Utf8JsonWriter(buffer, options))
             WriteValue(writer, record, record.GetType());
         return Encoding.UTF8.GetString(buffer.WrittenSpan);
     }
 
-    /// <summary>Empty text is no record. Fails with <see cref="JsonException"/> on malformed text.</summary>
+    /// <summary>Returns null for an empty text. Throws a <see cref="JsonException"/> for an invalid one.</summary>
     public static T? Read<T>(string? text) => (T?)Read(text, typeof(T));
 
     public static object? Read(string? text, Type type)
@@ -74,7 +75,7 @@ public static class Json
         }
     }
 
-    // A reader finds an empty value in place of none.
+    // Writes an empty value in place of null.
     private static void WriteNothing(Utf8JsonWriter writer, Type type)
     {
         if (type == typeof(string))
@@ -138,7 +139,7 @@ public static class Json
             TypeCode.Decimal => json.GetDecimal(),
             TypeCode.UInt64 => json.GetUInt64(),
             TypeCode.Char => (char)json.GetUInt16(),
-            // Some writers put a point into every number.
+            // Some programs write all numbers with a decimal point.
             _ => Convert.ChangeType(json.TryGetInt64(out var whole) ? whole : json.GetDecimal(), type, CultureInfo.InvariantCulture),
         };
 

@@ -1,9 +1,9 @@
 namespace Korvanth.Base;
 
-/// <summary>Finds what somebody meant who wrote a name a little wrong.</summary>
+/// <summary>Finds the correct name for a misspelt one.</summary>
 public static class Names
 {
-    /// <summary>The end of an error message, or nothing when no name is near.</summary>
+    /// <summary>Returns a suggestion for an error message, or an empty text if no name is similar.</summary>
     public static string Suggest(string wrong, IEnumerable<string> known)
     {
         var limit = Math.Max(2, wrong.Length / 3);
@@ -14,10 +14,10 @@ public static class Names
         return nearest.Name != null && nearest.Distance <= limit ? $"; did you mean \"{nearest.Name}\"?" : "";
     }
 
-    // Of a path, people remember the end.
+    // The end of a path is the part that people remember.
     private static string LastPart(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    // Counts signs that are missing, too many or wrong; capitals cost nothing extra to tell apart.
+    // The number of missing, additional and wrong characters. Ignores upper and lower case.
     private static int Distance(string a, string b, int limit)
     {
         if (Math.Abs(a.Length - b.Length) > limit)

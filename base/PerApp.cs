@@ -1,9 +1,9 @@
 namespace Korvanth.Base;
 
 /// <summary>
-/// A static value of which every running client has its own. All mutable statics are kept in one of these; an analyzer sees to it.
+/// A static value that every running client has for itself. An analyzer makes sure that all changeable statics use this class.
 /// </summary>
-/// <param name="first">Makes the value when a client first asks for it; without it, the type's default.</param>
+/// <param name="first">Creates the initial value on first use. Null for the type's default.</param>
 public sealed class PerApp<T>(Func<T>? first = null)
 {
     private readonly int _index = PerAppSlots.Next();
@@ -29,7 +29,7 @@ public sealed class PerApp<T>(Func<T>? first = null)
 
     private Holder Own => (Holder)AppScope.Current.Slot(_index, _create);
 
-    // The value may ask for others of its kind while it is made, so the lock is this holder's alone.
+    // The function may read other values, so each holder has its own lock.
     private void SetFirst(Holder holder)
     {
         lock (holder)

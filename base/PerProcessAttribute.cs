@@ -1,5 +1,5 @@
 namespace Korvanth.Base;
 
-/// <summary>A static that changes and still belongs to all clients of the process: a device of which there is one, a count of something. It must bear several threads.</summary>
+/// <summary>Marks a changeable static that all clients of the process share, such as a hardware device. It must be thread-safe.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property | AttributeTargets.Event)]
 public sealed class PerProcessAttribute : Attribute;

@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms;
 
-/// <summary>To whom a call goes. Only the last three exist; the others are refused at the caller.</summary>
+/// <summary>The receivers of a remote call. Only the last three exist; the caller gets an error for the others.</summary>
 public enum PhotonTargets
 {
     All,
@@ -9,10 +9,10 @@ public enum PhotonTargets
     AllBuffered,
     OthersBuffered,
 
-    /// <summary>Everybody in the room, the caller too, in the room's one order.</summary>
+    /// <summary>Everybody in the room including the caller, in the room's order.</summary>
     AllViaServer,
 
-    /// <summary>The same, and kept for those who join later until the view is destroyed.</summary>
+    /// <summary>The same, and also players who join later, until the view is destroyed.</summary>
     AllBufferedViaServer,
     AllGlobalBuffered,
 }
@@ -40,7 +40,7 @@ public enum PeerState : byte
     Initialising = 10,
 }
 
-/// <summary>Which role the server plays for this client at the moment.</summary>
+/// <summary>The current role of the server for this client.</summary>
 public enum ServerConnection
 {
     /// <summary>Outside a room.</summary>
@@ -49,13 +49,13 @@ public enum ServerConnection
     /// <summary>Inside a room, or entering one.</summary>
     GameServer,
 
-    /// <summary>Never in use.</summary>
+    /// <summary>Not used.</summary>
     NameServer,
 }
 
 public enum MatchingType
 {
-    /// <summary>The room with most people first.</summary>
+    /// <summary>Prefers the room with the most players.</summary>
     FillRoom,
 }
 
@@ -65,25 +65,25 @@ public enum DisconnectCause
     None = 0,
     SecurityFailure = 1022,
 
-    /// <summary>Nobody answers.</summary>
+    /// <summary>Nobody has answered.</summary>
     ConnectFailure = 1023,
 
-    /// <summary>The other side speaks another version.</summary>
+    /// <summary>The server has another version.</summary>
     Failure = 1026,
 
-    /// <summary>The server sent what cannot be read.</summary>
+    /// <summary>The server has sent invalid data.</summary>
     ReceiveFailure = 1039,
 
-    /// <summary>The server was silent for too long.</summary>
+    /// <summary>The server did not answer in time.</summary>
     ClientTimeout = 1040,
 
-    /// <summary>The client was silent for too long.</summary>
+    /// <summary>The client did not answer in time.</summary>
     ServerTimeout = 1041,
 
     /// <summary>The server is full; try again later.</summary>
     ServerUserLimit = 1042,
 
-    /// <summary>Removed, limits broken, signed in elsewhere, or the server stops.</summary>
+    /// <summary>The player was removed, has exceeded the limits or has signed in elsewhere, or the server has stopped.</summary>
     ServerLogic = 1043,
     TicketExpired = 32753,
     InvalidRegion = 32756,
@@ -91,7 +91,7 @@ public enum DisconnectCause
     InvalidAuthentication = 32767,
 }
 
-/// <summary>Why the server refused a request about rooms. The number travels as a 16-bit integer.</summary>
+/// <summary>Why the server has refused a request about rooms. Sent as a 16-bit integer.</summary>
 public enum RefusalCode : short
 {
     InvalidRequest = -2,
@@ -100,11 +100,11 @@ public enum RefusalCode : short
     /// <summary>No places for the expected users.</summary>
     SlotError = 32742,
 
-    /// <summary>No place is kept for this user.</summary>
+    /// <summary>There is no place reserved for this user.</summary>
     UnknownRejoiner = 32748,
     PlaceChanging = 32749,
 
-    /// <summary>The match's own rules say no; the text is a JSON record of code and message.</summary>
+    /// <summary>The rules of the match refuse the player. The text is JSON with a code and a message.</summary>
     RefusedByRules = 32752,
     UserLimit = 32757,
     RoomNotFound = 32758,
@@ -114,7 +114,7 @@ public enum RefusalCode : short
     RoomExists = 32766,
 }
 
-/// <summary>What the client tells the game. The numbers are fixed.</summary>
+/// <summary>The messages from the client to the game. The numbers must not change.</summary>
 public enum PhotonNetworkingMessage
 {
     OnConnectedToService,

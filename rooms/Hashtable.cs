@@ -4,12 +4,12 @@ using System.Diagnostics.CodeAnalysis;
 namespace Korvanth.Rooms;
 
 /// <summary>
-/// A table that keeps the order of insertion and the exact type of keys and values: byte 7 and int 7 are two keys.
-/// Enumerations are stored as the integers under them, so that the own copy equals what others receive.
+/// A table that keeps the order of its entries and the exact types: byte 7 and int 7 are different keys. Enumerations are stored as
+/// integers, so that the local copy equals what others receive.
 /// </summary>
 public sealed class Hashtable : IEnumerable<KeyValuePair<object, object?>>
 {
-    // Most tables are small; looking through a few keys is quicker and far smaller than an index.
+    // Most tables are small. A linear search is faster than an index and needs less memory.
     private const int SmallCount = 8;
 
     private KeyValuePair<object, object?>[] _entries = [];
@@ -28,7 +28,7 @@ public sealed class Hashtable : IEnumerable<KeyValuePair<object, object?>>
 
     public int Count { get; private set; }
 
-    /// <summary>Null for a key that is not there.</summary>
+    /// <summary>Null if the key does not exist.</summary>
     public object? this[object key]
     {
         get => TryGetValue(key, out var value) ? value : null;
@@ -82,7 +82,7 @@ public sealed class Hashtable : IEnumerable<KeyValuePair<object, object?>>
         Count = 0;
     }
 
-    /// <summary>Takes over all values of the other table; a value of null removes the key.</summary>
+    /// <summary>Copies all values of the other table. A null value removes the key.</summary>
     public void Merge(Hashtable changes)
     {
         foreach (var (key, value) in changes)
@@ -127,7 +127,7 @@ public sealed class Hashtable : IEnumerable<KeyValuePair<object, object?>>
         Count++;
     }
 
-    /// <summary>Goes through the entries as they stand now; a value may be replaced meanwhile.</summary>
+    /// <summary>Enumerates the current entries. Values may be replaced meanwhile.</summary>
     public struct Enumerator(Hashtable table) : IEnumerator<KeyValuePair<object, object?>>
     {
         private int _next;

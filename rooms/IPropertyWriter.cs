@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms;
 
-/// <summary>Where players and rooms send what is written into them.</summary>
+/// <summary>Sends changed properties of players and rooms.</summary>
 internal interface IPropertyWriter
 {
     PhotonPlayer[] PlayerList { get; }

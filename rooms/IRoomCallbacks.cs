@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms;
 
-/// <summary>What a receiver is told about the connection and the room. See <see cref="PhotonNetworkingMessage"/> for the codes behind it.</summary>
+/// <summary>Receives messages about the connection and the room. <see cref="PhotonNetworkingMessage"/> contains their codes.</summary>
 public interface IRoomCallbacks
 {
     void OnConnectedToService();
@@ -37,7 +37,7 @@ public interface IRoomCallbacks
     void OnCustomAuthenticationResponse(Dictionary<string, object> data);
     void OnWebRpcResponse(object? response);
 
-    /// <param name="viewAndPlayer">The view and the player who asks for it.</param>
+    /// <param name="viewAndPlayer">The view and the player who requests it.</param>
     void OnOwnershipRequest(object[] viewAndPlayer);
     void OnLobbyStatisticsUpdate();
     void OnPlayerActivityChanged(PhotonPlayer otherPlayer);

@@ -1,16 +1,16 @@
 namespace Korvanth.Rooms;
 
-/// <summary>Where a call, a stream item or an object came from.</summary>
+/// <summary>The origin of a remote call, a stream item or an object.</summary>
 public struct PhotonMessageInfo
 {
-    /// <summary>Also set for players who have left since. Null for messages of the server.</summary>
+    /// <summary>Also set if the player has left since. Null for messages of the server.</summary>
     public PhotonPlayer? sender;
 
-    /// <summary>The room time at which the server passed the item on: equal on all clients.</summary>
+    /// <summary>The time on the room's clock when the server forwarded the message. The same on all clients.</summary>
     public double timestamp;
 
     public int viewId;
 
-    /// <summary>The item happened before this client joined.</summary>
+    /// <summary>The message was sent before this client joined.</summary>
     public bool replayed;
 }

@@ -1,18 +1,18 @@
 namespace Korvanth.Rooms;
 
-/// <summary>A player of the room, or the record of one. Two of them are equal when their numbers are.</summary>
+/// <summary>A player of the room. Two objects are equal if their ids are.</summary>
 public sealed class PhotonPlayer : IEquatable<PhotonPlayer>
 {
     internal const byte NameKey = 255;
     internal const byte UserIdKey = 253;
 
-    /// <summary>Number of the local player outside of rooms.</summary>
+    /// <summary>The id of the local player outside of rooms.</summary>
     internal const int NoNumber = -1;
 
     internal readonly SharedTable Shared = new([]);
     internal IPropertyWriter? Client;
 
-    /// <param name="properties">Under byte 255 the name, under byte 253 the user id, under texts the rest.</param>
+    /// <param name="properties">Key 255 contains the name, key 253 the user id, and text keys all other properties.</param>
     public PhotonPlayer(bool isLocal, int actorId, Hashtable? properties)
     {
         IsLocal = isLocal;
@@ -26,16 +26,16 @@ public sealed class PhotonPlayer : IEquatable<PhotonPlayer>
     public string? UserId => Shared.Marks[UserIdKey] as string;
     public bool IsLocal { get; }
 
-    /// <summary>The player has lost the connection, and their place is kept.</summary>
+    /// <summary>The player has lost the connection. Their place is kept.</summary>
     public bool IsInactive { get; internal set; }
 
-    /// <summary>What is written into it directly stays on this client.</summary>
+    /// <summary>Direct changes to this table are not sent.</summary>
     public Hashtable CustomProperties => Shared.Custom;
 
-    /// <summary>A new table of the custom properties and, under byte 255, the name.</summary>
+    /// <summary>Returns a new table with the custom properties, and the name under key 255.</summary>
     public Hashtable AllProperties => new(CustomProperties) { [NameKey] = NickName };
 
-    /// <summary>Acts at once here and reaches everybody in the room as one update. Null removes a key.</summary>
+    /// <summary>Takes effect on this client at once and is sent to everybody as one update. Null removes a key.</summary>
     public void SetCustomProperties(Hashtable changes, Hashtable? expected = null, bool webForward = false)
     {
         if (expected != null || webForward)
@@ -46,7 +46,7 @@ public sealed class PhotonPlayer : IEquatable<PhotonPlayer>
             Client.Write(this, changes);
     }
 
-    /// <summary>The player with the next higher number, or the first one after the last. Null if the player is alone.</summary>
+    /// <summary>The player with the next higher id, or the first one after the last. Null if the player is alone.</summary>
     public PhotonPlayer? GetNext()
     {
         var others = Client?.PlayerList.Where(player => player != this).ToArray() ?? [];

@@ -2,7 +2,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms;
 
-/// <summary>One item of a view's stream: values in the order in which they were written.</summary>
+/// <summary>The values of one stream item, in the order in which they were written.</summary>
 public sealed class PhotonStream
 {
     private readonly ByteWriter? _writer;

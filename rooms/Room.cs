@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms;
 
-/// <summary>The room in which the client is.</summary>
+/// <summary>The client's current room.</summary>
 public sealed class Room
 {
     internal const byte MaxPlayersKey = 255;
@@ -16,7 +16,7 @@ public sealed class Room
     public string Name { get; }
     public byte MaxPlayers => Shared.Marks[MaxPlayersKey] as byte? ?? 0;
 
-    /// <summary>Always the newest number known, also while the message queue is held.</summary>
+    /// <summary>Always up to date, also while the message queue is paused.</summary>
     public int PlayerCount { get; internal set; }
 
     public bool IsVisible
@@ -31,13 +31,13 @@ public sealed class Room
         set => _client.Write(this, new() { [IsOpenKey] = value });
     }
 
-    /// <summary>What is written into it directly stays on this client.</summary>
+    /// <summary>Direct changes to this table are not sent.</summary>
     public Hashtable CustomProperties => Shared.Custom;
 
-    /// <summary>Those for whom places are held.</summary>
+    /// <summary>Users with reserved places.</summary>
     public string[] ExpectedUsers => Shared.Marks[ExpectedUsersKey] as string[] ?? [];
 
-    /// <summary>Acts at once here and reaches everybody as one update. Null removes a key.</summary>
+    /// <summary>Takes effect on this client at once and is sent to everybody as one update. Null removes a key.</summary>
     public void SetCustomProperties(Hashtable changes) => _client.Write(this, changes);
 
     public void ClearExpectedUsers() => _client.Write(this, new() { [ExpectedUsersKey] = Array.Empty<string>() });

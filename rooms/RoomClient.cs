@@ -5,8 +5,8 @@ using Korvanth.Rooms.Wire;
 namespace Korvanth.Rooms;
 
 /// <summary>
-/// The client of the room service. Requests answer at once whether they were accepted; an accepted one always ends with one of its
-/// callbacks, within <see cref="disconnectTimeout"/> at the latest. Serve it first in a frame and flush it last.
+/// The client of the room service. Requests return whether they were accepted. An accepted request always ends with one of its callbacks,
+/// at the latest after <see cref="disconnectTimeout"/>. Call <see cref="Service"/> first in a frame and <see cref="Flush"/> last.
 /// </summary>
 public sealed class RoomClient : IPropertyWriter
 {
@@ -65,21 +65,21 @@ public sealed class RoomClient : IPropertyWriter
 
     public bool connected => connectionState == ConnectionState.Connected;
 
-    /// <summary>No request is open.</summary>
+    /// <summary>No request is pending.</summary>
     public bool connectedAndReady => connected && _request == Request.None;
 
-    /// <summary>Of the last connection tried.</summary>
+    /// <summary>The address of the last connection.</summary>
     public string ServerAddress => _endpoint == null ? "" : $"{_endpoint.Address}:{_endpoint.Port}";
     public ServerConnection ServerConnection { get; private set; }
 
     public AuthenticationValues authentication { get; set; } = new();
 
-    /// <summary>Proves to the server who this is. Asked for at each sign-in.</summary>
+    /// <summary>Returns the ticket that identifies the player. Called for each sign-in.</summary>
     public Func<string?> Ticket { get; set; } = () => null;
 
     public bool IsPracticePlayer { get; set; }
 
-    /// <summary>Milliseconds after which a silent server counts as lost.</summary>
+    /// <summary>Milliseconds without an answer after which the connection counts as lost.</summary>
     public int disconnectTimeout { get; set; } = 10000;
 
     /// <summary>Connects and signs in.</summary>
@@ -91,7 +91,7 @@ public sealed class RoomClient : IPropertyWriter
         return true;
     }
 
-    /// <summary>Only after a connection was lost or closed inside a room.</summary>
+    /// <summary>Only possible after a connection was lost or closed inside a room.</summary>
     public bool ReconnectAndRejoin()
     {
         if (connectionState != ConnectionState.Disconnected || _endpoint == null || _lastRoom == null)
@@ -155,7 +155,7 @@ public sealed class RoomClient : IPropertyWriter
             }
         );
 
-    /// <param name="becomeInactive">The place is kept as long as the room's options say; else it is given up.</param>
+    /// <param name="becomeInactive">True to keep the player's place as long as the room's options say.</param>
     public bool LeaveRoom(bool becomeInactive = true)
     {
         if (!connectedAndReady || _session == null)
@@ -166,10 +166,10 @@ public sealed class RoomClient : IPropertyWriter
         return true;
     }
 
-    /// <summary>The same object for the client's whole life; only its number changes.</summary>
+    /// <summary>The same object as long as the client exists. Only its id changes.</summary>
     public PhotonPlayer player { get; } = new(true, PhotonPlayer.NoNumber, null);
 
-    /// <summary>Sorted by number, equal on all clients; those who dropped out and this client included.</summary>
+    /// <summary>Sorted by id, in the same order on all clients. Includes this client and inactive players.</summary>
     public PhotonPlayer[] playerList => _session?.PlayerList ?? [];
     PhotonPlayer[] IPropertyWriter.PlayerList => playerList;
     public PhotonPlayer? masterClient => _session?.Master;
@@ -185,16 +185,19 @@ public sealed class RoomClient : IPropertyWriter
 
     public bool SetMasterClient(PhotonPlayer target) => _session?.Actions.SetMaster(target) ?? false;
 
-    /// <summary>Creates an object here at once and for the others in the room's order. Answers its view id; 0 when there is no object of that name.</summary>
+    /// <summary>
+    /// Creates an object on this client at once, and on the others in the room's order. Returns its view id, or 0 if there is no object
+    /// with this name.
+    /// </summary>
     public int Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object?[]? data, bool ofScene) =>
         Inside.Actions.Instantiate(name, position, rotation, group, data, ofScene);
 
     public void Destroy(int viewId) => Inside.Actions.Destroy(viewId);
 
-    /// <summary>Whether this client speaks for the view: its owner, or for the scene's objects the master.</summary>
+    /// <summary>This client owns the view, or it belongs to the scene and this is the master client.</summary>
     public bool IsMine(int viewId) => _session?.IsMine(viewId) ?? false;
 
-    /// <summary>Calls a method of the view's object on every client, this one included, in the room's order.</summary>
+    /// <summary>Calls a method of the view's object on every client, also on this one, in the room's order.</summary>
     public void Call(int viewId, string methodName, PhotonTargets target, params object?[] arguments)
     {
         if (target < PhotonTargets.AllViaServer)
@@ -210,27 +213,27 @@ public sealed class RoomClient : IPropertyWriter
         return true;
     }
 
-    /// <summary>Seconds of the room's clock, equal on all clients; 0 outside rooms.</summary>
+    /// <summary>Seconds on the room's clock, the same on all clients. 0 outside of rooms.</summary>
     public double time => _session?.Time(_clock.Server) ?? 0;
 
-    /// <summary>Asks for the server's time again at once.</summary>
+    /// <summary>Synchronises the clock at once.</summary>
     public void FetchServerTimestamp() => _nextClockQuestion = 0;
 
     public int GetPing() => _link?.RoundTripMs ?? 0;
 
-    /// <summary>False holds everything that happens in the room until it is true again.</summary>
+    /// <summary>False pauses all messages of the room.</summary>
     public bool isMessageQueueRunning { get; set; } = true;
 
-    /// <summary>Kept for those who set it. What a frame writes always leaves at its end.</summary>
+    /// <summary>Has no effect, but callers set it. Messages are always sent at the end of a frame.</summary>
     public int sendRate { get; set; } = 20;
 
-    /// <summary>How often a second the state of own views is sent.</summary>
+    /// <summary>How often per second the state of own views is sent.</summary>
     public int sendRateOnSerialize { get; set; } = 15;
 
     public int onlinePlayerCount { get; private set; }
     public LinkStatistics linkStatistics => _link?.Statistics ?? default;
 
-    /// <summary>Takes in what has come. Call it first in a frame.</summary>
+    /// <summary>Handles received messages. Call it first in a frame.</summary>
     public void Service()
     {
         if (connectionState == ConnectionState.Disconnected)
@@ -249,7 +252,7 @@ public sealed class RoomClient : IPropertyWriter
                 Fail(DisconnectCause.ReceiveFailure);
                 return;
             }
-            // A callback may have closed this connection, or even opened the next.
+            // A callback may have closed this connection, or already opened the next one.
             if (connectionState is ConnectionState.Disconnected or ConnectionState.Disconnecting)
                 return;
         }
@@ -261,7 +264,7 @@ public sealed class RoomClient : IPropertyWriter
             Fail(DisconnectCause.ReceiveFailure);
     }
 
-    /// <summary>Sends what the frame has written. Call it last in a frame.</summary>
+    /// <summary>Sends the messages of this frame. Call it last in a frame.</summary>
     public void Flush()
     {
         if (_link?.State != LinkState.Connected || connectionState is ConnectionState.Disconnected or ConnectionState.Disconnecting)
@@ -274,7 +277,7 @@ public sealed class RoomClient : IPropertyWriter
         _session?.Actions.SendStreams(_clock.Local, sendRateOnSerialize, message => _link.Send(message, reliable: false));
     }
 
-    /// <summary>Sends now instead of at the frame's end.</summary>
+    /// <summary>Sends at once instead of at the end of the frame.</summary>
     public void SendOutgoingCommands()
     {
         if (_outbox.IsEmpty)
@@ -283,7 +286,7 @@ public sealed class RoomClient : IPropertyWriter
         _outbox.Sent();
     }
 
-    /// <summary>For tests: the connection falls silent without a word to either side.</summary>
+    /// <summary>For tests: interrupts the connection without notifying either side.</summary>
     internal void CutLink()
     {
         if (_link is LocalLink local)
@@ -294,7 +297,7 @@ public sealed class RoomClient : IPropertyWriter
 
     internal int NextStreamOrder() => ++_streamOrder;
 
-    /// <summary>Acts at once here, and reaches everybody as one update.</summary>
+    /// <summary>Takes effect on this client at once and is sent to everybody as one update.</summary>
     public void Write(PhotonPlayer target, Hashtable changes)
     {
         if (changes.Count == 0)
@@ -338,7 +341,7 @@ public sealed class RoomClient : IPropertyWriter
             {
                 to.Int32(Protocol.Version);
                 to.Text(_endpoint!.GameVersion);
-                // A guest keeps the id that the server gave them.
+                // A guest keeps the id that the server has assigned.
                 to.Text(authentication.UserId ?? (_rejoinAfterSignIn ? player.UserId : null));
                 to.Text(Ticket());
                 to.Bool(IsPracticePlayer);
@@ -400,7 +403,7 @@ public sealed class RoomClient : IPropertyWriter
         _link!.Send(_message.Written, reliable: true);
     }
 
-    /// <summary>False: the message cannot be read.</summary>
+    /// <summary>Returns false if the message is invalid.</summary>
     private bool Take(ReadOnlySpan<byte> message)
     {
         var reader = new ByteReader(message);
@@ -440,7 +443,7 @@ public sealed class RoomClient : IPropertyWriter
             case ToClient.Streams:
                 _session?.PutStreams(ref reader);
                 break;
-            // An answer to a request that has been given up meanwhile.
+            // The answer to a request that was cancelled meanwhile.
             case >= ToClient.SignedIn and <= ToClient.Streams:
                 break;
             default:
@@ -511,13 +514,13 @@ public sealed class RoomClient : IPropertyWriter
     {
         var wasConnected = connected;
         _link!.Close(cause);
-        // Both end whatever request is open; the callers know which of them theirs waits for.
+        // Both callbacks end any pending request. The callers know which one they wait for.
         End();
         _host.Notify(wasConnected ? PhotonNetworkingMessage.OnConnectionFail : PhotonNetworkingMessage.OnFailedToConnectToService, cause);
         _host.Notify(PhotonNetworkingMessage.OnDisconnectedFromService);
     }
 
-    /// <summary>Answers a request whose answer cannot come any more.</summary>
+    /// <summary>Ends a request that can no longer be answered.</summary>
     private void EndOpenRequest(DisconnectCause cause)
     {
         var wasOpen = _request != Request.None;

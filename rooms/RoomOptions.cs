@@ -1,26 +1,26 @@
 namespace Korvanth.Rooms;
 
-/// <summary>How a room is made. Times are in milliseconds.</summary>
+/// <summary>The options of a new room. Times are in milliseconds.</summary>
 public sealed class RoomOptions
 {
-    /// <summary>0: any number.</summary>
+    /// <summary>0 for no limit.</summary>
     public byte MaxPlayers;
 
-    /// <summary>How long the place of a player who dropped out is kept.</summary>
+    /// <summary>How long the place of an inactive player is kept.</summary>
     public int PlayerTtl;
 
-    /// <summary>How long the room lives on when nobody is active in it.</summary>
+    /// <summary>How long an empty room is kept.</summary>
     public int EmptyRoomTtl;
 
     public bool IsVisible = true;
     public bool IsOpen = true;
 
-    /// <summary>Whether the players see each other's user ids.</summary>
+    /// <summary>Players can see each other's user ids.</summary>
     public bool PublishUserId = true;
 
     public Hashtable? Properties;
 
-    /// <summary>The room properties that searches may ask for.</summary>
+    /// <summary>The room properties that searches can use.</summary>
     public string[]? LobbyKeys;
 
     public string[]? Plugins;
@@ -30,7 +30,7 @@ public enum TypedLobbyKind : byte
 {
     Default,
 
-    /// <summary>Its rooms can be searched with a filter text.</summary>
+    /// <summary>Its rooms can be searched with a filter.</summary>
     Sql,
 }
 
@@ -43,7 +43,7 @@ public sealed class RaiseEventOptions
 {
     public ReceiverGroup Receivers;
 
-    /// <summary>The numbers of the players who get the event, instead of a group. Empty: the server alone.</summary>
+    /// <summary>The players who receive the event, instead of a group. Empty for the server alone.</summary>
     public int[]? TargetPlayers;
 }
 

@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Korvanth.Rooms;
 
-/// <summary>What holds for all values that travel: properties, contents of events, arguments of calls.</summary>
+/// <summary>Helper methods for all values that can be sent: properties, event contents and arguments of remote calls.</summary>
 public static class RoomValue
 {
-    /// <summary>The value with every enumeration in it turned into the integer under it.</summary>
+    /// <summary>Replaces all enumerations in the value by their integers.</summary>
     public static object? WithoutEnums(object? value) =>
         value switch
         {
@@ -16,7 +16,7 @@ public static class RoomValue
             _ => value,
         };
 
-    /// <summary>Whether two values are the same in kind and content, tables and arrays looked through.</summary>
+    /// <summary>Compares types and contents, including nested tables and arrays.</summary>
     public static new bool Equals(object? a, object? b) =>
         (a, b) switch
         {

@@ -1,8 +1,8 @@
 namespace Korvanth.Rooms;
 
 /// <summary>
-/// Properties that several clients write. An own write counts at once; until the server has confirmed it, updates that were
-/// ordered before it are passed over, so that all copies end equal.
+/// Properties that several clients can change. A client's own change takes effect at once. Until the server has confirmed it, earlier
+/// updates of the same key are ignored, so that all copies end up equal.
 /// </summary>
 internal sealed class SharedTable(Hashtable custom)
 {
@@ -10,14 +10,14 @@ internal sealed class SharedTable(Hashtable custom)
     private readonly HashSet<object> _shared = [];
     private readonly HashSet<object> _strays = [];
 
-    /// <summary>What game code sees: entries under text keys.</summary>
+    /// <summary>The entries under text keys, for game code.</summary>
     public Hashtable Custom { get; } = custom;
 
-    /// <summary>What the service itself keeps, under byte keys.</summary>
+    /// <summary>The entries under byte keys, for the service itself.</summary>
     public Hashtable Marks { get; } = [];
 
     /// <summary>
-    /// The properties that the player takes into the next room. Values that game code wrote directly, without sending them, stay behind.
+    /// The properties that the player takes into the next room. Values that were changed without sending them are left out.
     /// </summary>
     public Hashtable ToBring()
     {
@@ -28,7 +28,7 @@ internal sealed class SharedTable(Hashtable custom)
         return table;
     }
 
-    /// <summary>What the server made of the table that was brought.</summary>
+    /// <summary>Applies the server's answer to the initial properties.</summary>
     public void Enter(Hashtable brought, Hashtable result)
     {
         foreach (var (key, _) in brought)
@@ -37,7 +37,7 @@ internal sealed class SharedTable(Hashtable custom)
         Put(result);
     }
 
-    /// <summary>The room that would have confirmed open writes is gone.</summary>
+    /// <summary>Forgets unconfirmed changes, because the room can no longer confirm them.</summary>
     public void Leave()
     {
         _unconfirmed.Clear();
@@ -64,7 +64,7 @@ internal sealed class SharedTable(Hashtable custom)
             Settle(key);
     }
 
-    /// <summary>Answers what really changed here.</summary>
+    /// <summary>Returns the values that have really changed.</summary>
     public Hashtable PutRemote(Hashtable changes)
     {
         var applied = new Hashtable(changes.Count);
@@ -77,7 +77,7 @@ internal sealed class SharedTable(Hashtable custom)
         return applied;
     }
 
-    /// <summary>Reverts refused writes, unless a later one is still under way.</summary>
+    /// <summary>Reverts refused changes, unless a later one is still unconfirmed.</summary>
     public Hashtable SetBack(Hashtable values)
     {
         Confirm(values);

@@ -45,7 +45,10 @@ internal static class HandPictures
     /// <summary>Where the weapon has a place for one.</summary>
     private static void HangCharm(PlayerController player)
     {
-        if (player.Weaponry.CurrentWeapon is { } weapon && WeaponResources.TryLoadCharmJoint(weapon.WeaponId) != null)
+        if (player.Weaponry.CurrentWeapon is not { } weapon)
+            return;
+        var isOnSlide = WeaponResources.TryLoadGunlockCharmJoint(weapon.WeaponId) != null;
+        if (isOnSlide || WeaponResources.TryLoadCharmJoint(weapon.WeaponId) != null)
             CharmManager.Instance.AttachCharm((int)InventoryId.CharmFlame, weapon.WeaponId, weapon.GetRequireComponent<WeaponMap>());
     }
 

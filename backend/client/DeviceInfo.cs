@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk;
 
-/// <summary>The device from which a player signs in. The backend can ban it.</summary>
+/// <summary>The device of a player. The backend can ban it.</summary>
 public sealed class DeviceInfo
 {
     public string DeviceId { get; set; } = "";

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk;
 
-/// <summary>The device's kind, as the backend knows it. A desktop is none that it knows.</summary>
+/// <summary>The kind of device for the backend, which does not know desktop computers.</summary>
 public enum Platform
 {
     Unknown = 0,

@@ -3,12 +3,12 @@ using Korvanth.Base;
 namespace Korvanth.Zenk;
 
 /// <summary>
-/// A part of what the backend knows, kept ready for the screens. The entry object calls these steps in a fixed order: all load side by
-/// side, then each in turn does what needs the others, then each listens to the server; events wait until all are done.
+/// A service that loads data from the backend for the screens. The client calls these methods in a fixed order: all services load in
+/// parallel, then they bind to each other one after the other, then they subscribe to the server. Events wait until all have finished.
 /// </summary>
 public abstract class Service
 {
-    /// <summary>Those parts of the service that hear the server's events, from the end of loading until the connection ends.</summary>
+    /// <summary>The objects that receive the server's events until the connection ends.</summary>
     protected virtual object[] Listeners => [];
 
     public virtual void BindEvents()
@@ -17,7 +17,7 @@ public abstract class Service
             ZenkPlayerApi.Instance.AddEventListener(listener);
     }
 
-    /// <summary>Fetches what the service keeps. Runs on a worker thread at every sign-in and reconnection and may block.</summary>
+    /// <summary>Loads the service's data. Runs on a worker thread at every sign-in and reconnection, and may block.</summary>
     public abstract void Load();
 
     public virtual void PostLoad() { }
@@ -28,14 +28,14 @@ public abstract class Service
             ZenkPlayerApi.Instance.RemoveEventListener(listener);
     }
 
-    /// <summary>Drops what belongs to the connection. It must not call the backend: the connection may be gone already.</summary>
+    /// <summary>Resets the data of the connection. It must not call the backend, because the connection may already be lost.</summary>
     public virtual void Unload() { }
 
     public abstract void Destroy();
 }
 
-/// <summary>A service that the running client has once: <c>ZenkSettingsService.Instance</c>.</summary>
-/// <typeparam name="T">The service itself.</typeparam>
+/// <summary>A service of which the client has one instance, such as <c>ZenkSettingsService.Instance</c>.</summary>
+/// <typeparam name="T">The class of the service.</typeparam>
 public abstract class ZenkService<T> : Service
     where T : ZenkService<T>
 {

@@ -6,34 +6,34 @@ using Korvanth.Zenk.Api.Exceptions;
 namespace Korvanth.Zenk;
 
 /// <summary>
-/// The way into the backend: it connects, signs in, presents the ticket and loads the services, in this order, and keeps all of them
-/// ready until the connection ends. Who signs in, and how, is its subclasses' business.
+/// The base of all backend clients. It connects, signs in, sends the ticket and loads the services, in this order, and keeps them up to
+/// date until the connection ends. Derived classes decide how to sign in.
 /// </summary>
 public abstract class ZenkApi
 {
-    /// <summary>Pause before each round of the periodic jobs.</summary>
+    /// <summary>The pause between two runs of the periodic jobs.</summary>
     public const int JobIntervalMilliseconds = 200;
 
     private const int RequestTimeout = 120000;
     private const int PingTimeout = 30000;
 
-    /// <summary>Tried when the connection by name fails.</summary>
+    /// <summary>Used if the connection by name fails.</summary>
     public string Ip { get; set; }
 
-    /// <summary>Tried first.</summary>
+    /// <summary>Used first.</summary>
     public string Dns { get; set; }
 
     public ClientService ClientService { get; }
 
-    /// <summary>The game's name at the backend.</summary>
+    /// <summary>The game's id at the backend.</summary>
     public string GameId { get; }
 
-    /// <summary>The services in the order in which they are bound and unloaded.</summary>
+    /// <summary>In the order in which services are bound and unloaded.</summary>
     protected List<Service> Services { get; } = [];
 
     private readonly HashSet<Action> _jobs = [];
 
-    // Loading and unloading exclude each other: a connection may break while its services still load.
+    // The connection may be lost while services are still loading, so loading and unloading must exclude each other.
     private readonly Lock _servicesLock = new();
     private readonly ManualResetEventSlim _jobsStopped = new();
     private Thread? _jobThread;
@@ -55,14 +55,14 @@ public abstract class ZenkApi
         ClientService.SetKeys(settings.Key, settings.Iv);
     }
 
-    /// <summary>Counts something that has happened, if there is anybody to count it.</summary>
+    /// <summary>Sends a metric, if a metrics server is configured.</summary>
     public static void LogMetrics(string category, string name) => ZenkAnalytics.Instance?.SendEventInc(category, name, 1);
 
     public bool IsConnectedAndReady => _handshakeSuccess && ClientService.ConnectionState == ConnectionState.Connected;
 
     /// <summary>
-    /// Starts blocking work at once, on a thread of its own: a sign-in alone has some twenty calls that wait side by side, more than the
-    /// shared pool would start with.
+    /// Runs blocking work on its own thread. A sign-in has about twenty calls that wait in parallel, which is more than the thread pool
+    /// starts with.
     /// </summary>
     public static Task Async(Action action) =>
         Task.Factory.StartNew(action, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
@@ -71,7 +71,9 @@ public abstract class ZenkApi
     public static Task<T> Async<T>(Func<T> function) =>
         Task.Factory.StartNew(function, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
 
-    /// <summary>The whole way in. A failure leaves in place what the steps before it have reached, so that the next attempt can build on it.</summary>
+    /// <summary>
+    /// Connects, signs in and loads everything. After a failure the completed steps remain, so that the next attempt continues from there.
+    /// </summary>
     public void ConnectAndAuthorize()
     {
         try
@@ -90,13 +92,13 @@ public abstract class ZenkApi
 
     public void Connect() => new ZenkServerAddress(Ip, Dns).Connect(ClientService);
 
-    /// <summary>Obtains a ticket, unless there is one.</summary>
+    /// <summary>Requests a ticket, unless there is one already.</summary>
     protected abstract void Auth();
 
-    /// <summary>Tells the server on the present connection who this is.</summary>
+    /// <summary>Identifies the client on the current connection.</summary>
     protected abstract void Handshake();
 
-    /// <summary>Restores a lost connection with the ticket of the last sign-in.</summary>
+    /// <summary>Restores a lost connection with the existing ticket.</summary>
     public virtual void Reconnect()
     {
         Connect();
@@ -115,14 +117,14 @@ public abstract class ZenkApi
 
     public void OnHandshakeSuccess() => LoadServices();
 
-    /// <summary>Registers work for the job thread, which runs while the client is ready. Only services that are being made may add some.</summary>
+    /// <summary>Adds a job that runs periodically while the client is ready. Only call it from the constructor of a service.</summary>
     public void AddJob(Action job) => _jobs.Add(job);
 
     public void AddEventListener(object listener) => ClientService.AddEventListener(listener);
 
     public void RemoveEventListener(object listener) => ClientService.RemoveEventListener(listener);
 
-    /// <summary>Runs on the transport's thread, which holds its lock: nothing here may connect or disconnect.</summary>
+    /// <summary>Runs on the transport's thread while its lock is held, so it must not connect or disconnect.</summary>
     protected virtual void OnConnectionFailedEvent(DisconnectCause cause)
     {
         Logger.Debug("OnConnectionFailedEvent");
@@ -153,7 +155,7 @@ public abstract class ZenkApi
             ClientService.ProcessEvents = false;
             try
             {
-                // Signing in once more on a live connection starts over.
+                // The jobs already run if the player signs in again on the same connection.
                 if (_jobThread != null)
                     UnloadAll();
                 LoadAll();

@@ -2,7 +2,7 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk;
 
-/// <summary>Something has happened at the backend. Whatever thread notices it, listeners run later, on the main thread.</summary>
+/// <summary>An event of the backend. It can be raised on any thread; listeners run later on the main thread.</summary>
 public sealed class ZenkEvent
 {
     private readonly EventListeners<Action> _listeners = new();
@@ -23,7 +23,7 @@ public sealed class ZenkEvent<T>
 
     public void RemoveListener(Action<T> listener) => _listeners.Remove(listener);
 
-    /// <summary>For screens that listen only while they are open.</summary>
+    /// <summary>Adds or removes a listener. For screens that only listen while they are open.</summary>
     public void Listen(Action<T> listener, bool isListening)
     {
         if (isListening)
@@ -38,7 +38,7 @@ public sealed class ZenkEvent<T>
 internal sealed class EventListeners<TAction>
     where TAction : Delegate
 {
-    // Services bind to each other on worker threads while screens come and go on the main thread.
+    // Services subscribe on worker threads, screens on the main thread.
     private readonly Lock _lock = new();
     private readonly List<TAction> _listeners = [];
 

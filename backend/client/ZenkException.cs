@@ -1,4 +1,4 @@
 namespace Korvanth.Zenk;
 
-/// <summary>The client was used in a way, or at a moment, in which it can't work. Refusals of the backend are other failures.</summary>
+/// <summary>The client was used incorrectly or at the wrong time. Errors of the backend have other types.</summary>
 public class ZenkException(string message) : Exception(message);

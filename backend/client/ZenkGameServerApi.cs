@@ -4,7 +4,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk;
 
-/// <summary>The backend's client in a server that hosts matches. It signs in with a key in place of a player.</summary>
+/// <summary>The backend client of a server that hosts matches. It signs in with a key instead of a player's ticket.</summary>
 public sealed class ZenkGameServerApi : ZenkApi
 {
     private static readonly PerApp<ZenkGameServerApi?> _instance = new();

@@ -23,8 +23,8 @@ using Korvanth.Zenk.Storage;
 namespace Korvanth.Zenk;
 
 /// <summary>
-/// The client of the signed-in player; a running game has one. It keeps the ticket of the sign-in until the player signs out, so that a
-/// lost connection can be restored without asking them again.
+/// The backend client of the signed-in player. It keeps the ticket until the player signs out, so that a lost connection can be restored
+/// without a new sign-in.
 /// </summary>
 public sealed class ZenkPlayerApi : ZenkApi
 {
@@ -35,7 +35,7 @@ public sealed class ZenkPlayerApi : ZenkApi
 
     public static bool IsInitialized => _instance.Value != null;
 
-    /// <summary>Where services keep files that may vanish.</summary>
+    /// <summary>The folder for cached files.</summary>
     public static string TempPath
     {
         get => _tempPath.Value;
@@ -45,7 +45,7 @@ public sealed class ZenkPlayerApi : ZenkApi
     /// <summary>Raised when a signed-in player's connection has broken. <see cref="ZenkApi.ReconnectAsync"/> restores it.</summary>
     public ZenkEvent<DisconnectCause> ConnectionFailedEvent { get; } = new();
 
-    /// <summary>The backend's ticket for this sign-in. It gives full access to the account, so it must never be logged.</summary>
+    /// <summary>The ticket of this sign-in. It gives full access to the account, so it must never be logged.</summary>
     public string? Ticket { get; private set; }
 
     public bool IsAuthenticated => !string.IsNullOrEmpty(Ticket);
@@ -54,7 +54,7 @@ public sealed class ZenkPlayerApi : ZenkApi
     private readonly HandshakeRemoteService _handshake;
     private readonly ZenkRemoteService _zenk;
 
-    // The main thread's, where all events of the client are heard.
+    // The main thread, on which all listeners run.
     private SynchronizationContext? _synchronizationContext = SynchronizationContext.Current;
     private ICredential? _credential;
     private readonly Lock _topicsLock = new();
@@ -70,12 +70,12 @@ public sealed class ZenkPlayerApi : ZenkApi
         _zenk = new ZenkRemoteService(ClientService);
     }
 
-    /// <summary>Makes the client and its services, once. Call it on the main thread.</summary>
+    /// <summary>Creates the client and its services. Call it once, on the main thread.</summary>
     public static void Init(string gameId, string? gameVersion, Platform platform, Store store, string localeIsoCode)
     {
         if (IsInitialized)
             throw new ZenkException($"{nameof(ZenkPlayerApi)} already initialized");
-        // Services ask for the client while they are made.
+        // Must be set first, because the constructors of services use it.
         var api = _instance.Value = new ZenkPlayerApi(gameId, gameVersion, platform, localeIsoCode, store);
         api.Services.AddRange([
             new ZenkAvatarService(TempPath),
@@ -109,10 +109,12 @@ public sealed class ZenkPlayerApi : ZenkApi
         _instance.Value = null;
     }
 
-    /// <summary>The local wall clock in milliseconds since the beginning of the year 1. The protocol's own times count from 1970, UTC.</summary>
+    /// <summary>Local time in milliseconds since the year 1. Times in messages count from 1970 in UTC.</summary>
     public static long GetTimeInMilliseconds() => AppScope.Current.Clock.GetLocalNow().Ticks / TimeSpan.TicksPerMillisecond;
 
-    /// <summary>Signs in and loads everything. A ticket that is still held is used again, whatever the credential. Call it on the main thread.</summary>
+    /// <summary>
+    /// Signs in and loads everything. An existing ticket is used again, whatever the credential. Call it on the main thread.
+    /// </summary>
     public Task SignInAsync(ICredential credential, DeviceInfo? deviceInfo)
     {
         ArgumentNullException.ThrowIfNull(credential);
@@ -135,7 +137,7 @@ public sealed class ZenkPlayerApi : ZenkApi
         base.Disconnect();
     }
 
-    /// <summary>Runs something later on the main thread; at once where there is none, as in tools.</summary>
+    /// <summary>Runs the action later on the main thread, or at once if there is none, as in tools.</summary>
     public void ExecuteInMainThread(Action action)
     {
         ArgumentNullException.ThrowIfNull(action);
@@ -145,12 +147,12 @@ public sealed class ZenkPlayerApi : ZenkApi
             action();
     }
 
-    /// <summary>Lets the events of a topic come to this client's listeners, until it unsubscribes or the connection ends.</summary>
+    /// <summary>Subscribes to the events of a topic until the connection ends.</summary>
     public Task Subscribe(string topic) => InOrder(() => _zenk.Subscribe(topic, default));
 
     public Task Unsubscribe(string topic) => InOrder(() => _zenk.Unsubscribe(topic, default));
 
-    // A screen may leave its topic and come back at once: the last word must arrive last.
+    // A screen may leave a topic and return at once, so the calls must arrive in their order.
     private Task InOrder(Action call)
     {
         lock (_topicsLock)

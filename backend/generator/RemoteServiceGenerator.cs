@@ -7,9 +7,9 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Korvanth.RpcSupport.Generator;
 
 /// <summary>
-/// Writes the methods of remote services. A service is declared as
-/// <c>partial class ClanRemoteService(ClientService client) : RpcService(client), IClanRemoteService;</c> and all that its methods could
-/// say stands on the interface already: each hands its arguments to <c>RpcService.Invoke</c>.
+/// Generates the methods of remote services. A service is declared as <c>partial class ClanRemoteService(ClientService client) :
+/// RpcService(client), IClanRemoteService;</c>. The interface contains everything else, so each method only passes its arguments to
+/// <c>RpcService.Invoke</c>.
 /// </summary>
 [Generator]
 public sealed class RemoteServiceGenerator : IIncrementalGenerator
@@ -49,7 +49,7 @@ public sealed class RemoteServiceGenerator : IIncrementalGenerator
 
     private static void Write(StringBuilder code, INamedTypeSymbol service, IMethodSymbol method, string identity)
     {
-        // The last parameter is the cancellation token, which is handed on but not sent.
+        // The last parameter is the cancellation token, which is not sent.
         var sent = method.Parameters.Take(method.Parameters.Length - 1).ToArray();
         var token = method.Parameters.Last().Name;
         var types = string.Join(

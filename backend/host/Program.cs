@@ -2,8 +2,7 @@ using System.Net;
 using Korvanth.Rooms.Server;
 using Korvanth.Zenk.Server;
 
-// The server for an evening with friends: backend and rooms, reachable from outside. Everything about it is decided in backend.json
-// beside the program; what friends need to join is written to join.json.
+// A backend and room server for other computers. Its settings are in backend.json next to the program. Players need the file join.json.
 const int RoomsPort = 5055;
 var folder = AppContext.BaseDirectory;
 

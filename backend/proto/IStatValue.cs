@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Protobuf;
 
-/// <summary>The value of a statistic. Its type says which of the three fields counts.</summary>
+/// <summary>The value of a statistic. Its type selects one of the three fields.</summary>
 public interface IStatValue
 {
     StatDefType Type { get; }

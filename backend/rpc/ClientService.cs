@@ -7,26 +7,26 @@ using Exception = System.Exception;
 namespace Korvanth.RpcSupport;
 
 /// <summary>
-/// One client's line to one server: calls go out and wait for their answers, events come in. It notices by itself that a connection
-/// has died and says so once; connecting again is its owner's business, and so is adding the listeners again afterwards.
+/// A client's connection to a server. It sends requests and waits for their answers, and it receives events. It detects lost connections
+/// and reports them once. The owner has to reconnect and to add the listeners again.
 /// </summary>
 public class ClientService
 {
-    /// <summary>Longest time in which a thread or a waiting call notices a change, in milliseconds.</summary>
+    /// <summary>The longest time in milliseconds until threads and waiting calls notice a change.</summary>
     public const int TickRateInterval = 50;
 
     /// <summary>Raised after <see cref="Disconnect"/>, on the thread that called it.</summary>
     public event Action? Disconnected;
 
     /// <summary>
-    /// Raised once for every connection that breaks, on the monitoring thread. The state is locked meanwhile: a handler must not connect
-    /// or disconnect.
+    /// Raised once for every lost connection, on the monitoring thread. The lock is held meanwhile, so handlers must not connect or
+    /// disconnect.
     /// </summary>
     public event Action<DisconnectCause>? ConnectionFailed;
 
     private readonly Lock _stateLock = new();
 
-    // A connection attempt may take long, and disconnecting must not wait for it.
+    // Connecting may take long, but must not block a disconnect.
     private readonly Lock _connectLock = new();
     private Attempt? _attempt;
     private bool _isEnded;
@@ -38,45 +38,47 @@ public class ClientService
 
     public ConnectionState ConnectionState => _connectionState;
 
-    /// <summary>Longest wait for a connection, in milliseconds.</summary>
+    /// <summary>In milliseconds.</summary>
     public long ConnectionTimeout { get; set; } = 10000;
 
-    /// <summary>Longest wait of one call for its answer, in milliseconds.</summary>
+    /// <summary>In milliseconds.</summary>
     public long RequestTimeout { get; set; } = 10000;
 
-    /// <summary>Pause between pings, longest wait for a sign of life after one, and how long an answer is kept that nobody takes, in milliseconds.</summary>
+    /// <summary>
+    /// Milliseconds between two pings, until a missing answer counts as a lost connection, and until an unread response is dropped.
+    /// </summary>
     public int Timeout { get; set; } = 10000;
 
-    /// <summary>While it is false, events wait; none is lost.</summary>
+    /// <summary>False delays events without losing any.</summary>
     public bool ProcessEvents
     {
         get => _processEvents;
         set => _processEvents = value;
     }
 
-    /// <summary>What a ping consists of.</summary>
+    /// <summary>The content of a ping.</summary>
     public byte PongSignal { get; set; } = 1;
 
     public int ResponseQueueCount => _connection.Responses.Count;
 
-    /// <summary>The client of the present or the last connection.</summary>
+    /// <summary>The client of the current or last connection.</summary>
     public TcpClient? TcpClient { get; private set; }
 
     internal Encryption? Encryption { get; private set; }
 
     internal RpcExceptionProvider ExceptionProvider { get; }
 
-    /// <param name="failures">The failure types of this server, besides the transport's own.</param>
+    /// <param name="failures">The exception types of this server, in addition to those of the transport.</param>
     public ClientService(params IEnumerable<Type> failures)
     {
         ExceptionProvider = new RpcExceptionProvider(failures);
         _connection = new Connection(this, null);
     }
 
-    /// <summary>Remote services with enciphered calls can only be made afterwards.</summary>
+    /// <summary>Must be called before remote services with encrypted calls are created.</summary>
     public void SetKeys(string key, string iv) => Encryption = new Encryption(key, iv);
 
-    /// <summary>Makes a remote service that calls through this connection.</summary>
+    /// <summary>Creates a remote service that uses this connection.</summary>
     public T Create<T>() => (T)Activator.CreateInstance(typeof(T), this)!;
 
     public void Connect(string host, int port)
@@ -128,7 +130,7 @@ public class ClientService
         _monitoringThread.Start();
     }
 
-    /// <summary>Disconnects for good: nothing connects this client again.</summary>
+    /// <summary>Disconnects for good. The client cannot connect again.</summary>
     public void End()
     {
         lock (_stateLock)
@@ -136,7 +138,7 @@ public class ClientService
         Disconnect();
     }
 
-    /// <summary>Also ends an attempt to connect.</summary>
+    /// <summary>Also cancels an attempt to connect.</summary>
     public void Disconnect()
     {
         Logger.Debug("Disconnect");
@@ -158,10 +160,10 @@ public class ClientService
         OnDisconnected();
     }
 
-    /// <summary>Sends a request and blocks until its answer is there.</summary>
+    /// <summary>Sends a request and blocks until the response has arrived.</summary>
     public RpcResponse SendRequest(RpcRequest request, CancellationToken ct)
     {
-        // A call belongs to the connection on which it began; the next one would never bring its answer.
+        // A call belongs to the connection on which it began. Another connection would never receive the response.
         var connection = _connection;
         if (!connection.IsOpen)
             throw new ConnectionFailedException();
@@ -189,14 +191,14 @@ public class ClientService
         throw new RequestTimeoutException(request.ServiceName + "." + request.MethodName + " timeout " + RequestTimeout);
     }
 
-    /// <summary>Registers an object for the events that its class or its interfaces are marked for, as long as this connection lasts.</summary>
+    /// <summary>Registers an object for the events of its class and its interfaces, until the connection ends.</summary>
     public void AddEventListener(object listener) => _connection.Events.AddListener(listener, new EventListenerWrapper(listener));
 
     public void RemoveEventListener(object listener) => _connection.Events.RemoveListener(listener);
 
     protected virtual void OnConnectionFailed(DisconnectCause cause)
     {
-        // On this thread a failure would end the whole program.
+        // An unhandled exception on this thread would end the program.
         foreach (var handler in ConnectionFailed?.GetInvocationList() ?? [])
             try
             {
@@ -215,10 +217,10 @@ public class ClientService
     private void OpenTcpClient(Attempt attempt, string host, int port)
     {
         var address = IPAddress.TryParse(host, out var numeric) ? numeric : Dns.GetHostAddresses(host)[0];
-        // A server that reads nothing any more is given up, like one that says nothing.
+        // Writing times out if the server no longer reads anything.
         var client = new TcpClient(address.AddressFamily) { NoDelay = true, SendTimeout = Timeout };
         attempt.Use(client);
-        // A socket that has once connected asynchronously takes a detour at every read and write for ever after.
+        // A socket that was once connected asynchronously is slower for all later reads and writes.
         var connecting = Task.Run(() => client.Connect(address, port));
         if (Task.WaitAny([connecting], TimeSpan.FromMilliseconds(ConnectionTimeout)) < 0)
             throw new ConnectionFailedException(CantConnect(host, port));
@@ -285,7 +287,7 @@ public class ClientService
         OnConnectionFailed(cause);
     }
 
-    /// <summary>One try to reach the server, which somebody else may end.</summary>
+    /// <summary>An attempt to connect that can be cancelled.</summary>
     private sealed class Attempt
     {
         private readonly Lock _lock = new();

@@ -9,8 +9,7 @@ using Exception = System.Exception;
 namespace Korvanth.RpcSupport;
 
 /// <summary>
-/// One TCP connection from its first byte to its last: the threads that send, receive and deliver events, and what waits between them
-/// and the callers. Nothing of it is carried over to the next connection.
+/// One TCP connection with its threads for sending, receiving and events, and their queues. Nothing is transferred to the next connection.
 /// </summary>
 internal sealed class Connection
 {
@@ -25,7 +24,7 @@ internal sealed class Connection
     private readonly Signal _eventQueued = new();
     private readonly ManualResetEventSlim _closed = new();
 
-    // How long the pong has been missing; only the monitoring thread looks at it.
+    // The time since the last ping without an answer. Only used by the monitoring thread.
     private readonly Stopwatch _pingPongWatch = new();
 
     private Thread? _sendThread;
@@ -36,17 +35,17 @@ internal sealed class Connection
     public RpcResponses Responses { get; } = new();
     public RpcEvents Events { get; } = new();
 
-    /// <summary>True from the start until somebody closes it, whatever the network thinks of it meanwhile.</summary>
+    /// <summary>True until the connection is closed by this client, whatever the state of the network.</summary>
     public bool IsOpen => _socket != null && !_closed.IsSet;
 
-    /// <summary>The socket's own opinion, as its last operation left it.</summary>
+    /// <summary>The socket's own state after its last operation.</summary>
     public bool IsSocketConnected => _socket is { Connected: true };
 
     public bool IsSending => _sendThread is { IsAlive: true };
     public bool IsReceiving => _receiveThread is { IsAlive: true };
     public bool IsDeliveringEvents => _eventNotifyThread is { IsAlive: true };
 
-    /// <param name="socket">Null before the first connection. Calls fail then, and listeners hear nothing.</param>
+    /// <param name="socket">Null before the first connection. Calls then fail, and there are no events.</param>
     public Connection(ClientService service, Socket? socket) => (_service, _socket) = (service, socket);
 
     public void Start()
@@ -62,7 +61,7 @@ internal sealed class Connection
         _requestQueued.Set();
     }
 
-    /// <summary>Ends all threads and waiting calls soon; a blocked read fails at once.</summary>
+    /// <summary>Ends all threads and waiting calls. A blocked read fails at once.</summary>
     public void Close()
     {
         _closed.Set();
@@ -79,10 +78,10 @@ internal sealed class Connection
 
     public void JoinEventThread() => _eventNotifyThread?.Join();
 
-    /// <summary>Sleeps, but not beyond the end of the connection.</summary>
+    /// <summary>Waits, but ends early if the connection is closed.</summary>
     public void Pause(int milliseconds) => _closed.Wait(milliseconds);
 
-    /// <summary>False when nothing at all has come for too long after a ping.</summary>
+    /// <summary>Returns false if nothing was received for too long after a ping.</summary>
     public bool PingPong()
     {
         if (_pongSignal)
@@ -141,7 +140,7 @@ internal sealed class Connection
         }
     }
 
-    /// <summary>Whatever else is queued by now goes out in the same write.</summary>
+    /// <summary>Sends all queued requests with a single write.</summary>
     private void SendQueued(RpcRequest first, ArrayBufferWriter<byte> frames)
     {
         frames.ResetWrittenCount();
@@ -160,7 +159,7 @@ internal sealed class Connection
 
     private void SendPing(ArrayBufferWriter<byte> frames)
     {
-        // Cleared before the ping leaves, or a quick pong would be lost.
+        // Reset before the ping is sent. Otherwise a fast answer would be lost.
         _pongSignal = false;
         frames.ResetWrittenCount();
         Frame.Write(frames, [_service.PongSignal]);
@@ -170,7 +169,7 @@ internal sealed class Connection
 
     private void Write(ReadOnlySpan<byte> bytes)
     {
-        // Sent in small pieces, so that the time-out only hits servers that take nothing at all, not slow connections.
+        // Writes small parts, so that the timeout only affects servers that read nothing at all, not slow connections.
         while (!bytes.IsEmpty)
             bytes = bytes[_socket!.Send(bytes[..Math.Min(bytes.Length, SendSize)])..];
     }
@@ -202,7 +201,7 @@ internal sealed class Connection
         }
     }
 
-    /// <summary>Hands over every whole frame, moves the rest to the front and gives its size.</summary>
+    /// <summary>Handles all complete frames, moves the rest to the front and returns its size.</summary>
     private int TakeFrames(byte[] buffer, int filled)
     {
         var start = 0;
@@ -212,7 +211,7 @@ internal sealed class Connection
             var length = Frame.ReadHeader(buffer.AsSpan(start, Frame.HeaderSize));
             if (filled - body < length)
                 break;
-            // An empty body or a single byte is the server's pong.
+            // An empty body or a single byte is the answer to a ping.
             if (length > 1)
                 ReceiveResponse(buffer, body, length);
             start = body + length;
@@ -222,7 +221,7 @@ internal sealed class Connection
         return filled - start;
     }
 
-    /// <summary>Grows with what has really come, not with what a header promises, and gives the memory back after a large answer.</summary>
+    /// <summary>Grows with the received data, not with the announced length, and shrinks after a large response.</summary>
     private static byte[] WithRoom(byte[] buffer, int filled)
     {
         if (filled == buffer.Length)

@@ -1,14 +1,14 @@
 namespace Korvanth.RpcSupport;
 
-/// <summary>Why a connection ended that nobody had asked to end.</summary>
+/// <summary>Why a connection has ended unexpectedly.</summary>
 public enum DisconnectCause
 {
-    /// <summary>Nothing came back after a ping.</summary>
+    /// <summary>There was no answer to a ping.</summary>
     ClientTimeout = 0,
 
-    /// <summary>The socket itself reports that it is no longer connected.</summary>
+    /// <summary>The socket is no longer connected.</summary>
     SocketClosed = 1,
 
-    /// <summary>Reading or writing has ended although the socket seems fine, as when the server hangs up.</summary>
+    /// <summary>Reading or writing has ended, for example because the server has closed the connection.</summary>
     NetworkClosed = 2,
 }

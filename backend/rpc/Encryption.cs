@@ -6,8 +6,8 @@ using Korvanth.RpcSupport.Protobuf;
 namespace Korvanth.RpcSupport;
 
 /// <summary>
-/// Enciphers the values of the calls that are marked for it: AES-128, CBC, PKCS#7, with the same key and start vector for every value.
-/// Both sides hold the pair; it comes from their configuration and is never logged.
+/// Encrypts the values of marked calls: AES-128, CBC, PKCS#7, with the same key and initialisation vector for every value. Both sides have
+/// the keys in their configuration. They must never be logged.
 /// </summary>
 public sealed class Encryption : IDisposable
 {

@@ -4,7 +4,7 @@ using Exception = System.Exception;
 
 namespace Korvanth.RpcSupport;
 
-/// <summary>Knows which method of a listener handles which event, and calls it with the event's decoded values.</summary>
+/// <summary>Finds the method of a listener for each event, and calls it with the decoded values.</summary>
 internal sealed class EventListenerWrapper
 {
     private readonly Dictionary<EventEndPoint, EventMethod> _eventMethods = [];

@@ -4,12 +4,12 @@ using Google.Protobuf;
 
 namespace Korvanth.RpcSupport;
 
-/// <summary>A frame is the length of its body in four bytes, the highest first, and the body. Frames follow each other without a gap.</summary>
+/// <summary>A frame consists of the length of its body in four bytes, big-endian, and the body. There are no gaps between frames.</summary>
 public static class Frame
 {
     public const int HeaderSize = 4;
 
-    /// <summary>More than any honest server sends. Whatever claims to be longer is no frame.</summary>
+    /// <summary>The greatest valid length. A longer frame is an error.</summary>
     public const int MaxBodySize = 64 * 1024 * 1024;
 
     public static void Write(IBufferWriter<byte> output, IMessage body)
@@ -24,7 +24,7 @@ public static class Frame
         output.Write(body);
     }
 
-    /// <summary>The length of the body that follows this header; a length that no frame has fails.</summary>
+    /// <summary>Returns the length of the body. Throws an exception for an invalid length.</summary>
     public static int ReadHeader(ReadOnlySpan<byte> header)
     {
         var length = BinaryPrimitives.ReadInt32BigEndian(header);

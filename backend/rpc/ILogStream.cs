@@ -1,6 +1,6 @@
 namespace Korvanth.RpcSupport;
 
-/// <summary>Where the lines of <see cref="Logger"/> go. It is called from many threads at once.</summary>
+/// <summary>Receives the messages of <see cref="Logger"/> on many threads at once.</summary>
 public interface ILogStream
 {
     void Debug(object message);

@@ -3,8 +3,8 @@ using Korvanth.Base;
 namespace Korvanth.RpcSupport;
 
 /// <summary>
-/// The log of the transport and of everything built on it. Who composes a debug line from pieces asks <see cref="LogDebug"/> first.
-/// No ticket, token or key may ever be part of a line.
+/// The log of the transport and the backend client. Check <see cref="LogDebug"/> before creating an expensive message. It must never
+/// contain tickets, tokens or keys.
 /// </summary>
 public static class Logger
 {

@@ -4,7 +4,7 @@ using Exception = System.Exception;
 
 namespace Korvanth.RpcSupport;
 
-/// <summary>Queues the events of one connection and hands them to its listeners, in the order of their arrival.</summary>
+/// <summary>The queue of events of one connection. Listeners receive them in the order of their arrival.</summary>
 internal sealed class RpcEvents
 {
     private readonly ConcurrentQueue<EventResponse> _buffer = new();

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Korvanth.RpcSupport;
 
-/// <summary>The server refused a call. Each code that callers tell apart has a class of its own, without arguments.</summary>
+/// <summary>The server has refused a call. Codes that callers need to distinguish have their own class without arguments.</summary>
 public class RpcException(int code) : Exception
 {
-    /// <summary>The server's number of this one occurrence; its log has the rest.</summary>
+    /// <summary>The server's id of this error. Its log contains the details.</summary>
     public long Id { get; internal set; }
 
     public int Code { get; } = code;

@@ -1,18 +1,20 @@
 namespace Korvanth.RpcSupport;
 
-/// <summary>Knows which failure type stands for which code. Every connection has its own table, since two servers may use one code for two things.</summary>
+/// <summary>
+/// Creates the exception for an error code. Every connection has its own table, because the codes of different servers may overlap.
+/// </summary>
 public sealed class RpcExceptionProvider
 {
     private readonly Dictionary<int, Type> _exceptions = [];
 
-    /// <param name="failures">The types that the connection knows besides the transport's own. Each has its own code.</param>
+    /// <param name="failures">The exception types of the server, in addition to those of the transport. Each has its own code.</param>
     public RpcExceptionProvider(IEnumerable<Type> failures)
     {
         foreach (var type in TypesBeside<RpcException>().Concat(failures))
             _exceptions.Add(Create(type).Code, type);
     }
 
-    /// <summary>All failure types that share an assembly and a namespace with this one, which is how a server's failures are kept together.</summary>
+    /// <summary>All exception types in the same assembly and namespace as this one.</summary>
     public static IEnumerable<Type> TypesBeside<T>()
         where T : RpcException =>
         typeof(T).Assembly.GetTypes().Where(type => type.Namespace == typeof(T).Namespace && type.IsSubclassOf(typeof(RpcException)));

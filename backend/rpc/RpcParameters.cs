@@ -1,7 +1,7 @@
 namespace Korvanth.RpcSupport;
 
-/// <summary>What is known of one remote method: its names at the server and how its values travel.</summary>
-/// <param name="ReturnFromBytes">Null for a method without result.</param>
+/// <summary>The names of a remote method, and the types of its values.</summary>
+/// <param name="ReturnFromBytes">Null for a method without a result.</param>
 public sealed record RpcParameters(
     string ServiceName,
     string MethodName,

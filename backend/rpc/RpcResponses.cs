@@ -3,18 +3,20 @@ using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.RpcSupport;
 
-/// <summary>Keeps the answers that have arrived until their callers take them, and forgets those that nobody takes.</summary>
+/// <summary>Stores received responses until their callers take them. Unread responses expire.</summary>
 internal sealed class RpcResponses
 {
     private readonly ConcurrentDictionary<string, Response> _responses = new();
     private readonly ConcurrentDictionary<string, Signal> _waiting = new();
 
-    // Looking through all answers at each arrival would cost more than the rest of a call.
+    // Avoids checking all responses each time one arrives.
     private long _nextExpiry = long.MaxValue;
 
     public int Count => _responses.Count;
 
-    /// <summary>Gives a signal that is set when the answer arrives or no answer can come any more. End it with <see cref="StopWaiting"/>.</summary>
+    /// <summary>
+    /// Returns a signal that is set when the response arrives or can no longer arrive. Call <see cref="StopWaiting"/> afterwards.
+    /// </summary>
     public Signal Expect(string requestId)
     {
         var signal = new Signal();
@@ -30,7 +32,7 @@ internal sealed class RpcResponses
             signal.Set();
     }
 
-    /// <summary>The first answer to a request counts; a second one is dropped.</summary>
+    /// <summary>Only the first response to a request is stored.</summary>
     public void Add(RpcResponse response, long retentionMilliseconds)
     {
         var expiry = Environment.TickCount64 + retentionMilliseconds;

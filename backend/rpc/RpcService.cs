@@ -5,12 +5,12 @@ using Korvanth.RpcSupport.Protobuf;
 namespace Korvanth.RpcSupport;
 
 /// <summary>
-/// Base of every remote service. A subclass has one method for each call of the server; the marks on it, or on the interface that it
-/// shares with the server, say under which names. Calls block, so nobody makes them on the main thread.
+/// Base of all remote services. A derived class has one method for each call of the server. Attributes on the class or its interface
+/// contain the names. Calls block, so never use them on the main thread.
 /// </summary>
 public abstract class RpcService
 {
-    // Reading the marks of a class takes longer than many calls, and the answer is the same for every client.
+    // Reading the attributes is slow, and the result is the same for every client.
     private static readonly Shared<Type, IReadOnlyDictionary<MethodInfo, RpcParameters>> _declarations = new(Scan);
 
     private readonly IReadOnlyDictionary<MethodInfo, RpcParameters> _rpcMethods;
@@ -25,8 +25,8 @@ public abstract class RpcService
             throw new InvalidOperationException("Encryption service is not initialized");
     }
 
-    /// <param name="method">The subclass's method that is being called.</param>
-    /// <param name="arguments">Its arguments in order, without the cancellation token.</param>
+    /// <param name="method">The method of the derived class.</param>
+    /// <param name="arguments">All arguments except the cancellation token.</param>
     protected object? Invoke(MethodBase method, object?[] arguments, CancellationToken ct)
     {
         if (method is not MethodInfo called)

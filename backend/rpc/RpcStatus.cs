@@ -17,7 +17,7 @@ public sealed class UnauthorizedException() : RpcException(RpcStatus.Unauthorize
 
 public sealed class RpcNotFoundException() : RpcException(RpcStatus.RpcNotFound);
 
-/// <summary>The server could not decipher the arguments: the two sides hold different keys.</summary>
+/// <summary>The server could not decrypt the arguments, because its keys differ.</summary>
 public sealed class EncryptionFailedRpcException() : RpcException(RpcStatus.EncryptionFailed);
 
 public sealed class InternalRpcException() : RpcException(RpcStatus.InternalError);

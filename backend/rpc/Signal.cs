@@ -1,8 +1,8 @@
 namespace Korvanth.RpcSupport;
 
 /// <summary>
-/// Wakes the one thread that waits for something. What was signalled while it did not wait is not lost, but counts once. It sleeps at
-/// once: a semaphore would first spin, and a call would cost more processor time than it lasts.
+/// Wakes a single waiting thread. A signal before the wait is not lost, but several count as one. It does not spin like a semaphore,
+/// because spinning would cost more processor time than a call.
 /// </summary>
 internal sealed class Signal
 {

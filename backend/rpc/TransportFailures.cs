@@ -1,6 +1,6 @@
 namespace Korvanth.RpcSupport;
 
-/// <summary>There is no connection, or it was lost while a call waited.</summary>
+/// <summary>There is no connection, or it was lost while a call was waiting.</summary>
 public class ConnectionFailedException : Exception
 {
     public ConnectionFailedException() { }
@@ -12,7 +12,7 @@ public class ConnectionFailedException : Exception
         : base(message, cause) { }
 }
 
-/// <summary>Somebody has disconnected while the connection was being made. No other way to the server is tried then.</summary>
+/// <summary>The connection was cancelled while it was being established. No other address is tried.</summary>
 public sealed class ConnectionAbortedException : ConnectionFailedException;
 
 public class RequestTimeoutException(string message) : Exception(message);

@@ -14,7 +14,7 @@ using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server;
 
-/// <summary>The parts of one running backend, for each other's use. Only the world's thread uses them.</summary>
+/// <summary>All services of a running backend. Only used on the world's thread.</summary>
 internal sealed class Backend
 {
     public Backend(BackendOptions options, BackendSettings settings, Database db)
@@ -65,13 +65,13 @@ internal sealed class Backend
     public Catalogue Catalogue { get; } = new();
     public StatNames StatNames { get; }
 
-    /// <summary>When this backend first ran. Seasons and events are counted from there.</summary>
+    /// <summary>When this backend was started for the first time. Seasons and events are counted from there.</summary>
     public long FirstStart { get; private set; }
 
-    /// <summary>Whose call is being answered.</summary>
+    /// <summary>The connection of the current call.</summary>
     public Connection Caller { get; set; } = null!;
 
-    /// <summary>The player who acts: the caller, or one of the practice people.</summary>
+    /// <summary>The player who acts: the caller or a practice player.</summary>
     public string Me => _actor ?? Caller.PlayerId;
 
     public Bans Bans { get; }
@@ -81,10 +81,10 @@ internal sealed class Backend
     public AvatarService Avatars { get; }
     public FriendsService Friends { get; }
 
-    /// <summary>Nobody talks faster than others can read.</summary>
+    /// <summary>The limit for chat messages.</summary>
     public Pace ChatPace { get; }
 
-    /// <summary>Invitations and requests from one player to another, which open a window on the other's screen.</summary>
+    /// <summary>The limit for invitations and requests, because they open a window on the other player's screen.</summary>
     public Pace PopupPace { get; }
     public Pace PicturePace { get; }
     public LobbyService Lobbies { get; }
@@ -109,7 +109,7 @@ internal sealed class Backend
     public RoomServerService RoomServer { get; }
     public PracticePeople People { get; }
 
-    /// <summary>Goes on where it stopped. Nobody can call yet.</summary>
+    /// <summary>Restores the state after a start. No calls are possible yet.</summary>
     public void Resume()
     {
         Db.Execute($"INSERT OR IGNORE INTO fact VALUES ('first start', {World.Now})");
@@ -124,7 +124,7 @@ internal sealed class Backend
         }
     }
 
-    /// <summary>Opens all calls.</summary>
+    /// <summary>Registers all calls.</summary>
     public void Connect(Switchboard switchboard)
     {
         switchboard.Add(Accounts, Peer.Unknown);
@@ -161,8 +161,8 @@ internal sealed class Backend
     }
 
     /// <summary>
-    /// Everything that a call or a timer does is one turn: it is kept as a whole, then answered, then told to others. When it fails,
-    /// nothing has happened.
+    /// Runs a call or a timer as one transaction. Changes are stored first, then answered, then sent to other players. After an exception
+    /// nothing has changed.
     /// </summary>
     public void Turn(Action change, Action? answer = null)
     {
@@ -182,10 +182,10 @@ internal sealed class Backend
         Pushes.Send();
     }
 
-    /// <summary>A turn of the world's own, later.</summary>
+    /// <summary>Runs a transaction later.</summary>
     public Alarm After(TimeSpan delay, Action change) => World.After(delay, () => Attempt(change));
 
-    /// <summary>A turn that nobody waits for.</summary>
+    /// <summary>Runs a transaction without a caller.</summary>
     public void Attempt(Action change)
     {
         try
@@ -198,7 +198,7 @@ internal sealed class Backend
         }
     }
 
-    /// <summary>Acts as a player who has no client.</summary>
+    /// <summary>Acts as a player without a client.</summary>
     public void ActAs(string playerId, Action deed)
     {
         _actor = playerId;
@@ -212,7 +212,7 @@ internal sealed class Backend
         }
     }
 
-    /// <summary>A connection has ended, with or without a goodbye.</summary>
+    /// <summary>Called when a connection has ended for any reason.</summary>
     public void OnClosed(Connection connection)
     {
         if (connection.Peer == Peer.Matchmaking)

@@ -2,7 +2,9 @@ using System.Net;
 
 namespace Korvanth.Zenk.Server;
 
-/// <summary>Options of whoever starts a backend. Permanent ones, such as the keys, are in the data folder's <c>backend.json</c>.</summary>
+/// <summary>
+/// The options for starting a backend. Permanent settings, such as the keys, are in <c>backend.json</c> in the data folder.
+/// </summary>
 public sealed record BackendOptions(string DataFolder)
 {
     public IPAddress[] Addresses { get; init; } = [IPAddress.Loopback, IPAddress.IPv6Loopback];
@@ -11,13 +13,13 @@ public sealed record BackendOptions(string DataFolder)
 
     public string SettingsPath => Path.Combine(DataFolder, "backend.json");
 
-    /// <summary>0 takes any free port; see <see cref="BackendServer.Port"/>.</summary>
+    /// <summary>0 selects any free port, see <see cref="BackendServer.Port"/>.</summary>
     public int Port { get; init; } = 2222;
 
-    /// <summary>Where the game sends its counters; null takes none.</summary>
+    /// <summary>The port for metrics. Null for none.</summary>
     public int? AnalyticsPort { get; init; }
 
-    /// <summary>Makes <c>backend.json</c> where there is none yet.</summary>
+    /// <summary>Creates the first <c>backend.json</c>.</summary>
     public Func<BackendSettings> FirstSettings { get; init; } = () => new BackendSettings();
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
@@ -25,38 +27,45 @@ public sealed record BackendOptions(string DataFolder)
     public Action<LogLine>? Log { get; init; }
     public IPracticePlayers? PracticePlayers { get; init; }
 
-    /// <summary>Players on each side of a ranked match. In practice regions parties of any size play against each other.</summary>
+    /// <summary>
+    /// The number of players in each team of a ranked match. In test regions parties of any size can play against each other.
+    /// </summary>
     public int RankedTeamSize { get; init; } = 5;
 
-    /// <summary>Without other people the market would be empty, and so would be the world.</summary>
+    /// <summary>Practice players trade on the market and appear in the game, so that a single player does not find both empty.</summary>
     public bool HasPracticeTraders { get; init; } = true;
 
-    /// <summary>After this long without a byte a connection is given up. Always real time.</summary>
+    /// <summary>A connection without any data for this time is closed. Always uses real time.</summary>
     public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(90);
 
-    /// <summary>Players with another first or second number are refused; null takes all.</summary>
+    /// <summary>Only accepts players with the same major and minor version. Null accepts all.</summary>
     public string? GameVersion { get; init; }
 
     public int MaxPlayers { get; init; } = 192;
 
-    /// <summary>A player who searches a ranked match has two.</summary>
+    /// <summary>A player who searches for a ranked match has two connections.</summary>
     public int MaxConnections { get; init; } = 256;
     public int MaxConnectionsPerAddress { get; init; } = 32;
 }
 
-/// <summary>Fills ranked searches that lack players. The game implements it with headless clients.</summary>
+/// <summary>
+/// Starts bots for ranked searches without enough players. The game implements this interface with clients without a window.
+/// </summary>
 public interface IPracticePlayers
 {
-    /// <param name="conditions">The levels that those who wait would play.</param>
+    /// <param name="conditions">The levels that the waiting players have selected.</param>
     void PlayersWanted(string profile, string[] conditions, int count);
 
-    /// <summary>For them nobody else is called.</summary>
+    /// <summary>No further bots are started for these players.</summary>
     bool IsPractice(string playerId);
 
-    /// <summary>Their party plays in that room.</summary>
+    /// <summary>The player's party is in that room.</summary>
     void PersonWanted(string room, PracticeAccount person);
+
+    /// <summary>Opens a match that friends can join. It ends when nobody comes, or when players begin another one.</summary>
+    void MatchWanted(PracticeAccount person);
 }
 
-/// <summary>What a client needs to be one of the practice people.</summary>
-/// <param name="Ticket">Signs this player in on the room server.</param>
+/// <summary>The data with which a bot signs in as a practice player.</summary>
+/// <param name="Ticket">The ticket for the room server.</param>
 public sealed record PracticeAccount(string Id, string Uid, string Name, string Ticket, string ClanTag, string ClanName, byte[]? Picture);

@@ -7,8 +7,8 @@ using Korvanth.Zenk.Server.RoomServer;
 namespace Korvanth.Zenk.Server;
 
 /// <summary>
-/// The backend of the game: accounts, friends, clans, items, the market, lobbies and matchmaking. The game runs one inside itself; for
-/// friends it runs as a program of its own. Several may live in one process, each with a data folder of its own.
+/// The backend of the game: accounts, friends, clans, items, the market, parties and matchmaking. The game can run it itself, or it runs as
+/// a separate program. Several can run in one process with different data folders.
 /// </summary>
 public sealed class BackendServer : IDisposable
 {
@@ -37,21 +37,22 @@ public sealed class BackendServer : IDisposable
 
     public BackendSettings Settings { get; }
 
-    /// <summary>The port that it listens on.</summary>
+    /// <summary>The port of the server.</summary>
     public int Port { get; private set; }
 
-    /// <summary>For a room server in this process.</summary>
+    /// <summary>For a room server in the same process.</summary>
     public IMatchBackend MatchBackend { get; }
 
-    /// <summary>Whether anybody but practice players is online.</summary>
+    /// <summary>At least one real player is online.</summary>
     public bool HasPeople => Do(backend => backend.Sessions.All.Any(IsPerson));
 
-    // Practice players have no device, or are known to the code that started them.
+    // Bots have no device, or their ids are known to the game.
     private bool IsPerson(Session session) =>
         session.Ticket.DeviceId.Length > 0 && _options.PracticePlayers?.IsPractice(session.PlayerId) != true;
 
     /// <summary>
-    /// Null when another process serves this data folder already; then the game uses that one, and tries again before each reconnection.
+    /// Returns null if another process already uses this data folder. The game then connects to that one, and tries again before each
+    /// reconnection.
     /// </summary>
     public static BackendServer? TryStart(BackendOptions options)
     {
@@ -98,10 +99,10 @@ public sealed class BackendServer : IDisposable
         _lock.Dispose();
     }
 
-    /// <summary>A practice player who has time for a match. Null if there is none. Not for the world's own thread.</summary>
+    /// <summary>Returns a practice player who can join a match, or null. Must not be called on the world's thread.</summary>
     public PracticeAccount? CallPerson() => Do(backend => backend.People.Call());
 
-    /// <summary>Gives pictures to practice players who have none, and signs to their clans, as JPEG files.</summary>
+    /// <summary>Adds avatars to practice players and clans without one, as JPEG files.</summary>
     public void PortrayPeople(byte[][] faces, byte[][] signs) =>
         Do(backend =>
         {
@@ -109,10 +110,10 @@ public sealed class BackendServer : IDisposable
             return true;
         });
 
-    /// <summary>False where everybody has one, or where there are no practice people.</summary>
+    /// <summary>At least one practice player or clan has no avatar.</summary>
     public bool WantsPictures => Do(backend => backend.People.WantPictures);
 
-    /// <summary>Does something as if the world had thought of it, and waits for it.</summary>
+    /// <summary>Runs a transaction on the world's thread and waits for it.</summary>
     internal T Do<T>(Func<Backend, T> change) => (T)RunInWorld(() => change(_backend)).GetAwaiter().GetResult()!;
 
     private void Start()

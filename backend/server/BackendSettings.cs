@@ -4,37 +4,39 @@ using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server;
 
-/// <summary>The file <c>backend.json</c>, created at the first start: the keys of this backend, and switches for its operator.</summary>
+/// <summary>
+/// The settings in <c>backend.json</c>: the keys of this backend and options for its operator. The file is created at the first start.
+/// </summary>
 public sealed record BackendSettings
 {
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
 
     public string Name { get; init; } = "Vashmere";
 
-    /// <summary>The name or address under which friends reach this machine; empty for the machine's own name.</summary>
+    /// <summary>The name or address of this computer for other players. Empty to use its host name.</summary>
     public string Host { get; init; } = "";
 
-    /// <summary>The pair that enciphers sign-ins, 16 characters each. Clients need the same.</summary>
+    /// <summary>The keys for encrypted sign-ins, 16 characters each. Clients need the same ones.</summary>
     public string Key { get; init; } = RandomText(16);
     public string Iv { get; init; } = RandomText(16);
 
-    /// <summary>What a room server shows to be taken for one.</summary>
+    /// <summary>The key of room servers.</summary>
     public string ApiKey { get; init; } = RandomText(32);
     public bool AllowRemoteRoomServers { get; init; }
 
-    /// <summary>Practice players and developers sign in with a plain token, from this machine only.</summary>
+    /// <summary>Accepts sign-ins with a plain token from this computer. For bots and developers.</summary>
     public bool AllowTokenSignIn { get; init; } = true;
 
     /// <summary>"free" or "off".</summary>
     public string Purchases { get; init; } = "free";
 
-    /// <summary>Public ids of the players who may change challenges and see all of them.</summary>
+    /// <summary>The public ids of players who can edit challenges and see all of them.</summary>
     public string[] Testers { get; init; } = [];
 
-    /// <summary>Words that no clan may bear.</summary>
+    /// <summary>Words that clan names must not contain.</summary>
     public string[] RestrictedWords { get; init; } = [];
 
-    /// <summary>Banned players. Additions take effect while the backend runs.</summary>
+    /// <summary>Banned players. Changes take effect while the backend is running.</summary>
     public Ban[] Bans { get; init; } = [];
 
     public static BackendSettings Load(string path, Func<BackendSettings> first)
@@ -51,7 +53,7 @@ public sealed record BackendSettings
         RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", length);
 }
 
-/// <param name="Uid">The player's public id; empty for the ban of a device.</param>
-/// <param name="Device">The device's id.</param>
-/// <param name="Code">A number by which the player can ask about it.</param>
+/// <param name="Uid">The public id of the player. Empty to ban a device.</param>
+/// <param name="Device">The id of the device.</param>
+/// <param name="Code">A code that the player can quote to the operator.</param>
 public sealed record Ban(string Uid, DateTimeOffset Until, string Reason = "", int Code = 1, string Device = "");

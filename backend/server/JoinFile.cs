@@ -3,15 +3,15 @@ using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server;
 
-/// <summary>The file <c>join.json</c>: how a game reaches a backend, with the keys that it shares with its players.</summary>
-/// <param name="RoomsPort">0 for the usual one.</param>
+/// <summary>The file <c>join.json</c> with the address and the keys of a backend, for players on other computers.</summary>
+/// <param name="RoomsPort">0 for the default port.</param>
 public sealed record JoinFile(string Name, string Host, int Port, string Key, string Iv, int RoomsPort = 0)
 {
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
 
     private static string In(string folder) => Path.Combine(folder, "join.json");
 
-    /// <summary>Null where there is none.</summary>
+    /// <summary>Returns null if the file does not exist.</summary>
     public static JoinFile? Read(string folder)
     {
         if (!File.Exists(In(folder)))

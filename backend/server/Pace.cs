@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server;
 
-/// <summary>How often the same thing may happen within a time, such as a player's chat lines. More is refused.</summary>
+/// <summary>Limits how often something can happen within a period, such as a player's chat messages.</summary>
 internal sealed class Pace(World world, int times, TimeSpan span)
 {
     private const int FewestToTidy = 1000;
@@ -8,7 +8,7 @@ internal sealed class Pace(World world, int times, TimeSpan span)
     private readonly Dictionary<string, Queue<long>> _recent = [];
     private int _tidyAt = FewestToTidy;
 
-    /// <summary>Fails if it is too soon.</summary>
+    /// <summary>Throws an exception if the limit is exceeded.</summary>
     public void Count(string what)
     {
         if (!TryCount(what))

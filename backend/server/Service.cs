@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server;
 
-/// <summary>Base of all services. The caller always comes from the connection, never from an argument.</summary>
+/// <summary>Base of all services. The caller is always taken from the connection, never from an argument.</summary>
 internal abstract class Service(Backend backend)
 {
     protected const int LargestPage = 1000;
@@ -14,7 +14,9 @@ internal abstract class Service(Backend backend)
 
     protected T To<T>(params IEnumerable<string> playerIds) => backend.Pushes.To<T>(backend.Sessions.ConnectionsOf(playerIds));
 
-    /// <summary>Where a page begins. The client takes a page that is not full as the last one, so none may be cut short.</summary>
+    /// <summary>
+    /// Returns the offset of a page. Pages must not be shortened, because the client takes an incomplete page for the last one.
+    /// </summary>
     protected static long PageStart(int page, int size, int largest = LargestPage) =>
         page >= 0 && size >= 0 && size <= largest ? (long)page * size : throw Refused.OutOfRange;
 }

@@ -10,11 +10,11 @@ internal sealed class Session(string playerId, Connection connection, Ticket tic
     public Ticket Ticket => ticket;
     public OnlineStatus Status { get; set; } = OnlineStatus.StateOnline;
 
-    /// <summary>Topics that the player has subscribed to. A new connection begins without any.</summary>
+    /// <summary>The subscribed topics. A new connection has none.</summary>
     public HashSet<string> Topics { get; } = [];
 }
 
-/// <summary>The players who are online. Nothing of it is stored.</summary>
+/// <summary>All players who are online. Not stored.</summary>
 internal sealed class Sessions
 {
     private readonly Dictionary<string, Session> _players = [];

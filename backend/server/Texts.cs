@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Korvanth.Zenk.Server;
 
-/// <summary>Texts that players write. Their markup stays: the client cleans what it shows.</summary>
+/// <summary>Checks texts of players. Formatting tags are kept, because the client removes them.</summary>
 internal static class Texts
 {
     public const int LongestChatLine = 1000;
@@ -14,7 +14,7 @@ internal static class Texts
         return clean.Length >= shortest && clean.Length <= longest ? clean : throw Refused.OutOfRange;
     }
 
-    // Besides control characters: those that only turn, join or break the text around them.
+    // Excludes control characters and characters that only affect the text around them.
     private static bool IsVisible(Rune letter) =>
         Rune.GetUnicodeCategory(letter)
             is not (

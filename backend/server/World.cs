@@ -3,11 +3,11 @@ using System.Collections.Concurrent;
 namespace Korvanth.Zenk.Server;
 
 /// <summary>
-/// The one thread on which everything happens: calls, timers, lost connections. Nobody else touches the state, so there are no locks.
+/// The thread on which everything happens: calls, timers and lost connections. No other thread accesses the state, so there are no locks.
 /// </summary>
 internal sealed class World : IDisposable
 {
-    // Tests let the clock jump; no timer may sleep through that.
+    // The longest sleep, because the clock can jump in tests.
     private static readonly TimeSpan _longestSleep = TimeSpan.FromMilliseconds(20);
 
     private readonly BlockingCollection<Action> _waiting = [];
@@ -18,7 +18,7 @@ internal sealed class World : IDisposable
     private long _uptime;
     private long _lookedAt;
 
-    /// <param name="failed">Hears of what nobody has caught. The world goes on all the same.</param>
+    /// <param name="failed">Called for unhandled exceptions. The thread continues to run.</param>
     public World(TimeProvider clock, Action<Exception> failed)
     {
         (_clock, _failed) = (clock, failed);
@@ -30,8 +30,8 @@ internal sealed class World : IDisposable
     public long Now => _clock.GetUtcNow().ToUnixTimeMilliseconds();
 
     /// <summary>
-    /// Milliseconds for everything short. It stands still when the computer's clock is set back, but never returns to an earlier time. Only
-    /// for the world's own thread.
+    /// Milliseconds for short periods. It stops when the computer's clock is set back, but never decreases. Only use it on the world's
+    /// thread.
     /// </summary>
     public long Uptime
     {
@@ -46,7 +46,7 @@ internal sealed class World : IDisposable
 
     public void Start() => _thread.Start();
 
-    /// <summary>May be called from any thread. False when the world has ended; then nothing will come of it.</summary>
+    /// <summary>Can be called on any thread. Returns false if the world has already ended.</summary>
     public bool Post(Action action)
     {
         try
@@ -60,7 +60,7 @@ internal sealed class World : IDisposable
         }
     }
 
-    /// <summary>Only for the world's own thread.</summary>
+    /// <summary>Only call it on the world's thread.</summary>
     public Alarm After(TimeSpan delay, Action action)
     {
         var alarm = new Alarm(action);
@@ -68,7 +68,7 @@ internal sealed class World : IDisposable
         return alarm;
     }
 
-    /// <summary>Finishes what has been asked, then ends. Alarms that are still set do not ring.</summary>
+    /// <summary>Completes all pending calls. Remaining timers do not run.</summary>
     public void Dispose()
     {
         _waiting.CompleteAdding();

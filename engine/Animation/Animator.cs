@@ -3,8 +3,8 @@ using Korvanth.Engine.Animation;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Moves people, weapons, cameras and screens by the states of a graph. Bones and parts are found by their names below it; an
-/// animator below another is posed after it and wins.
+/// Animates people, weapons, cameras and screens by the states of a graph. Bones and parts are found by their names below this object. An
+/// animator below another one is applied after it and overrides it.
 /// </summary>
 public sealed class Animator : Component
 {
@@ -17,7 +17,7 @@ public sealed class Animator : Component
     private GraphPlayer? _player;
     private Puppet? _puppet;
 
-    /// <summary>Assigning one, even the same, begins anew with all parameters at their first values.</summary>
+    /// <summary>Assigning a graph, even the same one, resets all states and parameters.</summary>
     [Field]
     public AnimatorGraph? Graph
     {
@@ -43,15 +43,15 @@ public sealed class Animator : Component
         }
     }
 
-    /// <summary>Switching the object off keeps the states instead of going back to the first ones.</summary>
+    /// <summary>Keeps the current states while the object is inactive. Otherwise it starts again with the first ones.</summary>
     public bool KeepState;
 
-    /// <summary>In the graph's order.</summary>
+    /// <summary>In the order of the graph.</summary>
     public IReadOnlyList<AnimatorParameter> Parameters => _graph == null ? [] : _graph.Known;
 
     public int LayerCount => _player?.Layers.Length ?? 0;
 
-    /// <summary>The number that stands for a name: the same on every machine.</summary>
+    /// <summary>The hash of a name, the same on every computer.</summary>
     public static int Hash(string name) => NameHash.Of(name);
 
     public void SetFloat(int id, float value) => _player?.Set(id, value, ParameterKind.Float);
@@ -66,7 +66,7 @@ public sealed class Animator : Component
 
     public void SetBool(string name, bool value) => SetBool(Hash(name), value);
 
-    /// <summary>Stays set until a transition uses it. Lost on an animator that does not run.</summary>
+    /// <summary>The trigger stays set until a transition uses it. It is lost if the animator does not run.</summary>
     public void SetTrigger(int id)
     {
         if (Running)
@@ -91,10 +91,10 @@ public sealed class Animator : Component
 
     public bool GetBool(string name) => GetBool(Hash(name));
 
-    /// <summary>During a transition the state that it leaves.</summary>
+    /// <summary>During a transition this is the state that ends.</summary>
     public StateInfo GetState(int layer) => LayerAt(layer)?.Now ?? default;
 
-    /// <summary>The state to which a transition leads.</summary>
+    /// <summary>The target state of a transition.</summary>
     public StateInfo GetNextState(int layer) => LayerAt(layer)?.Next ?? default;
 
     public bool InTransition(int layer) => LayerAt(layer)?.IsFading ?? false;
@@ -104,38 +104,38 @@ public sealed class Animator : Component
     private LayerPlayer? LayerAt(int layer) =>
         _player != null && layer >= 0 && layer < _player.Layers.Length ? _player.Layers[layer] : null;
 
-    /// <summary>The next pose shows exactly this time, and a running transition ends.</summary>
-    /// <param name="time">in lengths; wraps in loops, holds in others</param>
+    /// <summary>The next pose shows exactly this time. Ends a running transition.</summary>
+    /// <param name="time">As a multiple of the length. Looping clips start again after 1, others stop there.</param>
     public void Play(int state, int layer = 0, float time = 0) => LayerAt(layer)?.Play(state, time);
 
     public void Play(string state, int layer = 0, float time = 0) => Play(Hash(state), layer, time);
 
-    /// <param name="duration">in lengths of the new state, as the offset</param>
+    /// <param name="duration">As a multiple of the new state's length, like the offset.</param>
     public void CrossFade(int state, float duration, int layer = 0, float offset = 0) => LayerAt(layer)?.CrossFade(state, duration, offset);
 
     public void CrossFade(string state, float duration, int layer = 0, float offset = 0) => CrossFade(Hash(state), duration, layer, offset);
 
-    /// <summary>Goes on by some seconds and poses at once; with 0 it shows the pose as of now.</summary>
+    /// <summary>Advances by some seconds and poses at once. 0 shows the current pose.</summary>
     public void Evaluate(float seconds)
     {
         Pose(seconds);
         CallDue();
     }
 
-    /// <summary>Adds a clip of the body once to whatever it does: a flinch, the push before a fall.</summary>
-    /// <param name="share">how much of it; below 0 to the other side</param>
+    /// <summary>Plays a clip of the body once, in addition to all others, for example a reaction to a hit.</summary>
+    /// <param name="share">The strength. Negative values mirror the clip.</param>
     public void Add(Clip clip, float share = 1)
     {
         if (_graph is { Moves: GraphTarget.Person })
             _player?.Additions.Add(clip, share);
     }
 
-    /// <summary>Where a hand or a foot is wanted in this frame; to be called from OnAnimatorIk.</summary>
-    /// <param name="hint">a place to which the elbow or the knee points</param>
+    /// <summary>The target of a hand or foot in this frame. Call it from OnAnimatorIk.</summary>
+    /// <param name="hint">The point towards which the elbow or knee bends.</param>
     public void SetIk(IkLimb limb, Vector3 position, Quaternion rotation, float weight, Vector3? hint = null) =>
         (_puppet as PersonPuppet)?.SetGoal(limb, position, rotation, weight, hint);
 
-    /// <summary>Degrees by which the present move turns its owner's view: pitch, yaw, roll.</summary>
+    /// <summary>The movement of the first-person view by the current clip: pitch, yaw and roll in degrees.</summary>
     public Vector3 ViewShake =>
         Person is { } person ? new(person.Row[Handle.Camera + 1], person.Row[Handle.Camera], person.Row[Handle.Camera + 2]) : Vector3.Zero;
 
@@ -158,7 +158,7 @@ public sealed class Animator : Component
                 Guard.Try(component, static c => c.OnAnimatorIk());
     }
 
-    /// <summary>Calls of clips come after all poses, so that they see the whole frame.</summary>
+    /// <summary>Methods that clips call run after all poses, so that they see the complete frame.</summary>
     internal void CallDue()
     {
         for (int i = 0; i < _due.Count; i++)

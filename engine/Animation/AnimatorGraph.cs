@@ -3,10 +3,10 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Engine;
 
-/// <summary>States and the ways between them, by layers; and the parameters by which game code chooses among them.</summary>
+/// <summary>The states of an animator and their transitions in layers, and the parameters with which game code controls them.</summary>
 public sealed class AnimatorGraph : DataAsset, IAfterLoad
 {
-    /// <summary>What its clips move.</summary>
+    /// <summary>What the clips animate.</summary>
     public GraphTarget Moves;
 
     public ParameterNames Parameters = new();
@@ -18,16 +18,16 @@ public sealed class AnimatorGraph : DataAsset, IAfterLoad
 
     internal List<AnimatorParameter> Known { get; } = [];
 
-    /// <summary>Values with which a parameter begins.</summary>
+    /// <summary>The initial values of the parameters.</summary>
     internal List<float> FirstValues { get; } = [];
 
     internal Layer[] Layers => _layers;
 
-    /// <summary>What can happen in a layer.</summary>
+    /// <summary>The states of a layer.</summary>
     public IReadOnlyList<State> StatesOf(string layer) =>
         Array.Find(_layers, l => l.Name == layer)?.States ?? throw new ArgumentException($"the graph has no layer {layer}", nameof(layer));
 
-    /// <summary>The parts that its clips name, if it moves parts.</summary>
+    /// <summary>The parts that the clips animate. Empty for people and weapons.</summary>
     internal List<string> Parts { get; } = [];
 
     public void AfterLoad()
@@ -44,7 +44,7 @@ public sealed class AnimatorGraph : DataAsset, IAfterLoad
             layer.Index(this);
     }
 
-    /// <summary>Names with blanks between; "StandType:1" gives one its first value.</summary>
+    /// <summary>Names separated by blanks. "StandType:1" also sets the initial value.</summary>
     private void Add(string names, ParameterKind kind)
     {
         foreach (var text in names.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
@@ -58,7 +58,7 @@ public sealed class AnimatorGraph : DataAsset, IAfterLoad
         }
     }
 
-    /// <summary>Where a parameter's value lies; below 0 for one that the graph does not know.</summary>
+    /// <summary>The index of a parameter's value. Negative for an unknown parameter.</summary>
     internal int Place(int hash) => _places.TryGetValue(hash, out var place) ? place : -1;
 
     internal int Place(string name) =>
@@ -66,7 +66,7 @@ public sealed class AnimatorGraph : DataAsset, IAfterLoad
             ? place
             : throw new FormatException($"the graph has no parameter \"{name}\"{Names.Suggest(name, Known.Select(p => p.Name))}");
 
-    /// <summary>The number of a part in the rows of this graph.</summary>
+    /// <summary>The index of a part in the poses of this graph.</summary>
     internal int PartNumber(string part)
     {
         if (!Parts.Contains(part))
@@ -77,17 +77,17 @@ public sealed class AnimatorGraph : DataAsset, IAfterLoad
 
 public enum GraphTarget
 {
-    /// <summary>Named parts: of screens, cameras, anything.</summary>
+    /// <summary>Named parts of a screen, a camera or any other object.</summary>
     Parts,
 
-    /// <summary>People: the whole body, or the arms that its owner sees, as the animator's skeleton says.</summary>
+    /// <summary>People: the whole body, or the arms in first-person view, depending on the animator's skeleton.</summary>
     Person,
 
-    /// <summary>A weapon below somebody's right hand, with its magazine and bolt.</summary>
+    /// <summary>A weapon in a person's right hand, with its magazine and bolt.</summary>
     Weapon,
 }
 
-/// <summary>Names of parameters by kind, with blanks between.</summary>
+/// <summary>The names of parameters by type, separated by blanks.</summary>
 public sealed class ParameterNames
 {
     public string Float = "";

@@ -12,10 +12,13 @@ public enum ParameterKind
     Trigger,
 }
 
-/// <summary>A value that game code gives to a graph.</summary>
+/// <summary>A value with which game code controls a graph.</summary>
 public readonly record struct AnimatorParameter(string Name, int Hash, ParameterKind Kind);
 
-/// <summary>Names as numbers: 32 bits FNV-1a of the UTF-8 text, the same on every machine and in every build, because they travel between clients.</summary>
+/// <summary>
+/// Converts names to numbers: the 32-bit FNV-1a hash of the UTF-8 text. It must be the same on every computer, because it is sent between
+/// clients.
+/// </summary>
 internal static class NameHash
 {
     public static int Of(string name)

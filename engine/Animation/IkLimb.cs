@@ -8,8 +8,8 @@ public enum IkLimb
     RightFoot,
 }
 
-/// <summary>Where code wants a hand or a foot, for one frame.</summary>
-/// <param name="Hint">a place that the elbow or the knee points to</param>
+/// <summary>The target of a hand or foot for one frame.</summary>
+/// <param name="Hint">The point towards which the elbow or knee bends.</param>
 internal readonly record struct IkGoal(Matrix4x4 Place, float Weight, Vector3? Hint)
 {
     public void Pull(ref Matrix4x4 end)

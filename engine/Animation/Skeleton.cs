@@ -2,10 +2,10 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Engine;
 
-/// <summary>The names of the objects that are a person's bones, and whether it is the first-person view.</summary>
+/// <summary>The names of the objects that are a person's bones.</summary>
 public sealed class Skeleton : DataAsset
 {
-    /// <summary>Only the arms, from the chest on, whose object then stands at the eye.</summary>
+    /// <summary>Only the arms for the first-person view. The chest is then at the eye.</summary>
     public bool OnlyArms;
 
     [Items]
@@ -14,7 +14,7 @@ public sealed class Skeleton : DataAsset
     internal IEnumerable<Named> Names => _names;
 }
 
-/// <summary>The object that is a bone.</summary>
+/// <summary>The object of a bone.</summary>
 public sealed class Named
 {
     public Bone Bone;

@@ -2,24 +2,24 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Engine;
 
-/// <summary>Sounds by the paths of their events. Everything is right without a sound card too: lengths, ends and the trace.</summary>
+/// <summary>Plays sounds by the paths of their events. Lengths and ends are also correct without a sound card.</summary>
 public static class Audio
 {
     private static AudioWorld World => AudioWorld.Current;
 
-    /// <summary>Its events can be played at once; their takes come in the background.</summary>
+    /// <summary>The events can be played at once. Their recordings are created in the background.</summary>
     public static void LoadBank(string name) => World.Load(name);
 
-    /// <summary>What still sounds of it ends.</summary>
+    /// <summary>Stops all sounds of the bank.</summary>
     public static void UnloadBank(string name) => World.Unload(name);
 
-    /// <summary>Waits until every sound that must not come late is there. Music begins when it is finished, which takes a moment only at the very first start.</summary>
+    /// <summary>Waits until all sounds are ready except music. This only takes a moment on the very first start.</summary>
     public static void FinishLoading() => World.FinishLoading();
 
-    /// <summary>Never fails: what no loaded bank has is not valid.</summary>
+    /// <summary>Never throws an exception. An unknown event is not valid.</summary>
     public static AudioEvent GetEvent(string path) => World.EventOf(path);
 
-    /// <summary>Fails when no loaded bank has the event.</summary>
+    /// <summary>Throws an exception if no loaded bank contains the event.</summary>
     public static AudioInstance Create(string path) =>
         World.Find(path) != null
             ? World.EventOf(path).Create()
@@ -28,10 +28,10 @@ public static class Audio
     /// <summary>"bus:/" is everything, "vca:/menu-music" and "vca:/gameplay-music" are the two kinds of music.</summary>
     public static AudioBus GetBus(string path) => World.BusOf(path);
 
-    /// <summary>What has sounded, with its times.</summary>
+    /// <summary>The played sounds with their times.</summary>
     public static IReadOnlyList<AudioTrace> Trace => World.Trace;
 
-    /// <summary>Released loops that still sound because nobody ended them.</summary>
+    /// <summary>Released looping sounds that nobody has stopped.</summary>
     public static IReadOnlyList<AudioInstance> Orphans => [.. World.Orphans];
 }
 
@@ -41,7 +41,7 @@ public sealed class AudioBus
 
     internal AudioBus(Volume volume) => _volume = volume;
 
-    /// <summary>Linear: 0 is silence, 1 as mixed.</summary>
+    /// <summary>Linear, from 0 for silence to 1.</summary>
     public float Volume
     {
         get => _volume.Value;
@@ -59,9 +59,9 @@ public enum AudioMoment
     End,
 }
 
-/// <summary>One thing that happened to a sound.</summary>
-/// <param name="Time">Unscaled seconds of the client.</param>
-/// <param name="Instance">Tells instances of one event apart.</param>
+/// <summary>An event in the history of played sounds.</summary>
+/// <param name="Time">Seconds of the client's unscaled time.</param>
+/// <param name="Instance">Distinguishes several instances of one event.</param>
 public readonly record struct AudioTrace(
     float Time,
     AudioMoment Moment,

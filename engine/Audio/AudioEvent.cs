@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Engine;
 
-/// <summary>A sound that can be played by its path, while a bank that has it is loaded.</summary>
+/// <summary>A sound that can be played while a bank that contains it is loaded.</summary>
 public sealed class AudioEvent
 {
     private readonly AudioWorld _world;
@@ -25,10 +25,10 @@ public sealed class AudioEvent
 
     public bool IsValid => Loaded != null;
 
-    /// <summary>Seconds, above 0: of its longest take, or of one round of a loop. Right also where nothing is heard.</summary>
+    /// <summary>Seconds of its longest variant, or of one loop. Always positive, also without a sound card.</summary>
     public float Length => Loaded?.Length ?? 0.001f;
 
-    /// <summary>The same number in all events, or -1 with an error line where this one lacks it.</summary>
+    /// <summary>Returns the same index in all events. Returns -1 and logs an error if this event does not have the parameter.</summary>
     public int GetParameter(string name)
     {
         var number = Parameters.Find(name);
@@ -38,7 +38,7 @@ public sealed class AudioEvent
         return -1;
     }
 
-    /// <summary>One that does nothing while the event is not valid.</summary>
+    /// <summary>The instance does nothing if the event is not valid.</summary>
     public AudioInstance Create() => new(_world, Path, Loaded);
 
     public override string ToString() => Path;

@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Engine;
 
-/// <summary>One sound that plays or will play. After its end, or without its bank, it takes every call and does nothing.</summary>
+/// <summary>A playing or stopped sound. After its end, or after its bank was unloaded, all calls are ignored.</summary>
 public sealed class AudioInstance
 {
     private readonly AudioWorld _world;
@@ -23,12 +23,12 @@ public sealed class AudioInstance
     internal int Number { get; }
     internal LoadedEvent? Loaded { get; }
 
-    /// <summary>Released and left to sound for ever.</summary>
+    /// <summary>Released, but still looping.</summary>
     internal bool IsOrphan => _isReleased && !_isEnded && IsPlaying && Loaded!.IsEndless;
 
     public bool IsPlaying => _playing != null && _starts > 0 && !_playing.IsOver(_starts);
 
-    /// <summary>Begins, or begins anew.</summary>
+    /// <summary>Starts or restarts the sound.</summary>
     public void Start()
     {
         if (_playing == null)
@@ -38,13 +38,13 @@ public sealed class AudioInstance
         _world.Mixer.Start(_playing, ++_starts);
         if (!wasPlaying)
             _world.Began(this);
-        // Where nobody listens, its end still follows from the lengths of its takes.
+        // Without a sound card, the end follows from the lengths of the variants.
         if (_world.Mixer.IsSilent && !Loaded!.IsEndless)
             TakeMaker.Want(Loaded.Layers.Select(static l => l.Set));
         _world.Note(this, AudioMoment.Start);
     }
 
-    /// <summary>Cuts it off.</summary>
+    /// <summary>Stops the sound without fading.</summary>
     public void StopNow()
     {
         if (!IsPlaying)
@@ -54,7 +54,7 @@ public sealed class AudioInstance
         _world.Note(this, AudioMoment.Stop);
     }
 
-    /// <summary>Gives it up: it plays to its own end, and still takes parameters and <see cref="StopNow"/>.</summary>
+    /// <summary>The sound plays until its own end. It still accepts parameters and <see cref="StopNow"/>.</summary>
     public void Release()
     {
         if (_isReleased || _playing == null)
@@ -63,7 +63,7 @@ public sealed class AudioInstance
         _world.Note(this, AudioMoment.Release);
     }
 
-    /// <param name="parameter">From <see cref="AudioEvent.GetParameter"/>; others do nothing.</param>
+    /// <param name="parameter">The result of <see cref="AudioEvent.GetParameter"/>. Other values are ignored.</param>
     public void Set(int parameter, float value)
     {
         if (Loaded == null || !Loaded.Has(parameter))
@@ -75,7 +75,7 @@ public sealed class AudioInstance
 
     public void Set(string parameter, float value) => Set(Parameters.Find(parameter), value);
 
-    /// <summary>Without a position it plays flat.</summary>
+    /// <summary>Without a position, the sound has no direction.</summary>
     public void SetPosition(Vector3 position, Vector3? forward = null)
     {
         if (_playing == null)

@@ -1,11 +1,11 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>All sound of one client: its banks, what plays, and the trace of it.</summary>
+/// <summary>All sounds of a client: its banks, the playing sounds and their history.</summary>
 internal sealed class AudioWorld
 {
     private const int LongestTrace = 1 << 15;
 
-    // Most clients of tests never make a sound.
+    // Created on first use, because most clients in tests play no sounds.
     private static readonly PerApp<AudioWorld?> _current = new();
 
     public static AudioWorld Current => _current.Value ??= new AudioWorld();
@@ -31,10 +31,10 @@ internal sealed class AudioWorld
 
     public IEnumerable<AudioInstance> Orphans => _sounding.Where(i => i.IsOrphan);
 
-    /// <summary>How many there have been.</summary>
+    /// <summary>The number of created instances.</summary>
     public int Instances { get; set; }
 
-    /// <summary>Counts the changes of banks, so that who remembers an event knows when to look again.</summary>
+    /// <summary>Increases when banks change, so that cached events can be updated.</summary>
     public int Version { get; private set; }
 
     public static void Begin(App app)
@@ -68,7 +68,7 @@ internal sealed class AudioWorld
         foreach (var one in events)
             _events[one.Path] = one;
         Version++;
-        // Where nobody listens, takes are only made when a rule asks for a length.
+        // Without a sound card, sounds are only created if their length is needed.
         if (!Mixer.IsSilent)
             TakeMaker.Want(events.SelectMany(e => e.Layers).Select(l => l.Set).Distinct());
     }

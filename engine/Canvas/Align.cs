@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>Where something lies within the room that it has.</summary>
+/// <summary>The position of content within its available space.</summary>
 public enum Align
 {
     TopLeft,
@@ -16,9 +16,9 @@ public enum Align
 
 internal static class Aligns
 {
-    /// <summary>0 left, 1 right.</summary>
+    /// <summary>0 for left, 1 for right.</summary>
     public static float Across(this Align align) => (int)align % 3 * 0.5f;
 
-    /// <summary>0 top, 1 bottom.</summary>
+    /// <summary>0 for top, 1 for bottom.</summary>
     public static float Down(this Align align) => (int)align / 3 * 0.5f;
 }

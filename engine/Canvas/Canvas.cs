@@ -1,18 +1,16 @@
 namespace Korvanth.Engine;
 
-/// <summary>
-/// What graphics are drawn on. On the screen it always is 1080 units high; its children are drawn in tree order, the first lowest.
-/// </summary>
+/// <summary>Displays graphics. A canvas on the screen is always 1080 units high. Its children are drawn in tree order.</summary>
 [OnePerObject]
 public sealed class Canvas : CanvasPart
 {
     private bool _world;
 
-    /// <summary>Higher ones cover lower ones. Below another canvas 0 means: drawn where it stands in the tree.</summary>
+    /// <summary>Canvases with a higher value are drawn on top. 0 below another canvas keeps the place in the tree.</summary>
     [Field]
     public int Order { get; set; }
 
-    /// <summary>Stands in the scene, at its own size, and gets no pointer events.</summary>
+    /// <summary>The canvas is an object in the scene with its own size, and receives no pointer events.</summary>
     [Field]
     public bool World
     {
@@ -31,7 +29,7 @@ public sealed class Canvas : CanvasPart
     /// <summary>Virtual pixels in one of its units.</summary>
     public float Scale => World ? 1 : CanvasWorld.Current.Scale;
 
-    /// <summary>It is drawn by itself, not as a part of the canvas above.</summary>
+    /// <summary>The canvas is drawn separately, not as a part of its parent.</summary>
     internal bool IsOnItsOwn => Order != 0 || CanvasRect.Above is null;
 
     internal override void Attach()

@@ -1,28 +1,28 @@
 namespace Korvanth.Engine;
 
-/// <summary>Fades or colours a whole tree, and takes it away from the pointer.</summary>
+/// <summary>Fades or tints everything below it, and controls its interaction.</summary>
 [OnePerObject]
 public sealed class CanvasGroup : CanvasPart
 {
-    /// <summary>Multiplies downwards. Where the result is 0, nothing takes the pointer.</summary>
+    /// <summary>Multiplied with the values of parent groups. With a result of 0 the pointer is ignored.</summary>
     public float Alpha = 1;
 
-    /// <summary>Multiplies downwards too: white parts below take this colour.</summary>
+    /// <summary>Also multiplied. White elements get this colour.</summary>
     public Color Color = Color.White;
 
-    /// <summary>False: buttons, fields and all their kin below show as disabled.</summary>
+    /// <summary>False shows all controls below as disabled.</summary>
     public bool Interactable = true;
 
-    /// <summary>False: the pointer goes through all below.</summary>
+    /// <summary>False lets the pointer pass through everything below.</summary>
     public bool BlocksPointer = true;
 
-    /// <summary>What groups above say does not count here.</summary>
+    /// <summary>Ignores all parent groups.</summary>
     public bool IgnoreParents;
 
-    /// <summary>The colour with which it multiplies all below; its alpha is that of the group.</summary>
+    /// <summary>The resulting colour for all elements below. Its alpha is that of the group.</summary>
     internal Color Over(Color above) => (IgnoreParents ? Color.White : above) * Color * new Color(1, 1, 1, Alpha);
 
-    /// <summary>What the groups from here up to the root say together.</summary>
+    /// <summary>The combined effect of all groups from here to the root.</summary>
     internal static (Color Color, bool Interactable, bool BlocksPointer) Above(Transform? place)
     {
         var (color, interactable, blocks) = (Color.White, true, true);

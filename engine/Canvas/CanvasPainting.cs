@@ -2,7 +2,7 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>Gives the renderer what the canvases of one client show.</summary>
+/// <summary>Passes the canvases of a client to the renderer.</summary>
 internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
 {
     private Painter _painter = null!;
@@ -42,7 +42,7 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
         (batch.Place, _intoCanvas) = (null, null);
     }
 
-    /// <summary>Fills the batch with one rectangle and all below it.</summary>
+    /// <summary>Adds a rectangle and everything below it to the batch.</summary>
     public void Draw(CanvasRect rect, QuadBatch batch)
     {
         Begin(batch, world.Scale);
@@ -74,7 +74,7 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
             color = group.Over(color);
         if (Clips.IsBeyond(clip, rect))
             return;
-        // Something below may ignore the groups above it, as a popup does that hides its own screen.
+        // Elements below may ignore parent groups, for example a popup that hides its own screen.
         var isSeen = color.A > 0;
         var inner = rect.Mask is { Enabled: true } mask ? Clips.Inside(clip, rect, mask) : clip;
         if (inner.Half.X <= 0 || inner.Half.Y <= 0)
@@ -98,7 +98,7 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
     }
 }
 
-/// <summary>What masks leave of the screen.</summary>
+/// <summary>The visible area within masks.</summary>
 internal static class Clips
 {
     public static QuadClip Above(CanvasRect? rect)
@@ -119,15 +119,15 @@ internal static class Clips
         Vector2 low = Vector2.Max(own.Center - own.Half, outer.Center - outer.Half),
             high = Vector2.Min(own.Center + own.Half, outer.Center + outer.Half);
         var both = new QuadClip((low + high) / 2, (high - low) / 2, 0);
-        // Of two round masks the one that is not cut keeps its corners.
+        // If two round masks overlap, the smaller one keeps its corners.
         return Same(both, own) ? own
             : Same(both, outer) ? outer
             : both;
     }
 
     /// <summary>
-    /// Nothing of the rectangle is left, nor of what stands around it: shadows, badges and the like reach no farther than its own size.
-    /// Rectangles without a size only hold others.
+    /// The rectangle and its surroundings are hidden. Shadows and badges never extend further than the rectangle's own size. Rectangles
+    /// without a size only contain others.
     /// </summary>
     public static bool IsBeyond(in QuadClip clip, CanvasRect rect)
     {

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>A component that only makes sense on a canvas: its object gets a rectangle.</summary>
+/// <summary>Base of components for canvases. Their object gets a <see cref="CanvasRect"/>.</summary>
 public abstract class CanvasPart : Component
 {
     public CanvasRect CanvasRect => (CanvasRect)Transform;
@@ -18,7 +18,7 @@ public static class CanvasParts
 {
     extension(Component component)
     {
-        /// <summary>The rectangle of an object that lies on a canvas.</summary>
+        /// <summary>The rectangle of the object.</summary>
         public CanvasRect CanvasRect =>
             component.Transform as CanvasRect
             ?? throw new InvalidOperationException($"{component.SceneObject} does not lie on a canvas, so it has no rectangle.");

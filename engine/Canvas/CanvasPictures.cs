@@ -2,19 +2,19 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>A letter in the shared texture; its place counts from the pen, on the baseline, with y down.</summary>
+/// <summary>A letter in the shared texture. Its position is relative to the baseline, with y down.</summary>
 internal readonly record struct DrawnLetter(Vector2 UvLow, Vector2 UvHigh, int Width, int Height, int X, float Y);
 
-/// <summary>Where a picture lies: in its own texture, or in the shared one, for which none is named.</summary>
+/// <summary>The position of a picture in its own texture, or in the shared one if the texture is null.</summary>
 internal readonly record struct ShownPicture(Texture? Texture, Vector2 Low, Vector2 High);
 
-/// <summary>Puts letters, icons and small pictures into the shared texture when they are first shown, so any language works.</summary>
+/// <summary>Adds letters, icons and small pictures to a shared texture on first use, so that all languages work.</summary>
 internal sealed class CanvasPictures
 {
-    /// <summary>Larger pictures are drawn from their own texture, at the price of a draw call.</summary>
+    /// <summary>Larger pictures use their own texture, which needs another draw call.</summary>
     private const int LargestShared = 320;
 
-    /// <summary>Of a texture as it was then.</summary>
+    /// <summary>A copy of one version of a texture.</summary>
     private readonly record struct Copy(ShownPicture Picture, int Version, Vector2 Size);
 
     private static readonly PerApp<CanvasPictures> _current = new(() => new CanvasPictures());
@@ -26,7 +26,7 @@ internal sealed class CanvasPictures
     private readonly Dictionary<(IconPath, int), ShownPicture> _icons = [];
     private readonly Dictionary<(Texture, int Half), Copy> _textures = [];
 
-    /// <summary>Changes when all places are lost because the texture was full.</summary>
+    /// <summary>Changes when all entries are removed because the texture was full.</summary>
     public int Generation { get; private set; }
 
     public DrawnLetter Letter(char sign, Weight weight, int em)
@@ -38,12 +38,12 @@ internal sealed class CanvasPictures
         var mask = Font.Standard.FaceOf(sign, weight)?.Draw(sign, em) ?? UnknownSign(em);
         if (mask.Width == 0)
             return _letters[(sign, weight, em)] = default;
-        // A power below 1 adds a little weight, which light text on dark needs.
+        // A power below 1 makes light text on a dark background a little bolder.
         var (low, high) = Add(Stencil(mask.Mask, 0.86f), mask.Width, mask.Height);
         return _letters[(sign, weight, em)] = new(low, high, mask.Width, mask.Height, mask.X, mask.Y);
     }
 
-    // A box with an empty middle.
+    // An empty box for unsupported characters.
     private static LetterMask UnknownSign(int em)
     {
         int width = em * 5 / 9,
@@ -67,7 +67,7 @@ internal sealed class CanvasPictures
         return pixels;
     }
 
-    /// <param name="pixels">How high it is shown; icons are drawn for that.</param>
+    /// <param name="pixels">The displayed height. Icons are drawn in this size.</param>
     public ShownPicture Sprite(Sprite sprite, float pixels)
     {
         if (sprite.Icon is { } icon)
@@ -91,7 +91,7 @@ internal sealed class CanvasPictures
         return _icons[(icon, height)] = new(null, low, high);
     }
 
-    /// <param name="pixels">How high it is shown: a small copy is enough for a small place, and looks better there.</param>
+    /// <param name="pixels">The displayed height. Small pictures use a scaled copy, which looks better.</param>
     public ShownPicture Texture(Texture texture, float pixels)
     {
         if (texture is RenderTarget || Math.Max(texture.Width, texture.Height) > LargestShared)
@@ -117,7 +117,7 @@ internal sealed class CanvasPictures
         return picture;
     }
 
-    /// <summary>What cannot be seen gives no colour to what can.</summary>
+    /// <summary>Transparent pixels must not affect the colour of others.</summary>
     private static byte[] Halved(byte[] rgba, int width, int height)
     {
         int w = width / 2,
@@ -150,7 +150,7 @@ internal sealed class CanvasPictures
         return half;
     }
 
-    // Few sizes, so that something that grows is not drawn anew in each frame.
+    // Uses a few sizes only, so that a growing icon is not drawn again in each frame.
     private static int IconSize(float pixels)
     {
         int size = 16;

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// An object's rectangle on a canvas. Anchors say which part of the parent it holds on to. Sizes and places are computed when they
-/// are read, so they are right at any moment: in OnCreated, on a fresh copy, and while hidden.
+/// The rectangle of an object on a canvas. Anchors attach it to parts of its parent. Sizes and positions are computed when they are read,
+/// so they are always up to date, also in OnCreated and for hidden objects.
 /// </summary>
 public sealed class CanvasRect : Transform
 {
-    /// <summary>What an object's text may say about its rectangle, in the order in which it is applied.</summary>
+    /// <summary>The attributes of a rectangle in content files, in the order in which they are applied.</summary>
     private static readonly string[] _attributes =
     [
         "Anchor",
@@ -43,12 +43,12 @@ public sealed class CanvasRect : Transform
 
     private Vector2 _shift;
 
-    // The version of the layout that each value belongs to.
+    // The version of the layout for each value.
     private long _widthOf = -1,
         _heightOf = -1,
         _placeOf = -1;
 
-    // Components beside this one that have a say in sizes and places.
+    // Other components of the object that affect the layout.
     private LayoutGroup? _group;
     private FitContent? _fit;
     private LayoutElement? _element;
@@ -58,13 +58,13 @@ public sealed class CanvasRect : Transform
     internal Mask? Mask { get; private set; }
     internal CanvasGroup? Fading { get; private set; }
 
-    /// <summary>What is drawn here, in order of adding.</summary>
+    /// <summary>The graphics of this object in the order in which they were added.</summary>
     internal readonly List<Graphic> Graphics = [];
     internal LayoutGroup? Group => _group is { Enabled: true } ? _group : null;
     private FitContent? Fit => _fit is { Enabled: true } ? _fit : null;
     internal LayoutElement? Element => _element is { Enabled: true } ? _element : null;
 
-    /// <summary>A component has come to this object, or leaves it.</summary>
+    /// <summary>Called when a component was added to or removed from this object.</summary>
     internal void Know(Component part, bool here)
     {
         if (part is Graphic graphic)
@@ -99,7 +99,7 @@ public sealed class CanvasRect : Transform
         LayoutChanged();
     }
 
-    /// <summary>Where the parent's group has put the upper left corner, from its own upper left corner and downwards.</summary>
+    /// <summary>The upper left corner that the parent's group has assigned, from the parent's upper left corner.</summary>
     internal Vector2 Slot;
 
     public Vector2 AnchorMin
@@ -114,14 +114,14 @@ public sealed class CanvasRect : Transform
         set => Set(ref _anchorMax, value);
     }
 
-    /// <summary>The point of the rectangle that <see cref="AnchoredPosition"/> places. A new one keeps that position, so the picture moves.</summary>
+    /// <summary>The point of the rectangle that <see cref="AnchoredPosition"/> refers to. Changing it moves the rectangle.</summary>
     public Vector2 Pivot
     {
         get => _pivot;
         set => Set(ref _pivot, value);
     }
 
-    /// <summary>The pivot, counted from the anchors.</summary>
+    /// <summary>The position of the pivot relative to the anchors.</summary>
     public Vector2 AnchoredPosition
     {
         get
@@ -133,7 +133,7 @@ public sealed class CanvasRect : Transform
         }
         set
         {
-            // No layout depends on the position, so an object that moves every frame does not cause a new one.
+            // The position affects no other layout, so an object that moves every frame does not cause an update.
             if (_anchoredPosition == value)
                 return;
             _anchoredPosition = value;
@@ -142,14 +142,14 @@ public sealed class CanvasRect : Transform
         }
     }
 
-    /// <summary>The size, counted from that of the anchors.</summary>
+    /// <summary>The difference between the size and that of the anchors.</summary>
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
         set => Set(ref _sizeDelta, value);
     }
 
-    /// <summary>The lower left corner, counted from <see cref="AnchorMin"/>.</summary>
+    /// <summary>The lower left corner relative to <see cref="AnchorMin"/>.</summary>
     public Vector2 OffsetMin
     {
         get => _anchoredPosition - _sizeDelta * _pivot;
@@ -161,7 +161,7 @@ public sealed class CanvasRect : Transform
         }
     }
 
-    /// <summary>The upper right corner, counted from <see cref="AnchorMax"/>.</summary>
+    /// <summary>The upper right corner relative to <see cref="AnchorMax"/>.</summary>
     public Vector2 OffsetMax
     {
         get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
@@ -173,10 +173,10 @@ public sealed class CanvasRect : Transform
         }
     }
 
-    /// <summary>The rectangle in its own space, whose origin is the pivot.</summary>
+    /// <summary>The rectangle relative to its pivot.</summary>
     public Rect Rect => new(-Width * _pivot.X, -Height * _pivot.Y, Width, Height);
 
-    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    /// <summary>In this order: lower left, upper left, upper right, lower right.</summary>
     public Vector3[] WorldCorners
     {
         get
@@ -192,14 +192,14 @@ public sealed class CanvasRect : Transform
         }
     }
 
-    /// <summary>Changes the width whatever the anchors are.</summary>
+    /// <summary>Changes the width independently of the anchors.</summary>
     public void SetWidth(float width) =>
         SizeDelta = _sizeDelta with { X = width - (Above is { } above ? above.Width * (_anchorMax.X - _anchorMin.X) : 0) };
 
     public void SetHeight(float height) =>
         SizeDelta = _sizeDelta with { Y = height - (Above is { } above ? above.Height * (_anchorMax.Y - _anchorMin.Y) : 0) };
 
-    /// <summary>False when the point lies outside of the rectangle; <paramref name="local"/> counts from the pivot.</summary>
+    /// <summary>Returns false if the point is outside of the rectangle. <paramref name="local"/> is relative to the pivot.</summary>
     public bool ScreenToLocal(Vector2 point, out Vector2 local)
     {
         var p = InverseTransformPoint(new(point, 0));
@@ -207,7 +207,7 @@ public sealed class CanvasRect : Transform
         return Rect.Contains(local);
     }
 
-    /// <summary>How far a clip has moved it from its place. The layout does not see it.</summary>
+    /// <summary>The offset by an animation. It does not affect the layout.</summary>
     internal Vector2 Shift
     {
         set
@@ -238,7 +238,7 @@ public sealed class CanvasRect : Transform
 
     internal CanvasRect? Above => Parent as CanvasRect;
 
-    /// <summary>Its parent's group passes it over.</summary>
+    /// <summary>The parent's group ignores this object.</summary>
     internal bool IsLeftOut => !SceneObject.ActiveSelf || SceneObject.IsDoomed || Element is { Ignore: true };
 
     internal float Width
@@ -265,7 +265,7 @@ public sealed class CanvasRect : Transform
         }
     }
 
-    // Heights may depend on widths (a text that wraps), never the other way round: so both can be asked for in any order.
+    // Heights can depend on widths, as for wrapped text, but not vice versa. So both can be read in any order.
     private float WidthNow()
     {
         if (Above is not { } above)
@@ -284,7 +284,7 @@ public sealed class CanvasRect : Transform
         return Fit is { Height: true } ? ContentHeight : above.Height * (_anchorMax.Y - _anchorMin.Y) + _sizeDelta.Y;
     }
 
-    /// <summary>The width that it wants when nobody stretches it. Never asks the parent, which may be asking.</summary>
+    /// <summary>The preferred width. It never depends on the parent, which may be asking for it.</summary>
     internal float OwnWidth =>
         Element is { PreferredWidth: >= 0 and var wanted } ? wanted
         : Fit is { Width: true } ? ContentWidth
@@ -299,7 +299,7 @@ public sealed class CanvasRect : Transform
         : Group != null || Label != null ? ContentHeight
         : 0;
 
-    /// <summary>Its anchors hold on to both sides, and nothing else decides on its size. Axis 0 runs across, 1 up.</summary>
+    /// <summary>The anchors stretch the rectangle, and nothing else controls its size. Axis 0 is horizontal, 1 vertical.</summary>
     internal bool IsStretched(int axis) =>
         _anchorMin[axis] != _anchorMax[axis]
         && (Element == null || (axis == 0 ? Element.PreferredWidth : Element.PreferredHeight) < 0)
@@ -332,7 +332,7 @@ public sealed class CanvasRect : Transform
         return largest;
     }
 
-    /// <summary>Where the anchored position counts from, in the parent's space.</summary>
+    /// <summary>The origin of the anchored position, relative to the parent.</summary>
     private Vector2 AnchorPoint(CanvasRect above) =>
         (_anchorMin + (_anchorMax - _anchorMin) * _pivot - above._pivot) * new Vector2(above.Width, above.Height);
 
@@ -422,7 +422,8 @@ public sealed class CanvasRect : Transform
             AnchorMin = AnchorMax = new(0.5f);
     }
 
-    // Margins left, bottom, right, top. One that is "_" lets that side go: the rectangle keeps its size and holds on to the opposite one.
+    // Margins in the order left, bottom, right, top. With "_" for a side, the rectangle keeps its size and is attached to the opposite
+    // side.
     private void Stretch(string text)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -464,12 +465,12 @@ public sealed class CanvasRect : Transform
     private static float Number(string text) =>
         float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{text}\" is no number");
 
-    /// <summary>Only rectangles have an attribute of that name, so an object with it lies on a canvas.</summary>
+    /// <summary>Only rectangles have this attribute, so the object belongs to a canvas.</summary>
     internal static bool HasOwn(string attribute) => attribute is not ("Position" or "Euler" or "Scale") && _attributes.Contains(attribute);
 
     internal static bool IsWantedBy(Type component) => typeof(CanvasPart).IsAssignableFrom(component) || component == typeof(CanvasRect);
 
-    /// <summary>Gives rectangles to an object and to all below it.</summary>
+    /// <summary>Converts an object and everything below it to rectangles.</summary>
     internal static void TakeOver(Transform place)
     {
         if (place is not CanvasRect)

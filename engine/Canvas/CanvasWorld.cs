@@ -1,16 +1,18 @@
 namespace Korvanth.Engine;
 
-/// <summary>What all canvases of one client share: the screen in their units, and which state of the layout is the newest.</summary>
+/// <summary>The data that all canvases of a client share: the size of the screen and the version of the layout.</summary>
 internal sealed class CanvasWorld
 {
-    /// <summary>Every screen canvas is that high, whatever the screen.</summary>
+    /// <summary>The height of every canvas on the screen, independent of the resolution.</summary>
     public const float CanvasHeight = 1080;
 
     private static readonly PerApp<CanvasWorld> _current = new(() => new CanvasWorld());
 
     public static CanvasWorld Current => _current.Value;
 
-    /// <summary>Raised by whatever may move or resize a rectangle; sizes and places computed for an older one are computed anew when read.</summary>
+    /// <summary>
+    /// Increased by every change that may affect a rectangle. Older sizes and positions are computed again when they are read.
+    /// </summary>
     public long Version;
 
     public readonly List<Canvas> Canvases = [];
@@ -23,7 +25,7 @@ internal sealed class CanvasWorld
         Screen.Resized += Measure;
     }
 
-    /// <summary>Virtual pixels in a canvas unit.</summary>
+    /// <summary>Virtual pixels for one canvas unit.</summary>
     public float Scale { get; private set; }
 
     public Vector2 CanvasSize { get; private set; }
@@ -57,7 +59,7 @@ internal sealed class CanvasWorld
             Controls[i].Refresh();
         foreach (var area in Scrolling)
             area.Glide();
-        // A callback may fill a list, which changes the layout again. It is correct before it is drawn.
+        // Callbacks may change the layout again. This limits the number of updates before it is drawn.
         const int tries = 8;
         bool changed = true;
         for (int k = 0; k < tries && changed; k++)
@@ -68,10 +70,10 @@ internal sealed class CanvasWorld
         }
     }
 
-    /// <summary>Canvases that are drawn by themselves, the lowest first.</summary>
+    /// <summary>Returns the separately drawn canvases, the lowest first.</summary>
     public void Sort()
     {
-        // Few, and nearly always in order already; a stable sort keeps equal ones in order of appearance.
+        // There are few canvases, and they are nearly always sorted. A stable sort keeps the order of equal ones.
         for (int i = 1; i < Canvases.Count; i++)
         for (int k = i; k > 0 && Canvases[k].Order < Canvases[k - 1].Order; k--)
             (Canvases[k], Canvases[k - 1]) = (Canvases[k - 1], Canvases[k]);

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary><c>&lt;Gradient Top="White 0.2" Low="White 0.1"/&gt;</c> makes a picture for places where a real one is still on its way.</summary>
+/// <summary><c>&lt;Gradient Top="White 0.2" Low="White 0.1"/&gt;</c> creates a placeholder for pictures that are still loading.</summary>
 public sealed class GradientRecipe : Recipe<Texture>
 {
     private const int Height = 16;

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>Something seen on a canvas.</summary>
+/// <summary>Base of everything visible on a canvas.</summary>
 public abstract class Graphic : CanvasPart
 {
     private Color _tint = Color.White,
@@ -11,10 +11,10 @@ public abstract class Graphic : CanvasPart
 
     public Color Color = Color.White;
 
-    /// <summary>Whether the pointer stops here. A transparent colour does not matter, a group with an alpha of 0 does.</summary>
+    /// <summary>The graphic reacts to the pointer. Its own transparency does not matter, but a group with an alpha of 0 does.</summary>
     public bool TakesPointer;
 
-    /// <summary>Fades a second tint that multiplies the colour; game time may stand still meanwhile.</summary>
+    /// <summary>Fades a second tint that is multiplied with the colour. Uses unscaled time.</summary>
     public virtual void CrossFadeColor(Color to, float seconds)
     {
         _from = Tint;
@@ -25,7 +25,7 @@ public abstract class Graphic : CanvasPart
             _tint = to;
     }
 
-    /// <summary>The second tint as of now.</summary>
+    /// <summary>The current second tint.</summary>
     internal Color Tint
     {
         get
@@ -41,7 +41,7 @@ public abstract class Graphic : CanvasPart
         }
     }
 
-    /// <summary>How much brighter a clip makes it for a moment.</summary>
+    /// <summary>Additional brightness from an animation.</summary>
     internal float Glow;
 
     internal abstract void Draw(Painter painter);

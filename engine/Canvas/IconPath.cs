@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// A drawn sign as a short text, on a grid 24 high: M and L points, C a curve, Z closes, "O x y r" a circle, "B x y w h r" a round box.
-/// y runs down. Where shapes overlap they cut holes.
+/// An icon as a short text on a grid of 24 units height: M and L are points, C is a curve, Z closes the shape, "O x y r" is a circle, "B x
+/// y w h r" a rounded box. Y points down. Overlapping shapes cut holes.
 /// </summary>
 internal sealed class IconPath
 {
@@ -78,7 +78,7 @@ internal sealed class IconPath
         }
     }
 
-    // A box whose corners are arcs around the inner corners given; a circle where these fall together.
+    // Creates a box with rounded corners around these inner corners. If they are equal, it is a circle.
     private static Vector2[] Round(Vector2 low, Vector2 high, float radius, int steps)
     {
         var outline = new Vector2[steps];
@@ -92,7 +92,9 @@ internal sealed class IconPath
         return outline;
     }
 
-    /// <summary>Its coverage in so many pixels. Each line of pixels is cut in eight; across, the cover is exact.</summary>
+    /// <summary>
+    /// Returns the coverage of each pixel. Each row of pixels is divided in eight, and horizontally the coverage is exact.
+    /// </summary>
     public byte[] Draw(int width, int height)
     {
         const int cuts = 8;

@@ -1,34 +1,34 @@
 namespace Korvanth.Engine;
 
-/// <summary>How a picture takes the room of its rectangle.</summary>
+/// <summary>How a picture fills its rectangle.</summary>
 public enum Fitting
 {
-    /// <summary>Fills it, whatever its shape.</summary>
+    /// <summary>Changes its proportions to fill the rectangle.</summary>
     Stretch,
 
-    /// <summary>As large as it can be as a whole.</summary>
+    /// <summary>Shows the whole picture as large as possible.</summary>
     Inside,
 
-    /// <summary>Fills it and loses what has no room.</summary>
+    /// <summary>Fills the rectangle and cuts off the rest.</summary>
     Cover,
 }
 
 /// <summary>
-/// Shows a sprite: a picture, or an icon in one colour. Without one it is a panel that can be filled in part: a bar. But where a
-/// <see cref="Fitting"/> says how a picture is to be shown, there is nothing to see until there is one.
+/// Shows a sprite: a picture, or an icon in one colour. Without a sprite it is a panel, which can also be filled partially like a progress
+/// bar. With a <see cref="Fitting"/> it is invisible until it has a sprite.
 /// </summary>
 public class Image : Panel
 {
     public Sprite? Sprite;
 
-    /// <summary>The part that is seen, from the left: 0 to 1.</summary>
+    /// <summary>The visible part from the left, from 0 to 1.</summary>
     public float Fill = 1;
     public Fitting Fitting;
 
-    /// <summary>Where a picture stands that does not need all of its room, and what is seen of one that needs more.</summary>
+    /// <summary>The position of a smaller picture, and the visible part of a larger one.</summary>
     public Align Align = Align.Center;
 
-    /// <summary>Makes the rectangle as large as the sprite.</summary>
+    /// <summary>Sets the size of the rectangle to that of the sprite.</summary>
     public void SetNativeSize()
     {
         if (Sprite == null)
@@ -46,7 +46,7 @@ public class Image : Panel
         DrawShadow(painter, rect);
         if (Sprite == null)
         {
-            // Round ends stay round.
+            // Keeps round ends.
             var bar = rect with
             {
                 Width = MathF.Max(rect.Width * fill, MathF.Min(rect.Width, RadiusIn(rect) * 2)),
@@ -73,14 +73,14 @@ public class Image : Panel
     }
 }
 
-/// <summary>Shows a texture as it is.</summary>
+/// <summary>Shows a texture.</summary>
 public class RawImage : Panel
 {
     public Texture? Texture;
     public Fitting Fitting;
     public Align Align = Align.Center;
 
-    /// <summary>What is seen of it, 0 to 1; for maps that move below a window.</summary>
+    /// <summary>The visible part, from 0 to 1. For scrolling maps.</summary>
     public Rect Part = Rect.Whole;
 
     internal override void Draw(Painter painter)
@@ -103,7 +103,7 @@ public class RawImage : Panel
 
 internal static class Pictures
 {
-    /// <summary>Where a picture is drawn, and which part of it.</summary>
+    /// <summary>Returns the drawn area, and the visible part of the picture.</summary>
     public static (Rect Area, Rect Part) Fit(Rect room, Vector2 size, Fitting fitting, Align align)
     {
         if (fitting == Fitting.Stretch || size.X <= 0 || size.Y <= 0 || room.Width <= 0 || room.Height <= 0)

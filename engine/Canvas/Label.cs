@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>A text. Its capitals stand in the middle of their line, so that it is level with icons beside it.</summary>
+/// <summary>A text. Its capital letters are vertically centred, so that it aligns with icons.</summary>
 public class Label : Graphic
 {
     private const float Slant = 0.2f;
@@ -19,10 +19,10 @@ public class Label : Graphic
     private TextStyle? _set;
     private TextStyle? _setMeasured;
 
-    /// <summary>Where the text stands within the rectangle.</summary>
+    /// <summary>The position of the text within the rectangle.</summary>
     public Align Align = Align.Left;
 
-    /// <summary>A dark copy below, for text over the world.</summary>
+    /// <summary>Draws a dark copy behind the text, for text over the scene.</summary>
     public bool Shadow;
 
     [Field]
@@ -44,7 +44,7 @@ public class Label : Graphic
         }
     }
 
-    /// <summary>A key whose text is shown, in whatever language is set.</summary>
+    /// <summary>The key of a translated text.</summary>
     [Field]
     public string Term
     {
@@ -73,7 +73,7 @@ public class Label : Graphic
         set => Set(ref _weight, value);
     }
 
-    /// <summary>Added between signs; capitals read better with a little more room.</summary>
+    /// <summary>The additional space between characters, for example for capitals.</summary>
     [Field]
     public float Track
     {
@@ -81,7 +81,7 @@ public class Label : Graphic
         set => Set(ref _track, value);
     }
 
-    /// <summary>Breaks lines at the width of the rectangle.</summary>
+    /// <summary>Wraps lines at the width of the rectangle.</summary>
     [Field]
     public bool Wrap
     {
@@ -89,7 +89,7 @@ public class Label : Graphic
         set => Set(ref _wrap, value);
     }
 
-    /// <summary>Ends with dots what is wider than the rectangle.</summary>
+    /// <summary>Cuts off text that is too wide, and adds dots.</summary>
     [Field]
     public bool Cut
     {
@@ -97,7 +97,7 @@ public class Label : Graphic
         set => Set(ref _cut, value);
     }
 
-    /// <summary>False shows marks such as &lt;b&gt; as text: for all that players have written.</summary>
+    /// <summary>False shows tags such as &lt;b&gt; as text. Use it for all texts that players have written.</summary>
     [Field]
     public bool Markup
     {
@@ -105,20 +105,20 @@ public class Label : Graphic
         set => Set(ref _markup, value);
     }
 
-    /// <summary>The room that the whole text needs; where it wraps, at its present width.</summary>
+    /// <summary>The size of the whole text. For wrapped text, at the current width.</summary>
     public Vector2 PreferredSize => _wrap ? new(CanvasRect.Width, NaturalHeight(CanvasRect.Width)) : new(NaturalWidth, NaturalHeight(0));
 
     internal float NaturalWidth => Measured(float.MaxValue).Width;
 
     internal float NaturalHeight(float width) => Measured(_wrap ? width : float.MaxValue).Height;
 
-    /// <summary>The field whose text this is; it draws its caret here.</summary>
+    /// <summary>The text field that uses this label and draws its caret here.</summary>
     internal TextField? Field;
 
-    /// <summary>How far a long line has been pushed to the left.</summary>
+    /// <summary>How far a long line was moved to the left.</summary>
     internal float Shift;
 
-    /// <summary>The signs as they stand, one for each of the text where <see cref="Markup"/> is off.</summary>
+    /// <summary>The positions of all characters. Without <see cref="Markup"/> there is one for each character of the text.</summary>
     internal TextLayout Layout
     {
         get
@@ -170,10 +170,10 @@ public class Label : Graphic
         CanvasRect.LayoutChanged();
     }
 
-    /// <summary>Where a line begins: its left end, counted from the rectangle's own.</summary>
+    /// <summary>The left end of a line relative to the rectangle.</summary>
     internal float LineStart(int line) => (CanvasRect.Width - Layout.Lines[line].Width) * Align.Across() - Shift;
 
-    /// <summary>How far the first line's top lies below that of the rectangle.</summary>
+    /// <summary>The distance between the top of the rectangle and the first line.</summary>
     internal float TextTop => (CanvasRect.Height - Layout.Height) * Align.Down();
 
     internal override void Draw(Painter painter)

@@ -1,6 +1,8 @@
 namespace Korvanth.Engine;
 
-/// <summary>Places the children of its object. What is switched off or has a <see cref="LayoutElement"/> that says so takes no room.</summary>
+/// <summary>
+/// Arranges the children of its object. Inactive ones, and those with a matching <see cref="LayoutElement"/>, are ignored.
+/// </summary>
 public abstract class LayoutGroup : CanvasPart
 {
     private long _arrangedAt = -1;
@@ -8,7 +10,7 @@ public abstract class LayoutGroup : CanvasPart
     private Vector2 _spacing;
     private Align _align;
 
-    /// <summary>Left, bottom, right, top.</summary>
+    /// <summary>Left, bottom, right and top.</summary>
     [Field]
     public Vector4 Padding
     {
@@ -16,7 +18,7 @@ public abstract class LayoutGroup : CanvasPart
         set => Set(ref _padding, value);
     }
 
-    /// <summary>Between neighbours; groups in one direction use its part of it.</summary>
+    /// <summary>The space between neighbours. Groups with one direction only use that part.</summary>
     [Field]
     public Vector2 Spacing
     {
@@ -24,7 +26,7 @@ public abstract class LayoutGroup : CanvasPart
         set => Set(ref _spacing, value);
     }
 
-    /// <summary>Where the children lie when there is more room than they need.</summary>
+    /// <summary>The position of the children if there is more space than they need.</summary>
     [Field]
     public Align Align
     {
@@ -35,12 +37,12 @@ public abstract class LayoutGroup : CanvasPart
     internal abstract float ContentWidth { get; }
     internal abstract float ContentHeight { get; }
 
-    /// <summary>The width that a child has in this group.</summary>
+    /// <summary>The width of a child in this group.</summary>
     internal abstract float WidthOf(CanvasRect child);
 
     internal abstract float HeightOf(CanvasRect child);
 
-    /// <summary>Gives each child its place.</summary>
+    /// <summary>Sets the positions of all children.</summary>
     internal void Arrange()
     {
         var version = CanvasWorld.Current.Version;
@@ -73,7 +75,7 @@ public abstract class LayoutGroup : CanvasPart
     }
 }
 
-/// <summary>A row or a column: axis 0 runs to the right, axis 1 down.</summary>
+/// <summary>A row or a column. Axis 0 points to the right, axis 1 down.</summary>
 public abstract class LineGroup : LayoutGroup
 {
     private readonly int _axis;
@@ -81,7 +83,7 @@ public abstract class LineGroup : LayoutGroup
 
     private protected LineGroup(int axis) => _axis = axis;
 
-    /// <summary>Makes the children as high as the row, or as wide as the column.</summary>
+    /// <summary>Makes all children as high as the row, or as wide as the column.</summary>
     [Field]
     public bool FillAcross
     {
@@ -134,7 +136,7 @@ public abstract class LineGroup : LayoutGroup
             return FillAcross || child.IsStretched(axis) ? Size(CanvasRect, axis) - PaddingAcross : Own(child, axis);
         if (child.Element is not { Grow: > 0 and var share })
             return Own(child, axis);
-        // Those that grow share what the others leave.
+        // Growing children share the remaining space.
         float free = Size(CanvasRect, axis) - PaddingAlong - Gap * Math.Max(0, Count - 1),
             shares = 0;
         foreach (var other in Transform.Children)
@@ -154,7 +156,7 @@ public abstract class LineGroup : LayoutGroup
             if (child is CanvasRect { IsLeftOut: false } rect)
                 used += Size(rect, _axis);
         var (along, across) = _axis == 0 ? (Align.Across(), Align.Down()) : (Align.Down(), Align.Across());
-        // Paddings are left, bottom, right, top; places count from the upper left corner.
+        // The padding is in the order left, bottom, right, top. Positions start at the upper left corner.
         float startAlong = _axis == 0 ? Padding.X : Padding.W,
             startAcross = _axis == 0 ? Padding.W : Padding.X;
         float at = startAlong + Math.Max(0, Size(group, _axis) - PaddingAlong - used) * along;
@@ -168,19 +170,19 @@ public abstract class LineGroup : LayoutGroup
     }
 }
 
-/// <summary>Its children stand side by side, the first at the left.</summary>
+/// <summary>Arranges its children from left to right.</summary>
 public sealed class HorizontalGroup() : LineGroup(0);
 
-/// <summary>Its children stand below each other, the first at the top.</summary>
+/// <summary>Arranges its children from top to bottom.</summary>
 public sealed class VerticalGroup() : LineGroup(1);
 
-/// <summary>Its children are cells of one size, in lines from the upper left.</summary>
+/// <summary>Arranges its children in a grid of equal cells, starting at the upper left.</summary>
 public sealed class GridGroup : LayoutGroup
 {
     private Vector2 _cellSize = new(100);
     private int _columns;
 
-    /// <summary>A width or height of 0 shares the room of the group equally.</summary>
+    /// <summary>A width or height of 0 divides the available space equally.</summary>
     [Field]
     public Vector2 CellSize
     {
@@ -188,7 +190,7 @@ public sealed class GridGroup : LayoutGroup
         set => Set(ref _cellSize, value);
     }
 
-    /// <summary>0: as many as there is room for.</summary>
+    /// <summary>0 for as many as fit.</summary>
     [Field]
     public int Columns
     {
@@ -229,20 +231,20 @@ public sealed class GridGroup : LayoutGroup
     }
 }
 
-/// <summary>Makes its object as large as its children, or as the label beside it.</summary>
+/// <summary>Sets the size of its object to that of its children, or of its label.</summary>
 public sealed class FitContent : CanvasPart
 {
     public bool Width = true;
     public bool Height = true;
 
-    /// <summary>Added to what the content needs.</summary>
+    /// <summary>Added to the size of the content.</summary>
     public Vector2 Extra;
 
-    /// <summary>Never smaller than that.</summary>
+    /// <summary>The smallest size.</summary>
     public Vector2 Least;
 }
 
-/// <summary>What one child of a group wants.</summary>
+/// <summary>The settings of a child within a group.</summary>
 public sealed class LayoutElement : CanvasPart
 {
     private float _preferredWidth = -1;
@@ -250,7 +252,7 @@ public sealed class LayoutElement : CanvasPart
     private float _grow;
     private bool _ignore;
 
-    /// <summary>Below 0: the object's own size.</summary>
+    /// <summary>Negative for the object's own size.</summary>
     [Field]
     public float PreferredWidth
     {
@@ -265,7 +267,7 @@ public sealed class LayoutElement : CanvasPart
         set => Set(ref _preferredHeight, value);
     }
 
-    /// <summary>Its share of the room that the others leave along the group.</summary>
+    /// <summary>Its share of the remaining space.</summary>
     [Field]
     public float Grow
     {
@@ -273,7 +275,7 @@ public sealed class LayoutElement : CanvasPart
         set => Set(ref _grow, value);
     }
 
-    /// <summary>Takes no room and keeps its own place.</summary>
+    /// <summary>The group ignores this child.</summary>
     [Field]
     public bool Ignore
     {
@@ -290,7 +292,10 @@ public sealed class LayoutElement : CanvasPart
 
 public static class Layout
 {
-    /// <summary>Computes sizes and places below a rectangle now. Reading them does so by itself; this is for those who time it.</summary>
+    /// <summary>
+    /// Computes the layout below a rectangle now. This is only needed for measuring its duration, because reading a size does it
+    /// automatically.
+    /// </summary>
     public static void Rebuild(CanvasRect rect)
     {
         rect.LayoutChanged();

@@ -1,11 +1,11 @@
 namespace Korvanth.Engine;
 
-/// <summary>Hides what lies below its object and outside of its rectangle, or of the circle within; the pointer does not reach it there either.</summary>
+/// <summary>Hides everything outside of its rectangle or circle, and ignores the pointer there.</summary>
 [OnePerObject]
 public sealed class Mask : CanvasPart
 {
     public bool Round;
 
-    /// <summary>For round corners.</summary>
+    /// <summary>The radius of the corners.</summary>
     public float Radius;
 }

@@ -3,8 +3,7 @@ using Korvanth.Engine.Drawing;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// What graphics draw with: lengths are canvas units in the space of the present rectangle, y runs up. It turns them into the
-/// screen's pixels.
+/// Draws the graphics of a canvas. Lengths are canvas units relative to the current rectangle, with y up. It converts them to pixels.
 /// </summary>
 internal sealed class Painter(QuadBatch batch)
 {
@@ -16,11 +15,11 @@ internal sealed class Painter(QuadBatch batch)
     private float _turn;
     private Vector2 _scale;
 
-    /// <summary>Pixels in a canvas unit.</summary>
+    /// <summary>Pixels for one canvas unit.</summary>
     private float _canvasScale;
 
-    /// <summary>Everything until the next call lies in this rectangle's space.</summary>
-    /// <param name="intoCanvas">From the world into the canvas, for those that stand there; none on the screen, where both are the same.</param>
+    /// <summary>All following calls are relative to this rectangle.</summary>
+    /// <param name="intoCanvas">The transform from the world to the canvas, for canvases in the scene. Null on the screen.</param>
     public void Enter(CanvasRect rect, float canvasScale, Color tint, in Matrix4x4? intoCanvas = null)
     {
         var world = intoCanvas is { } into ? rect.WorldMatrix * into : rect.WorldMatrix;
@@ -32,7 +31,7 @@ internal sealed class Painter(QuadBatch batch)
         (_canvasScale, _tint) = (canvasScale, tint);
     }
 
-    /// <summary>Pixels in a unit of the present rectangle, its own scale included.</summary>
+    /// <summary>Pixels for one unit of the current rectangle, including its own scale.</summary>
     public float Pixels => _scale.Y;
 
     public void Panel(Rect rect, float radius, Color top, Color low, bool across, bool glass)
@@ -40,7 +39,7 @@ internal sealed class Painter(QuadBatch batch)
         var quad = Shape(glass ? QuadKind.Glass : QuadKind.Fill, rect, radius);
         if (glass)
         {
-            // While it fades the blurred scene goes with the colours.
+            // While it fades, the blurred background fades too.
             quad.Width = _tint.A;
             top = top with { A = top.A / _tint.A };
             low = low with { A = low.A / _tint.A };
@@ -60,7 +59,7 @@ internal sealed class Painter(QuadBatch batch)
         batch.Add(quad);
     }
 
-    /// <param name="covered">How far from its edge something begins that hides it; 0 where nothing does.</param>
+    /// <param name="covered">The distance from the edge at which another element covers the shadow. 0 for none.</param>
     public void Shadow(Rect rect, float radius, Color color, float size, float covered)
     {
         var quad = Shape(QuadKind.Shadow, rect, radius);
@@ -81,7 +80,7 @@ internal sealed class Painter(QuadBatch batch)
         batch.Add(quad);
     }
 
-    /// <param name="part">The part of the picture that fills the rectangle, 0 to 1.</param>
+    /// <param name="part">The visible part of the picture, from 0 to 1.</param>
     public void Picture(Rect rect, Sprite sprite, Rect part, Color color, float radius = 0) =>
         Picture(rect, _pictures.Sprite(sprite, rect.Height / part.Height * Pixels), part, color, radius);
 
@@ -99,11 +98,12 @@ internal sealed class Painter(QuadBatch batch)
         batch.Add(quad);
     }
 
-    /// <summary>One letter with its pen at a place on the baseline.</summary>
-    /// <param name="lean">How far its top leans to the right, as a part of its height.</param>
+    /// <summary>Draws one letter at a position on the baseline.</summary>
+    /// <param name="lean">The horizontal offset of its top, as a share of its height.</param>
     public void Letter(char sign, Weight weight, float size, float x, float y, Color color, float lean = 0)
     {
-        // Twice the size that is seen, drawn at half: crisp at any fraction of a pixel. While something grows its letters stay the same.
+        // Letters are drawn at twice their size and scaled down, which is sharp at any position. During an animation they keep their
+        // resolution.
         int em = Math.Max(8, (int)MathF.Round(size * _canvasScale * 2 * Step(_scale.Y / _canvasScale)));
         var letter = _pictures.Letter(sign, weight, em);
         if (letter.Width == 0)
@@ -120,7 +120,7 @@ internal sealed class Painter(QuadBatch batch)
         batch.Add(quad);
     }
 
-    /// <summary>The height nearest to this one at which a baseline lies on a whole pixel.</summary>
+    /// <summary>Returns the nearest height at which a baseline is on a whole pixel.</summary>
     public float Snap(float y)
     {
         if (_turn != 0 || _up.Y <= 0)
@@ -142,7 +142,7 @@ internal sealed class Painter(QuadBatch batch)
             Radius = radius * Pixels,
         };
 
-    /// <summary>How far round corners reach into a rectangle.</summary>
+    /// <summary>The part of a rectangle that its round corners need.</summary>
     private static float InCorners(in Quad quad) => quad.Radius * 0.3f;
 
     private Color Tinted(Color color) => color * _tint;

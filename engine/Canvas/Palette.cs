@@ -1,8 +1,8 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// The names of a game's colours, in <c>content/UI/Palette.xml</c>. Wherever a text names a colour it may say "Accent", or
-/// "White 0.12" for a part of its strength.
+/// The names of the game's colours in <c>content/UI/Palette.xml</c>. Every colour in the content can be "Accent", or "White 0.12" with an
+/// opacity.
 /// </summary>
 public sealed class Palette : DataAsset, IAfterLoad
 {
@@ -20,7 +20,7 @@ public sealed class Palette : DataAsset, IAfterLoad
             _byName[tone.Name] = tone.Color;
     }
 
-    /// <summary>A colour of the game, for code that sets one.</summary>
+    /// <summary>Returns a colour by its name, for code.</summary>
     public static Color Get(string name) => Find(name) ?? throw new FormatException($"no colour is called \"{name}\"; see {Path}");
 
     internal static Color? Find(string name) =>

@@ -1,15 +1,15 @@
 namespace Korvanth.Engine;
 
-/// <summary>A drawn card: round corners, a rim, a shadow below it, and glass that blurs what lies behind.</summary>
+/// <summary>A panel with round corners, border, shadow and a blurred background.</summary>
 public class Panel : Graphic
 {
-    /// <summary>Of its corners. Below 1 it is a part of the shorter side: 0.5 makes a circle or a pill.</summary>
+    /// <summary>The radius of the corners. Below 1 it is a share of the shorter side, so that 0.5 makes a circle or a pill.</summary>
     public float Radius;
 
-    /// <summary>Colour at its foot, or at its right side; without it one colour fills it all.</summary>
+    /// <summary>The colour at the bottom, or at the right side. Null for a single colour.</summary>
     public Color? Low;
 
-    /// <summary>Lets the colours run to the right.</summary>
+    /// <summary>The gradient runs to the right.</summary>
     public bool Across;
 
     public Color Rim = Color.Clear;
@@ -19,7 +19,7 @@ public class Panel : Graphic
     public float ShadowSize = 21;
     public float ShadowDown = 6;
 
-    /// <summary>The scene behind shows through blurred, as much as the colours let it.</summary>
+    /// <summary>Shows the blurred scene behind the panel, depending on the opacity of its colours.</summary>
     public bool Glass;
 
     internal override void Draw(Painter painter)

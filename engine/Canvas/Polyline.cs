@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>A line through points, measured in canvas units from the upper left corner of its rectangle; y runs up.</summary>
+/// <summary>A line through several points, in canvas units from the upper left corner of its rectangle, with y up.</summary>
 public sealed class Polyline : Graphic
 {
     [Runtime]

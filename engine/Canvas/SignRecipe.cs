@@ -1,6 +1,9 @@
 namespace Korvanth.Engine;
 
-/// <summary><c>&lt;Sign Path="Icons/SiteA" Letter="A" Ground="SiteA"/&gt;</c> makes a white letter on a round box: for places where icons have their own colours.</summary>
+/// <summary>
+/// <c>&lt;Sign Path="Icons/SiteA" Letter="A" Ground="SiteA"/&gt;</c> creates a white letter on a coloured box, for places where icons keep
+/// their own colours.
+/// </summary>
 public sealed class SignRecipe : Recipe<Sprite>
 {
     private const int Size = 96;
@@ -19,7 +22,7 @@ public sealed class SignRecipe : Recipe<Sprite>
             top = (Size - letter.Height) / 2;
         for (int i = 0; i < letter.Mask.Length; i++)
         {
-            // Letters begin at their top, textures at their foot.
+            // Letters are stored from the top, textures from the bottom.
             var at = (Size - 1 - top - i / letter.Width) * Size + left + i % letter.Width;
             pixels[at] = Color.Lerp(pixels[at], Color.White, letter.Mask[i] / 255f);
         }

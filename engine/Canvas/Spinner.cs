@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>Eight dots that turn once a second: something is on its way.</summary>
+/// <summary>Eight dots that rotate once a second, as a loading indicator.</summary>
 public sealed class Spinner : Graphic
 {
     private const int Dots = 8;

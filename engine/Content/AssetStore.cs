@@ -3,7 +3,7 @@ using System.Xml.Linq;
 
 namespace Korvanth.Engine;
 
-/// <summary>The loaded assets of one client.</summary>
+/// <summary>The loaded assets of a client.</summary>
 internal sealed class AssetStore
 {
     private readonly ContentFolder _folder = ContentFolder.At(App.CurrentOrNone?.Options.ContentFolder);
@@ -14,7 +14,7 @@ internal sealed class AssetStore
 
     public IReadOnlyList<ContentEntry> Entries => _folder.Entries;
 
-    /// <summary>Of everything, written and computed.</summary>
+    /// <summary>Includes written and computed assets.</summary>
     public IEnumerable<string> Paths => _folder.Entries.Select(e => e.Path).Concat(_computed.Keys).Distinct().Order(StringComparer.Ordinal);
 
     public string[] Lines(string file) => _folder.Lines(file);
@@ -44,14 +44,14 @@ internal sealed class AssetStore
         return paths.Concat(computed).OrderBy(p => p.Item1, StringComparer.Ordinal).Select(p => p.Load()).OfType<object>().ToArray();
     }
 
-    /// <summary>Any thread: does what needs no engine object.</summary>
+    /// <summary>Can be called on any thread. Does everything that needs no engine objects.</summary>
     public void Prepare(string path)
     {
         foreach (var entry in _folder.At(path))
             _ = entry.Element;
     }
 
-    /// <summary>Any thread: prepares an asset and all that its text names.</summary>
+    /// <summary>Can be called on any thread. Prepares an asset and everything that it refers to.</summary>
     public void PrepareAll(ContentEntry first)
     {
         var known = new HashSet<ContentEntry> { first };
@@ -63,7 +63,7 @@ internal sealed class AssetStore
                     rest.Push(named);
     }
 
-    /// <summary>A scene by its path, or by the last part of it.</summary>
+    /// <summary>Finds a scene by its path or by the last part of it.</summary>
     public ContentEntry FindScene(string name)
     {
         var found = _folder
@@ -82,7 +82,7 @@ internal sealed class AssetStore
     private static bool IsScene(ContentEntry entry) =>
         entry.Root == "Scene" || Makes(entry.Root) is { } made && made.IsAssignableTo(typeof(IWritesScene));
 
-    /// <summary>What a scene is copied from.</summary>
+    /// <summary>The template from which a scene is copied.</summary>
     public SceneTemplate Scene(ContentEntry entry)
     {
         var asset = Load(entry);
@@ -119,11 +119,11 @@ internal sealed class AssetStore
         _made.Release();
     }
 
-    /// <summary>The end of a message about an asset that is not there.</summary>
+    /// <summary>The end of the error message for a missing asset.</summary>
     public string Suggest(string path, Type type) =>
         Names.Suggest(path, _folder.Entries.Where(e => Gives(e, type)).Select(e => e.Path).Concat(_computed.Keys));
 
-    /// <summary>The copy of a template's tree that a text places in another; fails while that template is not complete.</summary>
+    /// <summary>Returns a copy of a template for another asset. Throws an exception while the template is still incomplete.</summary>
     public SceneObject? Template(string path)
     {
         foreach (var entry in _folder.At(path))
@@ -137,7 +137,7 @@ internal sealed class AssetStore
         if (_loaded.Find(entry) is { } there)
             return there;
         var reader = new ContentReader(entry.File);
-        // Known before its fields are set, so that two assets can refer to each other.
+        // Registered before its fields are set, so that two assets can refer to each other.
         _underWay[entry] = true;
         try
         {
@@ -202,7 +202,7 @@ internal sealed class AssetStore
             _ => Makes(entry.Root) is { } made && type.IsAssignableFrom(made),
         };
 
-    /// <summary>A request for a component type returns that component of the template.</summary>
+    /// <summary>A request for a component type returns this component of the template.</summary>
     private static bool Gives(Type made, Type wanted) =>
         wanted.IsAssignableFrom(made) || made == typeof(SceneObject) && (wanted.IsAssignableTo(typeof(Component)) || wanted.IsInterface);
 

@@ -1,21 +1,21 @@
 namespace Korvanth.Engine;
 
-/// <summary>Everything below the content folder, by path: <c>content/Weapons/AKR/AKR_Model.xml</c> is "Weapons/AKR/AKR_Model".</summary>
+/// <summary>Loads assets from the content folder by path: <c>content/Weapons/AKR/AKR_Model.xml</c> is "Weapons/AKR/AKR_Model".</summary>
 public static class Assets
 {
     private static readonly PerApp<AssetStore> _store = new(() => new AssetStore());
 
     internal static AssetStore Store => _store.Value;
 
-    /// <summary>Returns null if there is no such asset. A component type returns that component of the template's root.</summary>
+    /// <summary>Returns null if there is no such asset. For a component type, returns this component of the template's root.</summary>
     public static T? Load<T>(string path)
         where T : class => (T?)Store.Load(path, typeof(T));
 
-    /// <summary>Everything of that type in a folder, at all depths, ordered by path.</summary>
+    /// <summary>Loads all assets of this type in a folder and its subfolders, sorted by path.</summary>
     public static T[] LoadAll<T>(string folder)
         where T : class => [.. Store.LoadAll(folder, typeof(T)).Cast<T>()];
 
-    /// <summary>Reads in the background.</summary>
+    /// <summary>Loads an asset in the background.</summary>
     public static AssetRequest<T> LoadAsync<T>(string path)
         where T : class => new(path);
 
@@ -40,12 +40,12 @@ public static class Assets
     /// <summary>The lines of a table, which is no XML and so is named with its ending: "tables/items.csv".</summary>
     public static string[] Lines(string file) => Store.Lines(file);
 
-    /// <summary>Whether the running program has a component of that name. Texts that are written by code ask before they name one.</summary>
+    /// <summary>The program has a component with this name. Check it before generated content uses one.</summary>
     public static bool Knows(string component) => ContentTypes.Find(component, typeof(Component)) != null;
 
     public static void AddSource(IAssetSource source) => Store.Add(source);
 
-    /// <summary>Adds an instance of every class of that kind. New ones need no registration.</summary>
+    /// <summary>Adds an instance of every class that derives from this type, so that new ones need no registration.</summary>
     public static void AddSources<T>()
         where T : IAssetSource
     {
@@ -53,14 +53,14 @@ public static class Assets
             AddSource((IAssetSource)Activator.CreateInstance(kind)!);
     }
 
-    /// <summary>A hint: the next who loads it gets a fresh one; what is still shown stays.</summary>
+    /// <summary>The next load returns a new object. Existing references remain valid.</summary>
     public static void Unload(EngineObject asset) => Store.Forget(asset);
 
-    /// <summary>A hint that now is a good moment, such as a change of levels, to forget everything that nobody refers to any more.</summary>
+    /// <summary>Releases all assets that are no longer used. Call it at a suitable moment, such as a change of levels.</summary>
     public static void ReleaseUnused() => Store.ReleaseUnused();
 }
 
-/// <summary>An asset on its way. Asking for the <see cref="Result"/> early completes it.</summary>
+/// <summary>An asset that is being loaded. Reading <see cref="Result"/> early waits for it.</summary>
 public sealed class AssetRequest<T> : Operation
     where T : class
 {

@@ -3,29 +3,29 @@ using System.Xml.Linq;
 
 namespace Korvanth.Engine;
 
-/// <summary>One asset as it lies on the disk: its text is parsed once for all clients of the process.</summary>
+/// <summary>An asset on disk. Its text is parsed once for all clients of the process.</summary>
 internal sealed class ContentEntry(string path, string file, string root, Func<XElement> parse)
 {
     private readonly Lazy<XElement> _element = new(parse);
 
     public string Path => path;
 
-    /// <summary>For messages: relative to the content folder.</summary>
+    /// <summary>Relative to the content folder. For error messages.</summary>
     public string File => file;
 
-    /// <summary>Name of its element, known without parsing the rest.</summary>
+    /// <summary>The name of its root element, read without parsing the rest.</summary>
     public string Root => root;
     public XElement Element => _element.Value;
 }
 
-/// <summary>What lies in a content folder, by path. Made once per process.</summary>
+/// <summary>All assets of a content folder by path. Created once per process.</summary>
 internal sealed class ContentFolder
 {
     private static readonly Shared<string, ContentFolder> _known = new(static folder => new ContentFolder(folder));
 
     private readonly Dictionary<string, ContentEntry[]> _byPath;
 
-    /// <summary>In order of their paths.</summary>
+    /// <summary>Sorted by path.</summary>
     public readonly ContentEntry[] Entries;
 
     public static ContentFolder At(string? folder) => _known[System.IO.Path.GetFullPath(folder ?? Beside(AppContext.BaseDirectory))];
@@ -45,7 +45,7 @@ internal sealed class ContentFolder
     public ContentEntry[] At(ReadOnlySpan<char> path) =>
         _byPath.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(path, out var found) ? found : [];
 
-    // The folder "content" beside the program, or above it while it is being developed.
+    // The folder "content" next to the program, or in a parent folder during development.
     private static string Beside(string? folder)
     {
         for (var place = folder; place != null; place = System.IO.Path.GetDirectoryName(place))
@@ -67,7 +67,7 @@ internal sealed class ContentFolder
         }
         catch (XmlException)
         {
-            // Who loads it gets the failure.
+            // The error is reported when the asset is loaded.
             root = "";
         }
         if (root != "Assets")
@@ -75,7 +75,7 @@ internal sealed class ContentFolder
         return Parse(file, name).Elements().Select(e => Small(e, path, name)).ToArray();
     }
 
-    // The path of a small asset says where it lies; it is no field of it.
+    // The path of an asset within a collection is not one of its fields.
     private static ContentEntry Small(XElement element, string path, string file)
     {
         var own = element.Attribute("Path");

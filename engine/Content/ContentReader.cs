@@ -5,8 +5,8 @@ using System.Xml.Linq;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Reads one asset: an element is an object of a class, an attribute one of its fields, an element within it a field that holds a
-/// record, a list or a long text. It goes on after a mistake and names them all at the end.
+/// Reads an asset. An element is an object of a class, its attributes are fields, and child elements are fields with objects, lists or long
+/// texts. It collects all errors and reports them together.
 /// </summary>
 public sealed class ContentReader
 {
@@ -16,13 +16,13 @@ public sealed class ContentReader
 
     internal ContentReader(string file) => _file = file;
 
-    /// <summary>Knows the objects of the file that "#A/B" can mean.</summary>
+    /// <summary>Finds the objects of the file for references such as "#A/B".</summary>
     internal TemplateReader? Template { get; set; }
 
-    /// <summary>Notes a mistake with its place; reading goes on.</summary>
+    /// <summary>Stores an error with its position and continues.</summary>
     public void Wrong(XObject at, string what) => _mistakes.Add($"{_file}:{((IXmlLineInfo)at).LineNumber}: {what}");
 
-    /// <summary>Sets the fields of an object from an element, and notes which required ones stay without a value.</summary>
+    /// <summary>Sets the fields of an object from an element. Reports required ones without a value.</summary>
     public void Fill(object made, XElement element)
     {
         var type = made.GetType();
@@ -42,7 +42,7 @@ public sealed class ContentReader
         Finish(made, element);
     }
 
-    /// <summary>What follows once all fields of an object are set.</summary>
+    /// <summary>Called when all fields of an object are set.</summary>
     internal void Finish(object made, XElement element)
     {
         foreach (var member in ContentMember.Of(made.GetType()))
@@ -52,7 +52,7 @@ public sealed class ContentReader
             _loaded.Add((indexed, element));
     }
 
-    /// <summary>An object of the class that the element names, which must be a kind of <typeparamref name="T"/>.</summary>
+    /// <summary>Creates an object of the element's class, which must derive from <typeparamref name="T"/>.</summary>
     public T? Make<T>(XElement element)
         where T : class => (T?)Make(element, typeof(T));
 
@@ -72,7 +72,9 @@ public sealed class ContentReader
         return made;
     }
 
-    /// <summary>The class of that name which is a kind of what is wanted; none, and a mistake noted, when there is none.</summary>
+    /// <summary>
+    /// Finds the class with this name that derives from <paramref name="wanted"/>. Reports an error and returns null if there is none.
+    /// </summary>
     public Type? FindType(XElement element, string name, Type wanted)
     {
         try
@@ -89,7 +91,7 @@ public sealed class ContentReader
     }
 
     /// <summary>
-    /// Reads a value from a text: a simple type, an asset by its path, or an object of this file by "#A/B". Returns null after an error.
+    /// Converts a text to a value: a simple type, an asset by its path, or an object of this file by "#A/B". Returns null after an error.
     /// </summary>
     public object? Value(XObject at, Type type, string text, string what = "")
     {
@@ -174,7 +176,7 @@ public sealed class ContentReader
             member.Set(made, ReadRecord(member.Get(made), member.Type, child));
     }
 
-    // Where a kind of the record is wanted, its class stands within: <_step><Wait Seconds="1"/></_step>.
+    // For a derived type, its class is a child element: <_step><Wait Seconds="1"/></_step>.
     private object? ReadRecord(object? record, Type type, XElement element)
     {
         if (
@@ -227,11 +229,11 @@ public sealed class ContentReader
         return type.IsArray ? array : Activator.CreateInstance(typeof(List<>).MakeGenericType(item), array)!;
     }
 
-    // A long text may be broken and indented like everything around it.
+    // Removes the line breaks and indentation of a long text.
     private static string Flow(string text) =>
         text.Contains('\n') ? string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)) : text;
 
-    /// <summary>Tells the finished objects, or fails with all mistakes.</summary>
+    /// <summary>Notifies all created objects, or throws an exception with all errors.</summary>
     internal void End()
     {
         if (_mistakes.Count == 0)

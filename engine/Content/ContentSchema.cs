@@ -3,8 +3,8 @@ using System.Xml.Linq;
 
 namespace Korvanth.Engine;
 
-/// <summary>Says what an element holds that reads itself, so that editors know.</summary>
-/// <param name="items">Its child elements are named by the classes of this kind.</param>
+/// <summary>Describes the content of an element that reads itself, for the XML schema.</summary>
+/// <param name="items">The child elements are named after the classes that derive from this type.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class HoldsAttribute(Type items) : Attribute
 {
@@ -12,10 +12,10 @@ public sealed class HoldsAttribute(Type items) : Attribute
 }
 
 /// <summary>
-/// Writes the rules of the content as an XML schema, with which editors complete elements and attributes and show what they mean.
-/// The reader itself is stricter: it also checks paths, references and texts.
+/// Creates an XML schema for the content, with which editors complete elements and attributes and show their meaning. The reader itself is
+/// stricter: it also checks paths, references and texts.
 /// </summary>
-/// <param name="describe">The comment on a class, field or property; null for none.</param>
+/// <param name="describe">Returns the comment of a class, field or property. Null for none.</param>
 public sealed class ContentSchema(Func<MemberInfo, string?> describe)
 {
     private static readonly XNamespace _xs = "http://www.w3.org/2001/XMLSchema";
@@ -64,7 +64,7 @@ public sealed class ContentSchema(Func<MemberInfo, string?> describe)
             .Select(asset => Element(asset.Name, TypeOf(asset.Type), describe(asset.Type)));
     }
 
-    /// <summary>An object, or a place in the copy of one: components, and objects further down.</summary>
+    /// <summary>An object or a part of a template's copy, with its components and child objects.</summary>
     private XElement Tree(string name, params XElement[] more) =>
         Complex(
             name,
@@ -85,7 +85,9 @@ public sealed class ContentSchema(Func<MemberInfo, string?> describe)
             ]
         );
 
-    /// <summary>One element for each class of this kind. Where two have one name, the end of the namespace goes before it.</summary>
+    /// <summary>
+    /// Returns one element for each class that derives from this type. If two have the same name, the end of the namespace is added.
+    /// </summary>
     private IEnumerable<XElement> ElementsOf(Type kind) =>
         ContentTypes
             .Of(kind)
@@ -142,7 +144,7 @@ public sealed class ContentSchema(Func<MemberInfo, string?> describe)
         type.IsAssignableTo(typeof(IRecipe))
         || type.IsAssignableTo(typeof(EngineObject)) && !type.IsAssignableTo(typeof(Component)) && type != typeof(SceneObject);
 
-    /// <summary>What stands between the tags of a field: a text, a list, or a record with fields of its own.</summary>
+    /// <summary>The content of a field's element: a text, a list or an object.</summary>
     private string InsideOf(Type type)
     {
         if (ContentReader.ItemOf(type) is { } item)
@@ -179,7 +181,7 @@ public sealed class ContentSchema(Func<MemberInfo, string?> describe)
             .DistinctBy(member => member.Name)
             .Select(member => Attribute(member.Name, TextOf(member.Type), describe(member.Info)));
 
-    /// <summary>How a value is written in an attribute.</summary>
+    /// <summary>The type of an attribute's value.</summary>
     private string TextOf(Type type)
     {
         type = Nullable.GetUnderlyingType(type) ?? type;
@@ -189,7 +191,7 @@ public sealed class ContentSchema(Func<MemberInfo, string?> describe)
             return "xs:float";
         if (!type.IsEnum)
             return "xs:string";
-        // Several names may stand together, with commas between.
+        // Several names can be combined with commas.
         var name = NameOf(type);
         _types[name] = new XElement(
             _xs + "simpleType",
@@ -232,7 +234,7 @@ public sealed class ContentSchema(Func<MemberInfo, string?> describe)
     private static XElement? Comment(string? text) =>
         text == null ? null : new XElement(_xs + "annotation", new XElement(_xs + "documentation", text));
 
-    /// <summary>The children may come in any order and number.</summary>
+    /// <summary>The children can be in any order and number.</summary>
     private static XElement Complex(string name, IEnumerable<XElement> children, IEnumerable<XElement> attributes) =>
         new(
             _xs + "complexType",

@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Korvanth.Engine;
 
-/// <summary>Finds the classes that elements of the content name. Where two have one name, the end of the namespace tells them apart: <c>&lt;Menu.Tabs&gt;</c>.</summary>
+/// <summary>
+/// Finds the classes of elements in the content. If two have the same name, the end of the namespace distinguishes them:
+/// <c>&lt;Menu.Tabs&gt;</c>.
+/// </summary>
 internal static class ContentTypes
 {
     [PerProcess]
@@ -17,7 +20,7 @@ internal static class ContentTypes
         var index = TheIndex();
         if (Search(index, name, wanted) is { } found)
             return found;
-        // Its assembly may have been loaded since.
+        // Another assembly may have been loaded since.
         if (index.Assemblies == AppDomain.CurrentDomain.GetAssemblies().Length)
             return null;
         return Search(_index = new Index(), name, wanted);
@@ -60,7 +63,7 @@ internal static class ContentTypes
 
         public Index()
         {
-            // The content may name classes of an assembly of which nothing has run yet.
+            // The content may use classes of assemblies that are not loaded yet.
             foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Korvanth.*.dll"))
                 Assembly.Load(AssemblyName.GetAssemblyName(file));
             var all = AppDomain.CurrentDomain.GetAssemblies();

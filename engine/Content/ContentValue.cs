@@ -4,17 +4,17 @@ using System.Reflection;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Values as the content writes them: numbers with a point, vectors with blanks, enumerations by name. Every other class reads
-/// itself with a static Parse, or the text names one of its static values.
+/// Reads and writes values of the content: numbers with a decimal point, vectors with blanks, enumerations by name. All other types need a
+/// static Parse method, or the text is the name of a static value.
 /// </summary>
 internal static class ContentValue
 {
     private static readonly Shared<Type, Func<string, object>?> _parsers = new(FindParser);
 
-    /// <summary>Whether values of this type are written as one piece of text.</summary>
+    /// <summary>Values of this type are written as a single text.</summary>
     public static bool IsSimple(Type type) => _parsers[type] != null;
 
-    /// <summary>Fails with <see cref="FormatException"/>.</summary>
+    /// <summary>Throws a <see cref="FormatException"/> for invalid text.</summary>
     public static object Parse(Type type, string text) => _parsers[type]!(text);
 
     private static Func<string, object>? FindParser(Type type)
@@ -63,7 +63,7 @@ internal static class ContentValue
         return Array.ConvertAll(parts, Number);
     }
 
-    // Masks are whole numbers in code, and layer names in texts.
+    // Layer masks are numbers in code and names in the content.
     private static int LayersOf(string text) =>
         char.IsLetter(text.FirstOrDefault())
             ? Layers.Mask(text.Split([',', ';'], StringSplitOptions.TrimEntries))

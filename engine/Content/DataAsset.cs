@@ -1,23 +1,23 @@
 namespace Korvanth.Engine;
 
-/// <summary>Base of classes whose objects are files of the content: the root element is the class, its attributes are the fields.</summary>
+/// <summary>Base of classes whose objects are files of the content. The root element is the class, its attributes are the fields.</summary>
 public abstract class DataAsset : EngineObject;
 
-/// <summary>Gets a call once its content is set, on every object, record and copy: the place to repair and index data.</summary>
+/// <summary>Called after the content of an object was set, for objects, records and copies. Use it to validate and index data.</summary>
 public interface IAfterLoad
 {
     void AfterLoad();
 }
 
 /// <summary>
-/// A root element that makes something else than itself: <c>&lt;Mesh&gt;</c> is read into the class <c>MeshRecipe</c>, whose
-/// <see cref="Make"/> gives the mesh. So a new kind of root element is a new class and nothing else.
+/// Base of root elements that create another object: <c>&lt;Mesh&gt;</c> is read as a <c>MeshRecipe</c>, whose <see cref="Make"/> returns
+/// the mesh. A new kind of root element only needs a new class.
 /// </summary>
-/// <typeparam name="T">What it makes.</typeparam>
+/// <typeparam name="T">The type of the created object.</typeparam>
 public abstract class Recipe<T> : IRecipe
     where T : EngineObject
 {
-    /// <summary>Path of the asset that is to be made.</summary>
+    /// <summary>The path of the created asset.</summary>
     [Runtime]
     public string Path = "";
 
@@ -38,27 +38,27 @@ internal interface IRecipe
     EngineObject Make(string path);
 }
 
-/// <summary>Reads its own element, where that says more than fields can hold.</summary>
+/// <summary>Reads its own element if the fields are not sufficient.</summary>
 public interface IReadsElement
 {
     void Read(System.Xml.Linq.XElement element, ContentReader reader);
 }
 
-/// <summary>An asset from which a whole scene follows, such as a level: <c>Scenes.Load</c> finds it by its name like any other scene.</summary>
+/// <summary>An asset that creates a scene, such as a level. <c>Scenes.Load</c> finds it by its name like any other scene.</summary>
 public interface IWritesScene
 {
     Surroundings Surroundings { get; }
 
-    /// <summary>The scene as the content would write it.</summary>
+    /// <summary>Returns the scene in the format of the content.</summary>
     System.Xml.Linq.XElement WriteScene();
 }
 
-/// <summary>Adds assets that are computed, not written: pictures of items, materials out of one table.</summary>
+/// <summary>Provides computed assets, such as pictures of items or materials from a table.</summary>
 public interface IAssetSource
 {
-    /// <summary>All paths with the types of what lies there.</summary>
+    /// <summary>The paths and types of all assets.</summary>
     IEnumerable<(string Path, Type Type)> Assets { get; }
 
-    /// <summary>Returns null if the asset turns out not to exist.</summary>
+    /// <summary>Returns null if the asset does not exist.</summary>
     EngineObject? Make(string path);
 }

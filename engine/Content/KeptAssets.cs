@@ -1,8 +1,8 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Assets by their keys. After a release it holds on to none of them: those in use are still found, the others go with the next garbage
-/// collection. So a release costs nothing, and loading may ask for many. It is safe for any thread, since workers paint pictures.
+/// A cache of assets by key. After a release it only has weak references: assets in use are still found, and the others are removed by the
+/// next garbage collection. It is thread-safe, because pictures are drawn on worker threads.
 /// </summary>
 internal sealed class KeptAssets<TKey>
     where TKey : notnull
@@ -11,7 +11,7 @@ internal sealed class KeptAssets<TKey>
     private readonly Dictionary<TKey, EngineObject> _held = [];
     private readonly Dictionary<TKey, WeakReference<EngineObject>> _released = [];
 
-    /// <summary>Null if it has to be loaded.</summary>
+    /// <summary>Returns null if the asset must be loaded.</summary>
     public EngineObject? Find(TKey key)
     {
         lock (_access)

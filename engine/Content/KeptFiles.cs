@@ -1,18 +1,18 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// A folder of things that were computed, for all clients of this user: what lies there needs no second making. What no version of the
-/// game has used for weeks goes.
+/// A folder of computed files for all clients of this user, so that they are not computed again. Files that were not used for weeks are
+/// deleted.
 /// </summary>
-/// <param name="folder">below the player's own data</param>
-/// <param name="ending">of its files' names</param>
+/// <param name="folder">Below the player's data folder.</param>
+/// <param name="ending">The extension of the files.</param>
 public sealed class KeptFiles(string folder, string ending)
 {
     private const int KeptDays = 21;
 
     private readonly Lazy<string?> _folder = new(() => Open(folder));
 
-    /// <summary>The file of that name. Null if it was never written, or if files cannot be stored.</summary>
+    /// <summary>Returns null if the file was never written, or if files cannot be stored.</summary>
     public string? Find(string name)
     {
         if (_folder.Value == null || new FileInfo(PathOf(name)) is not { Exists: true } file)
@@ -24,12 +24,12 @@ public sealed class KeptFiles(string folder, string ending)
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Somebody else's file can still be read.
+            // The file can be read even if its date cannot be updated.
         }
         return file.FullName;
     }
 
-    /// <returns>False where nothing can be kept.</returns>
+    /// <returns>Returns false if nothing can be stored.</returns>
     public bool Write(string name, Action<BinaryWriter> write)
     {
         if (_folder.Value == null)
@@ -39,7 +39,7 @@ public sealed class KeptFiles(string folder, string ending)
         {
             using (var writer = new BinaryWriter(File.Create(draft)))
                 write(writer);
-            // Others may read while this is written: they see the whole file or none.
+            // Other processes may read the file, so it is written under another name first.
             File.Move(draft, PathOf(name), overwrite: true);
             return true;
         }
@@ -51,7 +51,7 @@ public sealed class KeptFiles(string folder, string ending)
         }
     }
 
-    /// <summary>Removes what begins like this: former versions of one thing.</summary>
+    /// <summary>Deletes all files whose names begin like this, such as old versions.</summary>
     public void Drop(string beginning, string? except = null)
     {
         if (_folder.Value == null)
@@ -79,7 +79,7 @@ public sealed class KeptFiles(string folder, string ending)
         }
     }
 
-    /// <summary>Some systems refuse while another window reads the file; then it goes in a few weeks.</summary>
+    /// <summary>Some systems refuse this while another process reads the file. It is then deleted later.</summary>
     private static void Remove(FileInfo file)
     {
         try

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>A scene as its text describes it: loading the scene copies it.</summary>
+/// <summary>A scene as described by its file. Loading the scene copies it.</summary>
 internal sealed class SceneTemplate : EngineObject
 {
     public readonly List<SceneObject> Roots = [];

@@ -13,7 +13,7 @@ internal sealed class TemplateReader
     private readonly HashSet<Component> _written = [];
     private ILookup<string, Transform>? _byName;
 
-    /// <summary>The object whose component is being filled: "#." in its text.</summary>
+    /// <summary>The object whose component is being read, for references with "#.".</summary>
     private SceneObject? _current;
 
     public TemplateReader(ContentReader reader)
@@ -95,7 +95,7 @@ internal sealed class TemplateReader
         return copy;
     }
 
-    // An object below it, or a component: where that stands already, its fields are changed.
+    // Reads a child object or a component. If it already exists, its fields are changed.
     private void ReadInside(SceneObject made, XElement element)
     {
         foreach (var child in element.Elements())
@@ -176,7 +176,7 @@ internal sealed class TemplateReader
             {
                 _reader.Wrong(attribute, $"{attribute.Name} cannot be \"{attribute.Value}\": {failure.Message}");
             }
-        // Their order counts: a size that comes after the anchors means something else.
+        // The order matters, because the meaning of a size depends on the anchors.
         foreach (var name in places)
             if (element.Attribute(name) is { } attribute)
                 try
@@ -189,7 +189,10 @@ internal sealed class TemplateReader
                 }
     }
 
-    /// <summary>What "#A/B" means: an object by its path from the top, or by the end of its path if only one object of the file has it; "#." is the object itself.</summary>
+    /// <summary>
+    /// Finds the target of "#A/B": an object by its path from the root, or by the end of its path if it is unique. "#." is the object
+    /// itself.
+    /// </summary>
     public object Find(XObject at, string text, Type type)
     {
         var path = text[1..];

@@ -3,14 +3,14 @@ using System.Reflection;
 
 namespace Korvanth.Engine;
 
-/// <summary>The machine on which the client runs and what it can do. Game code asks for abilities, never for a platform.</summary>
+/// <summary>The computer and its capabilities. Game code should ask for a capability, not for a platform.</summary>
 public static class Device
 {
     private static readonly PerApp<DeviceProfile> _profile = new(DeviceProfile.OfThisClient);
 
     private static readonly PerApp<Wakefulness> _wakefulness = new(() => new Wakefulness());
 
-    /// <summary>Random, made at the first start and kept. Not a secret.</summary>
+    /// <summary>A random id, created at the first start. It is not a secret.</summary>
     public static string Id => _profile.Value.Id;
     public static string Model => _profile.Value.Model;
     public static int MemoryMb => _profile.Value.MemoryMb;
@@ -28,7 +28,7 @@ public static class Device
     public static bool HasTilt => _profile.Value.HasTilt;
     public static bool HasPushMessages => _profile.Value.HasPushMessages;
 
-    /// <summary>Shows a page in the browser. Only http and https: anything else would let a text start programs.</summary>
+    /// <summary>Opens a page in the browser. Only http and https are allowed, because other addresses could start programs.</summary>
     public static bool OpenLink(string link)
     {
         if (!Uri.TryCreate(link, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
@@ -41,20 +41,18 @@ public static class Device
         return true;
     }
 
-    /// <summary>
-    /// Lets the player choose a PNG or JPEG file. The callback gets null if the player chose nothing or the file is no picture.
-    /// </summary>
-    /// <param name="maxSide">Larger pictures are made smaller.</param>
+    /// <summary>Lets the player choose a PNG or JPEG file. The callback gets null if no valid picture was chosen.</summary>
+    /// <param name="maxSide">Larger pictures are scaled down.</param>
     public static async void PickPicture(int maxSide, Action<Texture?> done) => done(await PictureChoice.Choose(maxSide));
 
-    /// <summary>Whether the screen stays on while nobody touches anything.</summary>
+    /// <summary>Prevents the screen from turning off.</summary>
     public static void KeepAwake(bool on)
     {
         if (!App.Current.Options.Headless)
             _wakefulness.Value.Set(on);
     }
 
-    /// <summary>A short tremble where the device can; a desktop cannot.</summary>
+    /// <summary>Has no effect on desktop computers.</summary>
     public static void Vibrate() { }
 
     internal static void End() => _wakefulness.Value.Set(false);

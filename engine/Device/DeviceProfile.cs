@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Korvanth.Engine;
 
-/// <summary>What a device is and can do: a file in the data folder, where it can be changed to try the game as if it ran elsewhere.</summary>
+/// <summary>
+/// The properties of a device. A file in the data folder can override them, to test the game as if it ran on another device.
+/// </summary>
 public sealed partial class DeviceProfile
 {
     public string Id = "";
@@ -11,7 +13,7 @@ public sealed partial class DeviceProfile
     public int MemoryMb;
     public string Language = "";
 
-    /// <summary>Served by stand-ins on this machine.</summary>
+    /// <summary>Replaced by a local implementation.</summary>
     public bool HasStore = true,
         HasRewardedVideo = true;
 
@@ -50,7 +52,7 @@ public sealed partial class DeviceProfile
         }
     }
 
-    // Cultures are the same everywhere in this program, so the system itself is asked.
+    // The program always uses the invariant culture, so the operating system is asked directly.
     private static string LanguageOfSystem() => LanguageOf(OperatingSystem.IsWindows() ? LocaleOfWindows() : LocaleOfVariables());
 
     private static string LocaleOfVariables() =>
@@ -67,7 +69,7 @@ public sealed partial class DeviceProfile
     [LibraryImport("kernel32.dll", StringMarshalling = StringMarshalling.Utf16)]
     private static partial int GetUserDefaultLocaleName(Span<char> name, int size);
 
-    /// <param name="locale">Such as "pt_BR.UTF-8" or "zh-Hant-TW".</param>
+    /// <param name="locale">For example "pt_BR.UTF-8" or "zh-Hant-TW".</param>
     internal static string LanguageOf(string locale)
     {
         var parts = locale.ToLowerInvariant().Split('_', '-', '.', '@');

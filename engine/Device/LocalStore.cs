@@ -4,7 +4,7 @@ using System.Text.Json;
 
 namespace Korvanth.Engine;
 
-/// <summary>Small things that this device remembers between starts, by key. Every client has its own, in its data folder.</summary>
+/// <summary>Small values that the client stores between starts, by key. Every client has its own in its data folder.</summary>
 public static class LocalStore
 {
     private static readonly PerApp<StoreFile> _file = new(() => new StoreFile(Path.Combine(App.Current.DataFolder, "store.json")));
@@ -22,7 +22,7 @@ public static class LocalStore
 
     public static void Delete(string key) => _file.Value.Set(key, null);
 
-    /// <summary>Writes to the disk now. It also happens by itself, soon after a change and at the end.</summary>
+    /// <summary>Writes to the disk now. This also happens automatically, soon after a change and at the end.</summary>
     public static void Flush() => _file.Value.Flush();
 
     internal static void Begin(App app)
@@ -39,7 +39,7 @@ public static class LocalStore
     }
 }
 
-/// <summary>A table of texts in one file, which is either the old or the new one at any moment. Any thread.</summary>
+/// <summary>A thread-safe table of texts in a file. The file is always complete, either with the old or the new content.</summary>
 internal sealed class StoreFile
 {
     private static readonly JsonSerializerOptions _format = new()
@@ -92,7 +92,7 @@ internal sealed class StoreFile
             }
             catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
             {
-                // Another window writes it, or a virus scanner reads it: it is tried again soon.
+                // Another program may be using the file. Writing is tried again later.
                 EngineLog.Warning($"{_path} cannot be written now: {failure.Message}");
             }
         }
@@ -108,7 +108,7 @@ internal sealed class StoreFile
         }
         catch (JsonException failure)
         {
-            // A damaged file must not keep the game from starting: the player could not even change the settings.
+            // A damaged file must not prevent the game from starting.
             File.Move(path, path + ".damaged", overwrite: true);
             EngineLog.Warning($"{path} could not be read and was put aside: {failure.Message}");
             return [];

@@ -2,10 +2,10 @@ using System.Diagnostics;
 
 namespace Korvanth.Engine;
 
-/// <summary>Lets the player choose a picture in the system's dialog, and scales it to a size that the game can use.</summary>
+/// <summary>Lets the player choose a picture with the system's dialog, and scales it down.</summary>
 internal static class PictureChoice
 {
-    /// <summary>Larger pictures are refused before they are unpacked.</summary>
+    /// <summary>Larger pictures are rejected before they are decompressed.</summary>
     private const int LargestSide = 12000;
 
     private const string Title = "Choose a picture";
@@ -19,7 +19,7 @@ internal static class PictureChoice
         return picture.Decode(await File.ReadAllBytesAsync(file), LargestSide) ? Shrink(picture, maxSide) : null;
     }
 
-    /// <summary>Every new pixel is the mean of those that it covers.</summary>
+    /// <summary>Every new pixel is the average of the pixels that it covers.</summary>
     private static Texture Shrink(Texture from, int maxSide)
     {
         var scale = Math.Max(from.Width, from.Height) / (float)maxSide;
@@ -64,7 +64,7 @@ internal static class PictureChoice
             ?? Run("kdialog", "--title", Title, "--getopenfilename", ".", "*.png *.jpg *.jpeg");
     }
 
-    /// <summary>The output of a program. Null if the machine does not have it, "" if the player chose nothing.</summary>
+    /// <summary>Returns the output of a program. Null if the program is not installed, empty if the player has cancelled.</summary>
     private static string? Run(string program, params string[] arguments)
     {
         try

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Korvanth.Engine;
 
-/// <summary>Windows asks a question over the game after five taps on Shift. It does not while the game has the focus.</summary>
+/// <summary>
+/// After pressing Shift five times, Windows shows a dialog above the game. This is disabled while the game has the focus.
+/// </summary>
 internal static partial class StickyKeys
 {
     private const uint Get = 0x3A,
@@ -19,7 +21,7 @@ internal static partial class StickyKeys
         var keys = _before;
         if (!areAllowed)
             keys.Flags &= ~HasShortcut;
-        // Not written into the player's profile: whatever becomes of the game, the next log-on has them back.
+        // The change is not stored in the user's profile, so it never outlasts the session.
         SystemParametersInfo(Set, keys.Size, ref keys, 0);
     }
 

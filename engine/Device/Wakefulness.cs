@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Korvanth.Engine;
 
-/// <summary>Keeps the machine from dimming or sleeping while its player only watches.</summary>
+/// <summary>Prevents the computer from dimming the screen or sleeping while the player only watches.</summary>
 internal sealed class Wakefulness
 {
     private const uint Continuous = 0x80000000,
@@ -30,7 +30,7 @@ internal sealed class Wakefulness
         }
     }
 
-    // Both programs end with this one, whatever becomes of it.
+    // Both programs end with this one, even after a crash.
     private static Process? Start()
     {
         var us = Environment.ProcessId.ToString(System.Globalization.CultureInfo.InvariantCulture);

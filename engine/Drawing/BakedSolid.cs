@@ -5,12 +5,12 @@ using Korvanth.Engine.Lighting;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Shows a solid that never moves, such as a level, in baked light. The light of earlier runs lies on disk; where there is none, a
-/// draft comes within seconds and the finished light while one plays. Nothing is baked for clients that draw nothing.
+/// Draws a static object, such as a level, with baked lighting. Lighting from earlier runs is loaded from disk. Otherwise a draft is
+/// computed within seconds, and the final version in the background. Clients without graphics compute nothing.
 /// </summary>
 public sealed class BakedSolid : Renderer
 {
-    /// <summary>Rows of the light map that are exchanged in one frame.</summary>
+    /// <summary>The number of light map rows that are updated in one frame.</summary>
     private const int RowsPerFrame = 128;
 
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
@@ -23,28 +23,28 @@ public sealed class BakedSolid : Renderer
     private int _arrivedRows;
     private System.Collections.BitArray? _seen;
 
-    /// <summary>For each part of the mesh, the squares on which it lies.</summary>
+    /// <summary>The grid cells of each part of the mesh.</summary>
     private int[][] _squares = [];
     private bool _isWanted;
     private string _keepAs = "";
 
-    /// <summary>The picture of the parts painted with <see cref="Mat.Sign"/>, made when it is first needed.</summary>
+    /// <summary>A texture for the parts with <see cref="Mat.Sign"/>, created on first use.</summary>
     public Lazy<Texture>? Signs { get; set; }
 
-    /// <summary>Where people and things can be. The light of the air and the level's own shadows reach no further, and cost accordingly.</summary>
+    /// <summary>The area in which players and objects can be. Only this area has light probes and shadows from the level.</summary>
     public Box PlayArea { get; set; } = new(new(0, 5, 0), new(80, 14, 80));
 
     public override Box Bounds => Mesh?.Bounds ?? default;
 
     internal Texture LightMap => _map ?? SurfaceTextures.White;
 
-    /// <summary>Takes a solid and the light it stands in.</summary>
-    /// <returns>Done when it can be shown. Where nothing is drawn that is at once.</returns>
+    /// <summary>Shows an object with its lighting.</summary>
+    /// <returns>Completes when the object is visible. Without graphics it completes at once.</returns>
     public Operation Show(Solid solid, Light light) => Show(() => (solid, light));
 
-    /// <param name="build">Makes the solid and the light it stands in, on a thread of its own, and only if somebody will see it.</param>
-    /// <param name="keepAs">NAME-KEY: as long as both are the same, the picture of an earlier run is shown at once.</param>
-    /// <returns>Done when it can be shown. Where nothing is drawn that is at once.</returns>
+    /// <param name="build">Creates the object and its lighting on another thread. Only called if it will be visible.</param>
+    /// <param name="keepAs">In the format NAME-KEY. If both are unchanged, the result of an earlier run is shown at once.</param>
+    /// <returns>Completes when the object is visible. Without graphics it completes at once.</returns>
     public Operation Show(Func<(Solid, Light)> build, string keepAs = "")
     {
         var (name, area) = (Name, PlayArea);
@@ -62,7 +62,7 @@ public sealed class BakedSolid : Renderer
 
     private Baker Baker => _made!.Value.Baker;
 
-    /// <summary>Waits for the finished light, a minute or more: for pictures that people look at for long.</summary>
+    /// <summary>Waits for the final lighting, which can take more than a minute. For screenshots.</summary>
     public void FinishLight()
     {
         if (_light != null || _made == null)
@@ -71,7 +71,7 @@ public sealed class BakedSolid : Renderer
         _made = null;
     }
 
-    /// <summary>Somebody wants a picture: waits for the light if it must.</summary>
+    /// <summary>Waits for the lighting before a screenshot, if necessary.</summary>
     internal void Prepare()
     {
         if (_light != null || _made == null)
@@ -84,7 +84,7 @@ public sealed class BakedSolid : Renderer
             _made = null;
     }
 
-    /// <summary>What an earlier run has shown.</summary>
+    /// <summary>Loads the result of an earlier run.</summary>
     private KeptLevel? Kept() => _keepAs == "" ? null : LitLevels.Load(_keepAs);
 
     private void Keep(BakedLight light, bool isFinished)
@@ -99,7 +99,7 @@ public sealed class BakedSolid : Renderer
             return;
         _isWanted = true;
         var app = App.Current;
-        // Needed for the first picture, and there are cores to spare.
+        // The textures are needed for the first frame, so they are created in parallel.
         Task.Run(SurfaceTextures.MakeAll);
         Task.Run(() => Signs?.Value);
         Task.Run(() =>
@@ -111,7 +111,7 @@ public sealed class BakedSolid : Renderer
             }
             catch (OperationCanceledException)
             {
-                // The level has gone before its light came.
+                // The level was unloaded before its lighting was finished.
             }
         });
 
@@ -121,7 +121,7 @@ public sealed class BakedSolid : Renderer
             if (kept != null)
             {
                 app.Post(() => Take(kept.Light, kept.Mesh));
-                // The game's start comes first, and a player who leaves soon does not need better light.
+                // Better lighting is not urgent: the start of the game comes first, and the player may leave soon.
                 if (kept.IsFinished || _gone.Token.WaitHandle.WaitOne(_patience))
                     return;
             }
@@ -134,14 +134,14 @@ public sealed class BakedSolid : Renderer
                 if (finished != null)
                     return;
             }
-            // The game plays meanwhile and needs its cores.
+            // Leaves some cores for the running game.
             finished ??= Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4));
             app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
             Keep(finished, isFinished: true);
         }
     }
 
-    /// <summary>The recipe of a town is larger than the town, and so is what its light was found with.</summary>
+    /// <summary>Releases the data from which the mesh and its lighting were computed, because it is larger than the result.</summary>
     private void DropRecipe()
     {
         _made = null;
@@ -177,7 +177,7 @@ public sealed class BakedSolid : Renderer
 
     private void Use(BakedLight light)
     {
-        // Texture and mesh have these parts now.
+        // The texture and the mesh now contain these parts.
         _light = light with
         {
             Map = [],
@@ -190,7 +190,7 @@ public sealed class BakedSolid : Renderer
             DrawnWorld.Current.SetLight(this, light.Field);
     }
 
-    /// <summary>Exchanges the map a little each frame, so that none takes long; at the end the rest at once.</summary>
+    /// <summary>Updates a part of the light map in each frame, to avoid a long one.</summary>
     internal void Advance()
     {
         if (_arriving is not { } light)
@@ -206,7 +206,7 @@ public sealed class BakedSolid : Renderer
         Use(light);
     }
 
-    /// <summary>Finds out which blocks can be seen from there.</summary>
+    /// <summary>Finds the visible blocks for a camera position.</summary>
     internal void LookFrom(Vector3 eye) => _seen = _light?.Sights.From(eye);
 
     internal bool Sees(int part)

@@ -2,12 +2,14 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>An eye in the world. The running cameras draw in order of their <see cref="Depth"/>, each what its <see cref="Mask"/> lets it see.</summary>
+/// <summary>
+/// A camera. Active cameras are drawn in the order of their <see cref="Depth"/>, each with the layers of its <see cref="Mask"/>.
+/// </summary>
 public sealed class Camera : Component
 {
     internal readonly List<(Renderer Renderer, Material Material)> Extras = [];
 
-    /// <summary>The running one tagged "MainCamera".</summary>
+    /// <summary>The active camera with the tag "MainCamera".</summary>
     public static Camera? Main
     {
         get
@@ -19,10 +21,10 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Raised before each drawing, also one by <see cref="Render"/>.</summary>
+    /// <summary>Raised before each rendering, including <see cref="Render"/>.</summary>
     public event Action? BeforeRender;
 
-    /// <summary>Degrees from the lower to the upper edge.</summary>
+    /// <summary>The vertical angle in degrees.</summary>
     [Field]
     public float FieldOfView { get; set; } = 60;
 
@@ -32,7 +34,7 @@ public sealed class Camera : Component
     [Field]
     public float Far { get; set; } = 900;
 
-    /// <summary>Width by height; that of its picture unless it is set.</summary>
+    /// <summary>Width divided by height. By default that of its target.</summary>
     public float Aspect
     {
         get =>
@@ -42,7 +44,7 @@ public sealed class Camera : Component
         set;
     }
 
-    /// <summary>Layers that it sees.</summary>
+    /// <summary>The visible layers.</summary>
     [Field]
     public int Mask { get; set; } = -1;
 
@@ -52,21 +54,25 @@ public sealed class Camera : Component
     [Field]
     public ClearMode Clear { get; set; }
 
-    /// <summary>Puts the picture out of focus once it has drawn: what later cameras draw stands out, as people do before a far town.</summary>
+    /// <summary>Blurs the picture after this camera. Later cameras remain sharp.</summary>
     [Field]
     public bool IsOutOfFocus { get; set; }
 
     [Field]
     public Color Background { get; set; } = Color.Black;
 
-    /// <summary>Draws into it in place of the screen.</summary>
+    /// <summary>Null for the screen.</summary>
     public RenderTarget? Target { get; set; }
+
+    /// <summary>What it sees stands in a room of its own: no shadow and no light of the level reach it, only the sun.</summary>
+    [Field]
+    public bool IsApart { get; set; }
 
     /// <summary>Draws over the canvases up to this order and below the higher ones.</summary>
     [Field]
     public int? AfterCanvases { get; set; }
 
-    /// <summary>From the world to the eye: x right, y up, z forward.</summary>
+    /// <summary>From world space to camera space: x right, y up, z forward.</summary>
     internal Matrix4x4 View
     {
         get
@@ -78,10 +84,13 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Depth runs from -1 to 1.</summary>
+    /// <summary>Depth values are between -1 and 1.</summary>
     internal Matrix4x4 Projection => Lens.Perspective(FieldOfView, Aspect, Near, Far);
 
-    /// <summary>From 0, 0 in the lower left corner to 1, 1; z is the distance ahead. What lies behind comes out mirrored, with a negative z.</summary>
+    /// <summary>
+    /// From 0, 0 in the lower left corner to 1, 1. Z is the distance from the camera. Points behind the camera are mirrored and have a
+    /// negative z.
+    /// </summary>
     public Vector3 WorldToViewport(Vector3 point)
     {
         var eye = Vector3.Transform(point, View);
@@ -90,7 +99,7 @@ public sealed class Camera : Component
         return new(eye.X / (depth * high * Aspect) / 2 + 0.5f, eye.Y / (depth * high) / 2 + 0.5f, eye.Z);
     }
 
-    /// <param name="point">Its z is the distance ahead.</param>
+    /// <param name="point">Z is the distance from the camera.</param>
     public Vector3 ViewportToWorld(Vector3 point)
     {
         var high = MathF.Tan(FieldOfView * Maths.DegToRad / 2) * point.Z;
@@ -103,14 +112,14 @@ public sealed class Camera : Component
 
     public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(point / new Vector3(Screen.Width, Screen.Height, 1));
 
-    /// <summary>From the near plane into the picture.</summary>
+    /// <summary>The ray begins at the near plane.</summary>
     public (Vector3 From, Vector3 Direction) ViewportToRay(Vector2 point)
     {
         var from = ViewportToWorld(new(point, Near));
         return (from, Maths.Normalize(from - Transform.Position));
     }
 
-    /// <summary>The six sides of what it sees, their normals inwards.</summary>
+    /// <summary>The six planes of the view frustum. Their normals point inwards.</summary>
     public Plane[] Planes
     {
         get
@@ -121,10 +130,13 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>Draws a renderer once more with another material, before transparent things; for the next drawing only, so it is called in <see cref="BeforeRender"/>.</summary>
+    /// <summary>
+    /// Draws a renderer a second time with another material, before transparent objects. Only affects the next rendering, so call it in
+    /// <see cref="BeforeRender"/>.
+    /// </summary>
     public void DrawExtra(Renderer renderer, Material material) => Extras.Add((renderer, material));
 
-    /// <summary>Draws once, now.</summary>
+    /// <summary>Renders the camera now.</summary>
     public void Render() => DrawnWorld.Current.Draw(this);
 
     internal void RaiseBeforeRender()

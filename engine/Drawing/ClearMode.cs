@@ -1,17 +1,17 @@
 namespace Korvanth.Engine;
 
-/// <summary>What a camera does with the picture that is there before it draws.</summary>
+/// <summary>What a camera draws before the scene.</summary>
 public enum ClearMode
 {
-    /// <summary>The scene's sky is behind everything.</summary>
+    /// <summary>The sky of the scene.</summary>
     Sky,
 
-    /// <summary>One colour is.</summary>
+    /// <summary>A single colour.</summary>
     Color,
 
-    /// <summary>It draws over the picture; nothing in there can hide what it draws.</summary>
+    /// <summary>Nothing, but the new objects cover the existing picture.</summary>
     Depth,
 
-    /// <summary>It draws into the picture.</summary>
+    /// <summary>Nothing. The new objects are added to the existing picture.</summary>
     Nothing,
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>What a surface looks like. It is shared: changing one changes everything that shows it; <c>new Material(other)</c> copies.</summary>
+/// <summary>The look of a surface. All renderers with the same material share it; <c>new Material(other)</c> creates a copy.</summary>
 public sealed class Material : EngineObject
 {
     internal static readonly int MainTextureId = Shader.Id("_MainTex"),
@@ -30,34 +30,34 @@ public sealed class Material : EngineObject
     [Field]
     public Shader Shader { get; set; }
 
-    /// <summary>On weapons their skin: alpha 0 leaves the surface bare, below a half it glows, above it shines.</summary>
+    /// <summary>For weapons it is the skin: an alpha of 0 shows the original surface, below 0.5 it glows, above it shines.</summary>
     [Field]
     public Texture? MainTexture { get; set; }
 
     [Field]
     public Color Color { get; set; } = Color.White;
 
-    /// <summary>Where the texture is clear there is nothing at all: stickers.</summary>
+    /// <summary>Transparent parts of the texture are not drawn. For stickers.</summary>
     [Field]
     public bool IsCutOut { get; set; }
 
-    /// <summary>Polish of what the texture covers: 0 matt to 1 polished.</summary>
+    /// <summary>The gloss of textured parts, from 0 (matt) to 1 (polished).</summary>
     [Field]
     public float Gloss { get; set; }
 
-    /// <summary>How much of it is bare metal.</summary>
+    /// <summary>The share of metal.</summary>
     [Field]
     public float Metal { get; set; }
 
-    /// <summary>Colour that fittings and rubber beside the texture take over; black leaves them alone.</summary>
+    /// <summary>The colour of parts without texture, such as metal and rubber. Black keeps their own colour.</summary>
     [Field]
     public Color Accent { get; set; } = Color.Clear;
 
-    /// <summary>Colour that gleams along the edges from afar, so that nobody is overlooked; such things are never quite dark either. Clear: none.</summary>
+    /// <summary>The colour of the edges of distant players, which keeps them visible, also in the dark. Transparent for none.</summary>
     [Field]
     public Color Gleam { get; set; } = Color.Clear;
 
-    /// <summary>Of particles: 1 adds their light to what is behind them, 0 covers it.</summary>
+    /// <summary>For particles: 1 adds light, 0 covers the background.</summary>
     [Field]
     public float Glow { get; set; }
 
@@ -92,7 +92,7 @@ public sealed class Material : EngineObject
     }
 }
 
-/// <summary>A few values by their number. Reading and changing what is there allocates nothing.</summary>
+/// <summary>A small dictionary without allocations.</summary>
 internal sealed class Properties
 {
     private int[] _ids = [];

@@ -4,27 +4,26 @@ using Korvanth.Engine.Geometry;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Triangles to draw or to collide with. Front faces run clockwise seen from outside. What is assigned counts at once; the
-/// graphics card gets it once a frame at the most.
+/// Triangles for rendering or collisions. Front faces are clockwise. Changes take effect at once and are uploaded once per frame at most.
 /// </summary>
 public sealed class Mesh : EngineObject
 {
     internal Vector2[] PatternUvs = [];
 
-    /// <summary>Colour and gloss, each the root of its linear value in a byte.</summary>
+    /// <summary>Colour and gloss, each as the square root of its linear value in one byte.</summary>
     internal uint[] Tints = [];
 
-    /// <summary>Baked light, or occlusion, share of the texture and glow.</summary>
+    /// <summary>Baked light or occlusion, the strength of the texture, and glow.</summary>
     internal uint[] Marks = [];
 
-    /// <summary>Two bones and the share of the second.</summary>
+    /// <summary>Two bones, and the weight of the second one.</summary>
     internal uint[] Bones = [];
     internal MeshPart[] Parts = [];
     internal int Version = 1;
     internal int MarksVersion = 1;
     internal GpuMesh? Gpu;
 
-    /// <summary>The version for which light was found where none was baked.</summary>
+    /// <summary>The version for which light was computed without baking.</summary>
     internal int LitVersion;
 
     private Box? _givenBounds;
@@ -32,16 +31,18 @@ public sealed class Mesh : EngineObject
 
     public Mesh() { }
 
-    /// <summary>Takes over all that a recipe has said about its corners.</summary>
-    /// <param name="take">Only these triangles, by number.</param>
-    /// <param name="byMaterial">A part for each material of the solid; otherwise one part in <see cref="Mat.Plain"/>.</param>
-    /// <param name="block">Above 0 large solids are also cut into squares of so many metres, so that what is out of view is left out.</param>
+    /// <summary>Copies all vertex data from a solid.</summary>
+    /// <param name="take">Selects triangles by index. Null for all.</param>
+    /// <param name="byMaterial">Creates a part for each material of the solid, otherwise a single one with <see cref="Mat.Plain"/>.</param>
+    /// <param name="block">
+    /// Splits large solids into blocks of this size in metres, so that invisible ones can be skipped. 0 for no blocks.
+    /// </param>
     public Mesh(Solid solid, Predicate<int>? take = null, bool byMaterial = true, float block = 0)
     {
         MeshBuilder.Fill(this, solid, take, byMaterial, block);
     }
 
-    /// <summary>Which vertex of its solid became which of ours.</summary>
+    /// <summary>The index of each vertex in the solid.</summary>
     internal int[] SourceVertices = [];
 
     public Vector3[] Vertices
@@ -88,7 +89,7 @@ public sealed class Mesh : EngineObject
         }
     }
 
-    /// <summary>Three vertices each.</summary>
+    /// <summary>Three vertex indices for each triangle.</summary>
     public int[] Triangles
     {
         get;
@@ -100,10 +101,10 @@ public sealed class Mesh : EngineObject
         }
     } = [];
 
-    /// <summary>Where each bone's joint is in the pose in which the mesh was made, undone: from the mesh into the bone.</summary>
+    /// <summary>The inverse bind pose of each bone.</summary>
     public Matrix4x4[] BindPoses { get; set; } = [];
 
-    /// <summary>Follows the vertices unless it is given.</summary>
+    /// <summary>Computed from the vertices unless it is set.</summary>
     public Box Bounds
     {
         get => _givenBounds ?? (_bounds ??= MeshBuilder.BoundsOf(Vertices));
@@ -116,14 +117,14 @@ public sealed class Mesh : EngineObject
         (PatternUvs, Tints, Marks, Bones) = ([], [], [], []);
     }
 
-    /// <summary>Takes baked light, given for each vertex of the solid it was made from.</summary>
+    /// <summary>Sets the baked light from the values of the solid's vertices.</summary>
     internal void TakeLight(uint[] corners)
     {
         Marks = MarksIn(corners);
         MarksVersion++;
     }
 
-    /// <summary>The light of its corners out of that of its solid's vertices.</summary>
+    /// <summary>Converts the light of the solid's vertices to that of this mesh.</summary>
     internal uint[] MarksIn(uint[] corners)
     {
         var marks = new uint[SourceVertices.Length];
@@ -137,7 +138,7 @@ public sealed class Mesh : EngineObject
     internal override void Free() => Gpu?.Free();
 }
 
-/// <summary>Triangles of one material that lie together.</summary>
-/// <param name="First">A corner of the first triangle: the one that says to which block it belongs.</param>
-/// <param name="HasGloss">Any of it shines.</param>
+/// <summary>Triangles with one material in one block.</summary>
+/// <param name="First">The first vertex, which decides the block.</param>
+/// <param name="HasGloss">At least one triangle is glossy.</param>
 internal readonly record struct MeshPart(Mat Surface, int FirstIndex, int IndexCount, Box Bounds, Vector3 First, bool HasGloss);

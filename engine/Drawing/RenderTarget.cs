@@ -2,7 +2,7 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>A picture on the graphics card that cameras and <see cref="Graphics"/> draw into. Without a graphics device it stays black.</summary>
+/// <summary>A texture that cameras and <see cref="Graphics"/> draw to. Without a graphics device it remains black.</summary>
 public sealed class RenderTarget : Texture
 {
     private static readonly PerApp<List<RenderTarget>> _free = new(() => []);
@@ -14,7 +14,7 @@ public sealed class RenderTarget : Texture
 
     public bool HasDepth { get; }
 
-    /// <summary>One from the pool, or a new one. What is in it is not defined.</summary>
+    /// <summary>Returns a target from the pool or a new one. Its content is undefined.</summary>
     public static RenderTarget Get(int width, int height, bool depth)
     {
         var free = _free.Value;
@@ -29,7 +29,7 @@ public sealed class RenderTarget : Texture
         return new(width, height, depth) { Repeats = false, HasMipmaps = false };
     }
 
-    /// <summary>Gives it back to the pool.</summary>
+    /// <summary>Returns the target to the pool.</summary>
     public void Release()
     {
         var free = _free.Value;
@@ -42,7 +42,7 @@ public sealed class RenderTarget : Texture
         free.RemoveAt(0);
     }
 
-    /// <summary>Copies the picture into a texture, from both lower left corners, and shows it there.</summary>
+    /// <summary>Copies the lower left part of the target to a texture.</summary>
     public void ReadPixels(Texture into)
     {
         Array.Clear(into.Rgba);

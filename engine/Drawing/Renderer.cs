@@ -2,22 +2,22 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>Shows a mesh where its object is.</summary>
+/// <summary>Shows a mesh at the position of its object.</summary>
 public abstract class Renderer : Component
 {
     internal Properties? Overrides;
 
-    /// <summary>Its place in the list of what may be drawn.</summary>
+    /// <summary>The index in the list of renderers.</summary>
     internal int ListIndex = -1;
 
-    /// <summary>The light around it, found when it has moved.</summary>
+    /// <summary>The light at the object.</summary>
     internal readonly ProbeReading Light = new();
 
-    /// <summary>One for each part of the mesh; the last one serves the rest.</summary>
+    /// <summary>One for each part of the mesh. The last one is used for all remaining parts.</summary>
     [Field]
     public Material[] Materials { get; set; } = [];
 
-    /// <summary>The first one; setting it replaces them all.</summary>
+    /// <summary>The first material. Setting it replaces all others.</summary>
     public Material? Material
     {
         get => Materials.Length > 0 ? Materials[0] : null;
@@ -27,24 +27,24 @@ public abstract class Renderer : Component
     [Field]
     public Mesh? Mesh { get; set; }
 
-    /// <summary>Takes its place where nobody sees the difference: from afar, which begins sooner on slow machines, and in its shadow.</summary>
+    /// <summary>A simplified mesh for shadows and for greater distances, which are shorter on slow computers.</summary>
     [Field]
     public Mesh? CoarseMesh { get; set; }
 
     [Field]
     public bool CastsShadow { get; set; } = true;
 
-    /// <summary>In the world.</summary>
+    /// <summary>In world space.</summary>
     public abstract Box Bounds { get; }
 
-    /// <summary>Sets a property of the material for this renderer alone.</summary>
+    /// <summary>Changes a property of the material for this renderer only.</summary>
     public void SetOverride(string property, Color value) => SetOverride(property, new Vector4(value.R, value.G, value.B, value.A));
 
     public void SetOverride(string property, float value) => SetOverride(property, new Vector4(value, 0, 0, 0));
 
     public void SetOverride(string property, Vector4 value) => (Overrides ??= new()).Set(Shader.Id(property), value);
 
-    /// <summary>The material decides again.</summary>
+    /// <summary>Restores the properties of the material.</summary>
     public void ClearOverrides() => Overrides = null;
 
     internal override void Attach() => DrawnWorld.Current.Add(this);

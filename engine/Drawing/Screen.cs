@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>The virtual screen that this client draws on. Lengths and pointer positions everywhere are in its pixels.</summary>
+/// <summary>The virtual screen of this client. All lengths and pointer positions use its pixels.</summary>
 public static class Screen
 {
     private static readonly PerApp<State> _state = new(() => new State(App.CurrentOrNone?.Options));
@@ -8,7 +8,7 @@ public static class Screen
     public static int Width => _state.Value.Width;
     public static int Height => _state.Value.Height;
 
-    /// <summary>Shrinks the virtual screen: the game is drawn at the window's size times this, and stretched.</summary>
+    /// <summary>The size of the virtual screen relative to the window.</summary>
     public static float Scale
     {
         get => _state.Value.Scale;
@@ -19,24 +19,24 @@ public static class Screen
         }
     }
 
-    /// <summary>Pictures a second that the monitor shows.</summary>
+    /// <summary>The refresh rate of the monitor.</summary>
     public static int RefreshRate => _state.Value.RefreshRate;
 
-    /// <summary>The window covers the whole monitor. F11 and Alt+Enter change it, and the next start remembers it.</summary>
+    /// <summary>F11 and Alt+Enter change it. The setting is saved.</summary>
     public static bool IsFullScreen
     {
         get => _state.Value.IsFullScreen;
         set => _state.Value.IsFullScreen = value;
     }
 
-    /// <summary>Each picture waits for the monitor, so that none is torn and no more are drawn than it shows.</summary>
+    /// <summary>Synchronises frames with the monitor.</summary>
     public static bool HasVerticalSync
     {
         get => _state.Value.HasVerticalSync;
         set => _state.Value.HasVerticalSync = value;
     }
 
-    /// <summary>1 is as drawn; more lightens the dark parts most.</summary>
+    /// <summary>1 is normal. Higher values mostly brighten dark parts.</summary>
     public static float Brightness
     {
         get => _state.Value.Brightness;
@@ -50,14 +50,14 @@ public static class Screen
         remove => _state.Value.Resized -= value;
     }
 
-    /// <summary>The finished picture of this frame; to be asked for while a routine waits for the frame's end.</summary>
+    /// <summary>The finished picture of this frame. Call it after waiting for the end of the frame.</summary>
     public static Texture Capture() => Drawing.DrawnWorld.Current.Capture();
 
-    /// <summary>The window has another size.</summary>
+    /// <summary>The size of the window has changed.</summary>
     internal static void Resize(int width, int height, int refreshRate = 60)
     {
         var state = _state.Value;
-        // Virtual screens have no rate.
+        // A virtual screen has no refresh rate of its own.
         (state.WindowWidth, state.WindowHeight, state.RefreshRate) = (width, height, refreshRate > 0 ? refreshRate : 60);
         state.Update();
     }

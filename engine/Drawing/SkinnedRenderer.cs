@@ -1,14 +1,14 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Shows a mesh that follows bones. All meshes of one model share the order of bones, so that finer and coarser ones can be
-/// exchanged by setting <see cref="Renderer.Mesh"/> alone.
+/// Shows a mesh that follows bones. All meshes of a model have the same order of bones, so that <see cref="Renderer.Mesh"/> can be replaced
+/// by another level of detail.
 /// </summary>
 public sealed class SkinnedRenderer : Renderer
 {
     public const int MaxBones = 24;
 
-    // How far flesh and gear reach beyond the joints.
+    // The distance between the joints and the surface of the body, including equipment.
     private const float Reach = 0.35f;
 
     /// <summary>In the order of the mesh's <see cref="Mesh.BindPoses"/>.</summary>
@@ -26,7 +26,7 @@ public sealed class SkinnedRenderer : Renderer
     private readonly Vector4[] _rows = new Vector4[MaxBones * 3];
     private int _rowsFrame = -1;
 
-    /// <summary>From the mesh into the world, bone by bone, as posed in this frame.</summary>
+    /// <summary>The current matrix of each bone, from the mesh to the world.</summary>
     internal ReadOnlySpan<Vector4> Rows(int frame)
     {
         if (_rowsFrame != frame)

@@ -1,10 +1,10 @@
 namespace Korvanth.Engine;
 
-/// <summary>A piece of a texture, as canvases show it, or an icon.</summary>
+/// <summary>A part of a texture or an icon, for canvases.</summary>
 public sealed class Sprite : EngineObject
 {
-    /// <param name="area">In pixels from the lower left corner; the whole texture when not given.</param>
-    /// <param name="pivot">0 to 1 of its size; the centre when not given.</param>
+    /// <param name="area">In pixels from the lower left corner. Null for the whole texture.</param>
+    /// <param name="pivot">From 0 to 1. Null for the centre.</param>
     public Sprite(Texture texture, Rect? area = null, Vector2? pivot = null)
     {
         Texture = texture;
@@ -12,7 +12,7 @@ public sealed class Sprite : EngineObject
         Pivot = pivot ?? new(0.5f);
     }
 
-    /// <summary>An icon is drawn anew for each size, so it has no texture.</summary>
+    /// <summary>An icon has no texture, because it is drawn separately for each size.</summary>
     internal Sprite(IconPath icon)
     {
         Icon = icon;
@@ -25,6 +25,6 @@ public sealed class Sprite : EngineObject
     public Rect Area { get; }
     public Vector2 Pivot { get; }
 
-    /// <summary>In pixels; an icon is 24 high.</summary>
+    /// <summary>In pixels. Icons have a height of 24.</summary>
     public Vector2 Size => new(Area.Width, Area.Height);
 }

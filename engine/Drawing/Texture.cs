@@ -2,23 +2,23 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>A picture that surfaces and canvases show. Row 0 lies at the bottom. Changes of pixels show after <see cref="Apply"/>.</summary>
+/// <summary>A picture for surfaces and canvases, the bottom row first. Call <see cref="Apply"/> after changing its pixels.</summary>
 public class Texture : EngineObject
 {
-    /// <summary>Red, green, blue, alpha.</summary>
+    /// <summary>In RGBA format.</summary>
     internal byte[] Rgba;
 
-    /// <summary>Counts the changes, so that the graphics card gets each once.</summary>
+    /// <summary>Increases with every change, so that each is uploaded once.</summary>
     internal int Version = 1;
     internal GpuTexture? Gpu;
 
-    /// <summary>Rows that have changed since the last drawing, where the rest has not: large pictures that change a little at a time.</summary>
+    /// <summary>The changed rows since the last frame, for large textures that change gradually.</summary>
     internal (int From, int To) ChangedRows;
 
     public Texture(int width, int height)
         : this(width, height, new byte[checked(width * height * 4)]) { }
 
-    /// <param name="rgba">Red, green, blue, alpha; the bottom row first. Not copied.</param>
+    /// <param name="rgba">In RGBA format, the bottom row first. The array is not copied.</param>
     public Texture(int width, int height, byte[] rgba)
     {
         if (width < 1 || height < 1 || rgba.Length != width * height * 4 && this is not RenderTarget)
@@ -29,13 +29,13 @@ public class Texture : EngineObject
     public int Width { get; private set; }
     public int Height { get; private set; }
 
-    /// <summary>Goes on beyond its edges as the same picture again; otherwise with the colour of the edge.</summary>
+    /// <summary>Repeats the picture beyond its edges. Otherwise the colour of the edge continues.</summary>
     public bool Repeats { get; init; } = true;
 
-    /// <summary>Keeps smaller copies for the distance. Pictures of the interface need none.</summary>
+    /// <summary>Creates mipmaps. Not needed for the interface.</summary>
     public bool HasMipmaps { get; init; } = true;
 
-    /// <summary>How sharp it stays on surfaces seen at a low angle: 1 to 16.</summary>
+    /// <summary>Anisotropic filtering, from 1 to 16.</summary>
     public int Anisotropy
     {
         get;
@@ -70,18 +70,18 @@ public class Texture : EngineObject
         static byte Byte(float v) => (byte)(Math.Clamp(v, 0, 1) * 255 + 0.5f);
     }
 
-    /// <summary>Lets the changed pixels be seen.</summary>
+    /// <summary>Uploads the changed pixels.</summary>
     public void Apply() => Version++;
 
     internal void ApplyRows(int from, int to) =>
         ChangedRows = ChangedRows.From == ChangedRows.To ? (from, to) : (Math.Min(ChangedRows.From, from), Math.Max(ChangedRows.To, to));
 
-    /// <summary>Gives it another size; its pixels are clear afterwards.</summary>
+    /// <summary>Changes the size and clears all pixels.</summary>
     public void Resize(int width, int height) => Take(width, height, new byte[checked(width * height * 4)]);
 
     /// <summary>
-    /// Becomes the picture in a PNG or JPEG file. False for anything else, and when a side is longer than allowed: that is
-    /// tested before anything is unpacked, because such files come from strangers.
+    /// Loads a PNG or JPEG file. Returns false for other content and for pictures larger than allowed. The size is checked before
+    /// decompression, because such files can come from other players.
     /// </summary>
     public bool Decode(byte[] file, int maxSide = 4096)
     {

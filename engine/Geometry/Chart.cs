@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Geometry;
 
-/// <summary>A flat part of a solid that has texels of its own in the light map.</summary>
+/// <summary>A flat part of a solid with its own area in the light map.</summary>
 public sealed class Chart
 {
     public Vector3 Origin;
@@ -11,7 +11,7 @@ public sealed class Chart
     public (float X, float Y) Max = (-1e9f, -1e9f);
     public float Density = 1;
 
-    // in texels, once packed; the inner size leaves out a rim of one texel
+    // In texels, after packing. The inner size excludes a border of one texel.
     public int X;
     public int Y;
     public int Width;

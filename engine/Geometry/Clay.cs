@@ -1,8 +1,8 @@
 namespace Korvanth.Engine.Geometry;
 
 /// <summary>
-/// Organic shapes as distance functions: bodies, gloves, boots, helmets, rocks. Parts blend softly, then the
-/// surface is turned into triangles ("surface nets"): one vertex per crossed cell, pulled onto the surface.
+/// Organic shapes as distance functions: bodies, gloves, boots, helmets, rocks. Parts are blended smoothly, then converted to triangles
+/// with the surface nets algorithm.
 /// </summary>
 public sealed class Clay
 {
@@ -14,7 +14,7 @@ public sealed class Clay
         return this;
     }
 
-    /// <summary>A capsule whose ends have different radii.</summary>
+    /// <summary>A capsule with different radii at its ends.</summary>
     public Clay Limb(Vector3 a, Vector3 b, float ra, float rb, float blend = .02f, float flat = 1, Vector3 flatAxis = default)
     {
         float r = MathF.Max(ra, rb) + blend;
@@ -70,10 +70,10 @@ public sealed class Clay
         );
     }
 
-    /// <summary>How strongly ridges are brightened and hollows darkened, as a painter would.</summary>
+    /// <summary>The strength of brighter edges and darker hollows.</summary>
     public float Paint = .55f;
 
-    /// <summary>op 0 joins, 1 carves away. Bump adds folds or noise to the finished surface.</summary>
+    /// <summary>0 joins a part, 1 cuts it out. Bump adds folds or noise to the surface.</summary>
     public Func<Vector3, float>? Bump;
 
     public float Distance(Vector3 p)
@@ -81,7 +81,7 @@ public sealed class Clay
         float d = 1;
         foreach (var s in _parts)
         {
-            // cheap bound: outside its box a part cannot matter
+            // Skips parts whose bounding box is too far away.
             if (
                 d < 1
                 && s.op == 0
@@ -112,7 +112,10 @@ public sealed class Clay
             Distance(p + new Vector3(0, 0, e)) - Distance(p - new Vector3(0, 0, e))
         ).Unit();
 
-    /// <summary>Meshes the clay into a solid with the solid's current paint. cell: 0.006 for hands in view, 0.015 for a soldier.</summary>
+    /// <summary>
+    /// Converts the shape to triangles with the solid's current material. The cell size is 0.006 for first-person hands and 0.015 for a
+    /// character.
+    /// </summary>
     public void Into(Solid s, float cell, Func<Vector3, (byte, byte, float)>? skin = null, Func<Vector3, Vector3, Vector3>? tint = null)
     {
         Vector3 lo = new(1e9f),

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Geometry;
 
-/// <summary>What a face is made of. Each has a texture near white, which the tint of the face gives its hue.</summary>
+/// <summary>The material of a face. Each has a texture near white, which is tinted with the colour of the face.</summary>
 public enum Mat : byte
 {
     Plaster,
@@ -12,13 +12,13 @@ public enum Mat : byte
     Cloth,
     Plain,
 
-    /// <summary>Decals with a picture of their own: letters, stains, rain marks. Light passes them.</summary>
+    /// <summary>Decals with their own picture, such as letters and stains. They do not block light.</summary>
     Sign,
     Leaf,
 
-    /// <summary>Moves and mirrors the sky. A face's gloss says how much foam there is.</summary>
+    /// <summary>Moving water that reflects the sky. The gloss of a face is the amount of foam.</summary>
     Water,
 
-    /// <summary>Whatever stands so far away that nobody gets there: drawn in few pieces, without a texture.</summary>
+    /// <summary>For distant objects that players cannot reach. Drawn in few parts and without a texture.</summary>
     Far,
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Geometry;
 
-/// <summary>Small repeatable noises; every one tiles after `period` cells so that textures have no seams.</summary>
+/// <summary>Deterministic noise. All functions repeat after `period` cells, so that textures have no seams.</summary>
 public static class Noise
 {
     public static uint Hash(int x, int y, int s = 0)
@@ -44,7 +44,7 @@ public static class Noise
         return s / t;
     }
 
-    /// <summary>Distances to the nearest and second nearest scattered point, and that point's number.</summary>
+    /// <summary>The distances to the nearest two random points, and the id of the nearest one.</summary>
     public static (float f1, float f2, uint id) Cells(float x, float y, int period, int seed = 0)
     {
         int xi = (int)MathF.Floor(x),

@@ -2,11 +2,11 @@ using System.Runtime.InteropServices;
 
 namespace Korvanth.Engine.Geometry;
 
-/// <summary>How much light reaches each corner past the solid itself: what makes modelled parts sit together instead of floating.</summary>
+/// <summary>Computes the ambient occlusion of a solid.</summary>
 public static class Occlusion
 {
-    /// <param name="reach">metres within which something takes light away</param>
-    /// <param name="dropHidden">removes triangles that no ray leaves</param>
+    /// <param name="reach">The greatest distance of an occluding surface in metres.</param>
+    /// <param name="dropHidden">Removes triangles that cannot be seen from outside.</param>
     public static void Shade(Solid s, float reach, int rays = 48, float depth = .85f, bool dropHidden = false)
     {
         var vs = CollectionsMarshal.AsSpan(s.Vertices);
@@ -28,7 +28,9 @@ public static class Occlusion
             s.Drop(t => Enumerable.Range(t * 3, 3).Sum(i => open[number[s.Indices[i]]]) < .04f);
     }
 
-    /// <summary>Faces that share a corner and a direction are asked once: the number of each vertex, and one vertex for each number.</summary>
+    /// <summary>
+    /// Vertices with the same position and direction are computed once. Returns an index for each vertex, and one vertex for each index.
+    /// </summary>
     private static (int[] number, List<int> first) Corners(ReadOnlySpan<Vertex> vs)
     {
         var number = new int[vs.Length];

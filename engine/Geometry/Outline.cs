@@ -3,7 +3,7 @@ namespace Korvanth.Engine.Geometry;
 /// <summary>Closed outlines in a plane.</summary>
 public static class Outline
 {
-    /// <summary>Twice the area; below 0 when it runs clockwise.</summary>
+    /// <summary>Twice the area. Negative for a clockwise outline.</summary>
     public static float Area(Vector2[] p)
     {
         float a = 0;

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Korvanth.Engine.Geometry;
 
-/// <summary>A small bounding-volume tree over triangles, used to bake light. Any number of threads may ask it.</summary>
+/// <summary>A thread-safe bounding volume hierarchy of triangles, for baking light.</summary>
 public sealed class Rays
 {
     private struct Node
@@ -75,7 +75,7 @@ public sealed class Rays
         };
         if (to - from <= 4)
             return;
-        // binned surface-area split
+        // Splits by the surface area heuristic with bins.
         int bestA = -1;
         float best = (to - from) * Area(hi - lo),
             cut = 0;
@@ -176,7 +176,10 @@ public sealed class Rays
         return t0 <= t1 ? t0 : float.MaxValue;
     }
 
-    /// <summary>Nearest hit: triangle number, distance, barycentric weights, and whether its back was hit. -1: none.</summary>
+    /// <summary>
+    /// Finds the nearest hit: the index of the triangle, the distance, the barycentric weights, and whether its back was hit. Returns -1
+    /// for none.
+    /// </summary>
     public int Hit(Vector3 o, Vector3 d, float far, out float dist, out float bu, out float bv, out bool back, bool any = false)
     {
         Span<int> stack = stackalloc int[64];
@@ -215,7 +218,7 @@ public sealed class Rays
                     if (v < 0 || u + v > 1)
                         continue;
                     float k = Vector3.Dot(t.E2, r) * q;
-                    // Where two walls share a plane, the face towards the viewer is visible. Front faces are clockwise in this algebra.
+                    // If two surfaces share a plane, the one that faces the viewer is visible. Front faces are clockwise here.
                     bool behind = det > 0;
                     float nearest =
                         best < 0 || behind == back ? dist

@@ -3,19 +3,19 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Engine.Geometry;
 
 /// <summary>
-/// Makes a solid coarser where it shows least: corners are drawn onto neighbours, in the flattest places first. The corners that stay
-/// keep all that was said about them, so that paint, light and bones need no second making.
+/// Reduces the triangles of a solid where it is least visible: vertices are merged with neighbours, starting in the flattest places. The
+/// remaining vertices keep their colour, light and bones.
 /// </summary>
 public sealed class Simplifier
 {
-    /// <summary>How far, as a share of its way, a corner seems to move that gets quite another colour, light or bone.</summary>
+    /// <summary>The additional cost of merging vertices with different colours, light or bones, as a share of their distance.</summary>
     private const float LooksWeigh = 0.4f,
         BonesWeigh = 0.8f;
 
-    /// <summary>A triangle may turn by so much (cosine).</summary>
+    /// <summary>The largest rotation of a triangle, as a cosine.</summary>
     private const float MostTurn = 0.3f;
 
-    /// <summary>The version of a place that has been drawn onto another.</summary>
+    /// <summary>The version of a merged position.</summary>
     private const int Merged = -1 << 28;
 
     private readonly Solid _solid;
@@ -24,7 +24,7 @@ public sealed class Simplifier
     private readonly List<int>[] _around;
     private readonly Quadric[] _errors;
 
-    /// <summary>Counts the changes around each place: plans made before them are void.</summary>
+    /// <summary>Increases with every change around a position, which invalidates earlier plans.</summary>
     private readonly int[] _version;
     private readonly bool[] _isGone;
     private readonly List<(int Corner, int Vertex)> _redrawn = [];
@@ -41,7 +41,7 @@ public sealed class Simplifier
         _isGone = new bool[solid.TriangleMaterials.Count];
     }
 
-    /// <summary>Leaves so many triangles, or as many as the shape cannot do without.</summary>
+    /// <summary>Reduces the solid to this number of triangles, or as far as its shape allows.</summary>
     public static void Reduce(Solid solid, int triangles)
     {
         if (solid.TriangleMaterials.Count <= triangles)
@@ -52,7 +52,7 @@ public sealed class Simplifier
         solid.Drop(t => work._isGone[t]);
     }
 
-    /// <summary>Faces have corners of their own, also where they meet: finds the place of each.</summary>
+    /// <summary>Faces have separate vertices at the same position. Finds the common position of each vertex.</summary>
     private int[] Weld()
     {
         var numbers = new Dictionary<(int, int, int), int>();
@@ -92,7 +92,7 @@ public sealed class Simplifier
             var (a, b) = Edge(t, k);
             if (_isGone[t] || edges[Sorted(a, b)] != 1)
                 continue;
-            // Here the surface ends, and its rim is to stay.
+            // Keeps the border of an open surface.
             var along = _places[b] - _places[a];
             var outwards = Vector3.Cross(along, Across(t)).Unit();
             _errors[a].Add(_places[a], outwards, along.LengthSquared());
@@ -114,7 +114,7 @@ public sealed class Simplifier
         return Vector3.Cross(_places[Place(triangle, 1)] - a, _places[Place(triangle, 2)] - a);
     }
 
-    /// <summary>The corner with which a triangle touches a place; -1 where it does not.</summary>
+    /// <summary>The vertex of a triangle at a position. -1 if it does not touch it.</summary>
     private int CornerAt(int triangle, int place)
     {
         for (var k = 0; k < 3; k++)
@@ -125,7 +125,7 @@ public sealed class Simplifier
 
     // ---- what it costs ----
 
-    /// <summary>In the better of the two directions.</summary>
+    /// <summary>Selects the better of both directions.</summary>
     private void Plan(int a, int b)
     {
         var (there, back) = (Cost(a, b), Cost(b, a));
@@ -188,7 +188,7 @@ public sealed class Simplifier
         return false;
     }
 
-    /// <returns>How many triangles are gone with it.</returns>
+    /// <returns>Returns the number of removed triangles.</returns>
     private int Draw(int from, int to)
     {
         foreach (var t in _around[from])
@@ -218,7 +218,7 @@ public sealed class Simplifier
         return gone;
     }
 
-    /// <summary>Which of the corners that faces have at a place goes best with one that comes from elsewhere.</summary>
+    /// <summary>Finds the vertex at a position that is most similar to one from elsewhere.</summary>
     private int MostAlike(in Vertex vertex, int place)
     {
         var (best, least) = (-1, float.MaxValue);
@@ -233,7 +233,7 @@ public sealed class Simplifier
         return best;
     }
 
-    /// <summary>Sum of the squared distances to many planes.</summary>
+    /// <summary>The sum of the squared distances to several planes.</summary>
     private struct Quadric
     {
         private double _xx,

@@ -1,9 +1,8 @@
 namespace Korvanth.Engine.Geometry;
 
 /// <summary>
-/// Builds polygons in code. Winding never matters to callers: every polygon says which way is out.
-/// One Solid may hold many materials; flat faces larger than a hand, and long thin ones, get a light-map chart
-/// of their own, everything smaller is lit per vertex.
+/// Creates polygons in code. Callers do not need to care about the winding order, because every polygon has an outward direction. A solid
+/// can have several materials. Large flat faces and long thin ones get their own area in the light map, all others are lit per vertex.
 /// </summary>
 public sealed class Solid
 {
@@ -54,7 +53,7 @@ public sealed class Solid
         return this;
     }
 
-    /// <summary>All faces until EndFace lie in one plane and share one chart.</summary>
+    /// <summary>All faces until EndFace are in one plane and share one area of the light map.</summary>
     public void BeginFace(Vector3 o, Vector3 u, Vector3 v, Vector3 n)
     {
         if (!UseCharts)
@@ -74,7 +73,7 @@ public sealed class Solid
 
     public void Poly(Vector3 outward, params ReadOnlySpan<Vector3> pts) => Facet(outward, pts, default);
 
-    /// <summary>A convex polygon; normals may differ per corner for rounded shapes.</summary>
+    /// <summary>Adds a convex polygon. Each corner can have its own normal, for rounded shapes.</summary>
     public void Facet(Vector3 outward, ReadOnlySpan<Vector3> pts, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector2> uvs = default)
     {
         var n = outward.Direction(_normals).Unit();
@@ -82,7 +81,7 @@ public sealed class Solid
         Span<Vector3> p = stackalloc Vector3[pts.Length];
         for (int i = 0; i < p.Length; i++)
             p[i] = pts[i].Point(Matrix);
-        // local axes give texture coordinates in metres that follow the object, not the world
+        // Texture coordinates in metres that are relative to the object instead of the world.
         var an = Vector3.Abs(outward.Unit());
         int axis =
             an.Y > .7f ? 1
@@ -157,7 +156,7 @@ public sealed class Solid
         }
     }
 
-    /// <summary>Front faces run counter-clockwise on the screen; in a left-handed world that is cross(c-a, b-a).</summary>
+    /// <summary>Front faces are counter-clockwise on the screen. In a left-handed system this is cross(c-a, b-a).</summary>
     public void Tri(int a, int b, int c)
     {
         var n = Vertices[a].Normal + Vertices[b].Normal + Vertices[c].Normal;
@@ -169,7 +168,7 @@ public sealed class Solid
         TriangleMaterials.Add(Mat);
     }
 
-    /// <summary>Gives the last triangle a back side that is lit like its front (leaves, flags).</summary>
+    /// <summary>Adds a back side with the same light to the last triangle, for leaves and flags.</summary>
     public void Flip3()
     {
         int n = Vertices.Count;
@@ -188,7 +187,7 @@ public sealed class Solid
     public void Box(float x, float y, float z, float w, float h, float d, float bevel = 0, string skip = "") =>
         Box(new Vector3(x, y, z), new Vector3(w, h, d), bevel, skip);
 
-    /// <summary>A box by its centre. Bevelled edges catch the light: they are painted a little brighter, as worn.</summary>
+    /// <summary>A box by its centre. Bevelled edges are a little brighter, as if they were worn.</summary>
     public void Box(Vector3 c, Vector3 size, float bevel = 0, string skip = "", float topX = 1, float topZ = 1)
     {
         var h = size / 2;
@@ -257,7 +256,7 @@ public sealed class Solid
         Tint = keep;
     }
 
-    /// <summary>Turns a profile (radius, height) about y. Corners sharper than ~40 degrees stay hard.</summary>
+    /// <summary>Rotates a profile (radius, height) around y. Edges sharper than about 40 degrees remain hard.</summary>
     public void Lathe(int sides, bool caps, params ReadOnlySpan<Vector2> prof)
     {
         for (int i = 0; i + 1 < prof.Length; i++)
@@ -341,7 +340,7 @@ public sealed class Solid
         Pop();
     }
 
-    /// <summary>Extrudes an outline (x, y) along z with bevelled rims: the way guns and signs are made.</summary>
+    /// <summary>Extrudes an outline (x, y) along z with bevelled edges, for guns and signs.</summary>
     public void Slab(ReadOnlySpan<Vector2> outline, float z0, float z1, float bevel = 0, float taper = 0)
     {
         var o = outline.ToArray();
@@ -391,7 +390,7 @@ public sealed class Solid
         }
     }
 
-    /// <summary>A tube along a path with an elliptical section; radii per point. Used for cables, hoses, palm trunks, limbs.</summary>
+    /// <summary>A tube along a path with an elliptical section. Used for cables, palm trunks and limbs.</summary>
     public void Tube(ReadOnlySpan<Vector3> path, Func<int, Vector2> radius, int sides = 8, bool caps = true)
     {
         int n = path.Length;
@@ -441,7 +440,7 @@ public sealed class Solid
         Poly(path[^1] - path[^2], rings[^1]);
     }
 
-    /// <summary>Removes triangles, for example those that no ray of light can reach.</summary>
+    /// <summary>Removes triangles, for example hidden ones.</summary>
     public void Drop(Func<int, bool> gone)
     {
         int n = 0;
@@ -458,7 +457,7 @@ public sealed class Solid
         DropLoose();
     }
 
-    /// <summary>Removes corners that no triangle has.</summary>
+    /// <summary>Removes unused vertices.</summary>
     private void DropLoose()
     {
         var number = new int[Vertices.Count];
@@ -476,7 +475,7 @@ public sealed class Solid
             Indices[i] = number[Indices[i]];
     }
 
-    /// <summary>Adds another solid, moved.</summary>
+    /// <summary>Adds a transformed copy of another solid.</summary>
     public void Add(Solid s, in Matrix4x4 at)
     {
         int b = Vertices.Count;

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Geometry;
 
-/// <summary>One corner of a solid, with all that recipes say about it and light finds out.</summary>
+/// <summary>A vertex of a solid with its colour, material, light and bones.</summary>
 public struct Vertex
 {
     public Vector3 Position;

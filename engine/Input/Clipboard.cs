@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Korvanth.Engine;
 
-/// <summary>What was copied last, here or in another program. Without a window a client has one of its own.</summary>
+/// <summary>The system's clipboard. Without a window every client has its own.</summary>
 internal static class Clipboard
 {
     private static readonly PerApp<string> _own = new(() => "");

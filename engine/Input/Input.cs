@@ -1,26 +1,31 @@
 namespace Korvanth.Engine;
 
-/// <summary>Keyboard, mouse and fingers. All values stand still for the whole frame. Positions are virtual pixels from the lower left corner.</summary>
+/// <summary>
+/// Keyboard, mouse and touch input. All values are constant during a frame. Positions are virtual pixels from the lower left corner.
+/// </summary>
 public static class Input
 {
     private const float PerPixel = 0.022f;
 
     internal static InputState State => InputState.Current;
 
-    /// <summary>Pressed in this frame. While a text is edited all keys read as up.</summary>
+    /// <summary>The key was pressed in this frame. While a text is edited, no key counts as pressed.</summary>
     public static bool KeyDown(Key key) => State.Keys[(int)key].IsFree && State.Keys[(int)key].WentDown;
 
     public static bool KeyUp(Key key) => State.Keys[(int)key].IsFree && State.Keys[(int)key].WentUp;
 
     public static bool KeyHeld(Key key) => State.Keys[(int)key].IsFree && State.Keys[(int)key].IsHeld;
 
-    /// <summary>Pressed in this frame, even while a text is edited: for Tab and Enter in forms.</summary>
+    /// <summary>The key was pressed in this frame, even if a text is edited. For Tab and Enter in forms.</summary>
     public static bool EditKeyDown(Key key) => State.Keys[(int)key] is { WentDown: true, IsUsed: false };
+
+    /// <summary>As <see cref="EditKeyDown"/>, and again and again while the key is held.</summary>
+    public static bool EditKeyTyped(Key key) => State.Keys[(int)key] is { IsUsed: false } state && (state.WentDown || state.Repeats);
 
     /// <summary>Hides a key from everyone else for this frame: one Escape, one step back.</summary>
     public static void Use(Key key) => State.Keys[(int)key].IsUsed = true;
 
-    /// <param name="button">0 left, 1 right, 2 middle.</param>
+    /// <param name="button">0 for left, 1 for right, 2 for middle.</param>
     public static bool MouseDown(int button) => State.Buttons[button].WentDown;
 
     public static bool MouseUp(int button) => State.Buttons[button].WentUp;
@@ -29,10 +34,13 @@ public static class Input
 
     public static Vector2 Pointer => State.Pointer;
 
-    /// <summary>Notches of the wheel in this frame, away from the hand is positive.</summary>
+    /// <summary>Notches of the wheel in this frame. Positive away from the user.</summary>
     public static float Wheel => State.Wheel;
 
-    /// <summary>"Horizontal" and "Vertical" are -1 to 1 from WASD and the arrows; "Mouse X" and "Mouse Y" this frame's movement, 0.022 a pixel, up positive.</summary>
+    /// <summary>
+    /// "Horizontal" and "Vertical" are -1 to 1 for WASD and the arrow keys. "Mouse X" and "Mouse Y" are the movement in this frame, 0.022
+    /// for each pixel, positive upwards.
+    /// </summary>
     public static float Axis(string name) =>
         name switch
         {
@@ -45,10 +53,13 @@ public static class Input
 
     private static int Pull(Key key, Key other) => KeyHeld(key) || KeyHeld(other) ? 1 : 0;
 
-    /// <summary>Fingers on a touch screen; empty on a desktop.</summary>
+    /// <summary>Touches on a touch screen. Empty on a desktop computer.</summary>
     public static IReadOnlyList<Touch> Touches => State.Touches;
 
-    /// <summary>Hides the pointer and holds it where it is; canvases get no events. A window without the focus lets go of it until it has it again.</summary>
+    /// <summary>
+    /// Hides the pointer and locks its position. Canvases then receive no events. A window without the focus releases the pointer for that
+    /// time.
+    /// </summary>
     public static bool PointerCaptured
     {
         get => State.IsPointerCaptured;

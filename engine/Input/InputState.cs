@@ -3,8 +3,7 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// What the player does, of one client. A window or a test tells it between frames; at a frame's begin it becomes the values of that
-/// frame.
+/// The input of a client. A window or a test reports changes between frames, which take effect at the beginning of the next frame.
 /// </summary>
 internal sealed class InputState
 {
@@ -20,7 +19,7 @@ internal sealed class InputState
             Repeats,
             IsUsed;
 
-        /// <summary>Pressed while a text was edited: it belongs to that text until it is released.</summary>
+        /// <summary>The key was pressed while a text was edited, and belongs to that text until it is released.</summary>
         public bool IsOwned;
 
         public readonly bool IsFree => !IsOwned && !IsUsed && !Focus.IsEditing;
@@ -31,7 +30,7 @@ internal sealed class InputState
     public readonly KeyState[] Keys = new KeyState[512];
     public readonly KeyState[] Buttons = new KeyState[5];
 
-    /// <summary>Signs written in this frame.</summary>
+    /// <summary>The characters typed in this frame.</summary>
     public readonly List<char> Typed = [];
     public readonly List<Touch> Touches = [];
 
@@ -50,7 +49,7 @@ internal sealed class InputState
 
     public void Release(Key key) => _changes.Add(new(key, -1, false, false));
 
-    /// <summary>A key that is held writes or deletes again.</summary>
+    /// <summary>A held key repeats its character.</summary>
     public void Repeat(Key key) => _changes.Add(new(key, -1, true, true));
 
     public void Press(int button) => _changes.Add(new(Key.None, button, true, false));
@@ -63,14 +62,14 @@ internal sealed class InputState
         _pointerNext = position;
     }
 
-    /// <summary>The mouse moves while its pointer is held.</summary>
+    /// <summary>The mouse has moved while its pointer is locked.</summary>
     public void Move(Vector2 by) => _movedNext += by;
 
     public void Scroll(float notches) => _wheelNext += notches;
 
     public void Type(ReadOnlySpan<char> text) => _typing.AddRange(text);
 
-    /// <summary>A finger touches the screen or moves on it.</summary>
+    /// <summary>A touch has begun or moved.</summary>
     public void Touch(int finger, Vector2 position)
     {
         int at = Touches.FindIndex(t => t.Finger == finger);
@@ -142,7 +141,7 @@ internal sealed class InputState
                 Touches[i] = Touches[i] with { Phase = TouchPhase.Stationary };
     }
 
-    /// <summary>The window has lost the focus: nothing is held any more.</summary>
+    /// <summary>The window has lost the focus, so all keys count as released.</summary>
     public void ReleaseAll()
     {
         for (int i = 0; i < Keys.Length; i++)

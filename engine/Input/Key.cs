@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>Keys by what is printed on them on an English keyboard.</summary>
+/// <summary>The keys, named after an English keyboard.</summary>
 public enum Key
 {
     None = 0,

@@ -5,8 +5,8 @@ using Raylib_cs;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Finds clicks that began and ended within one frame. The window library looks at the buttons once a frame and misses them; the system
-/// has counted them.
+/// Detects clicks that begin and end within one frame. The window library only checks the buttons once per frame, but the operating system
+/// counts them.
 /// </summary>
 internal sealed class QuickClicks
 {
@@ -16,15 +16,15 @@ internal sealed class QuickClicks
     private readonly int[] _unseen = new int[Buttons];
     private readonly int[] _unseenBefore = new int[Buttons];
 
-    /// <summary>Once a frame for each button.</summary>
-    /// <param name="wasSeen">The window library has told of a press in this frame.</param>
+    /// <summary>Called once per frame for each button.</summary>
+    /// <param name="wasSeen">The window library has reported a press in this frame.</param>
     public bool HasMissed(int button, bool wasSeen)
     {
         if (_countPresses == null)
             return false;
         int pressed = _countPresses(button);
         _unseen[button] = Math.Max(0, _unseen[button] + pressed - (wasSeen ? 1 : 0));
-        // A press that came after the window library had looked is told by it in the next frame.
+        // The window library may report a late press in the next frame.
         bool isMissed = _unseenBefore[button] > 0 && _unseen[button] > 0 && !wasSeen;
         if (isMissed)
             _unseen[button] = 0;
@@ -46,7 +46,7 @@ internal sealed class QuickClicks
     [DllImport("user32.dll")]
     private static extern short GetAsyncKeyState(int key);
 
-    /// <summary>Listens beside the window, over a connection of its own.</summary>
+    /// <summary>Reads mouse buttons from the X server over its own connection.</summary>
     private sealed unsafe class X11Buttons
     {
         private const int GenericEvent = 35;
@@ -102,7 +102,7 @@ internal sealed class QuickClicks
                 XNextEvent(_display, &e);
                 if (e.Type != GenericEvent || XGetEventData(_display, &e) == 0)
                     continue;
-                // The system counts left, middle, right; we count left, right, middle.
+                // X11 uses the order left, middle, right; the game uses left, right, middle.
                 int button = e.Data->Button switch
                 {
                     1 => 0,

@@ -8,6 +8,6 @@ public enum TouchPhase
     Ended,
 }
 
-/// <summary>A real finger on the screen.</summary>
-/// <param name="Finger">Stays the same from its touch down to its release.</param>
+/// <summary>A touch on the screen.</summary>
+/// <param name="Finger">The same value from the beginning to the end of a touch.</param>
 public readonly record struct Touch(int Finger, Vector2 Position, TouchPhase Phase);

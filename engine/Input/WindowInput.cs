@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Korvanth.Engine;
 
-/// <summary>Tells a client what happens to its window's keyboard and mouse.</summary>
+/// <summary>Passes the keyboard and mouse input of a window to its client.</summary>
 internal sealed class WindowInput(InputState state)
 {
     /// <summary>Taking hold of the pointer moves it, and some systems tell so late. Nobody shall look around because of that.</summary>
@@ -13,6 +13,7 @@ internal sealed class WindowInput(InputState state)
     private readonly QuickClicks _quickClicks = new();
     private bool _hasFocus = true,
         _isHeld;
+    private Vector2 _pointer = new(float.NaN);
     private int _settling;
 
     public void Read()
@@ -27,7 +28,7 @@ internal sealed class WindowInput(InputState state)
 
     private void ReadKeys()
     {
-        // The queue knows presses that were over before anybody looked.
+        // The queue also contains keys that were released before this frame.
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
             if ((Key)key == Key.F11 || (Key)key == Key.Enter && IsAltHeld)
                 Screen.IsFullScreen = !Screen.IsFullScreen;
@@ -81,7 +82,10 @@ internal sealed class WindowInput(InputState state)
         else
         {
             var at = Raylib.GetMousePosition() * scale;
-            state.PointTo(new(at.X, Screen.Height - at.Y));
+            // Keys move the pointer too: it stays where they have put it until the hand moves.
+            if (at != _pointer)
+                state.PointTo(new(at.X, Screen.Height - at.Y));
+            _pointer = at;
         }
     }
 }

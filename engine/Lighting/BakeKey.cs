@@ -5,15 +5,15 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Lighting;
 
-/// <summary>Tells whether baked light still fits a level.</summary>
+/// <summary>Checks whether baked lighting still matches a level.</summary>
 internal static class BakeKey
 {
-    /// <summary>Raised when light is computed otherwise than before.</summary>
+    /// <summary>Increase it when the lighting is computed differently.</summary>
     private const int Version = 7;
 
     public static string Of(Solid level, Light light, Box area, int width, int height, Finish finish)
     {
-        // The last digits of computed geometry differ from run to run: rounded sums tell whether anything has really changed.
+        // Computed geometry has small rounding errors, so the key is based on rounded sums.
         double places = 0,
             colors = 0;
         foreach (ref readonly var v in CollectionsMarshal.AsSpan(level.Vertices))

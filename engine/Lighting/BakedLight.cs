@@ -2,11 +2,13 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine.Lighting;
 
-/// <summary>Everything that was found out about the light of a level.</summary>
-/// <param name="Map">Texels: root of half the sky and bounced light in red, green and blue, the sun's share in alpha.</param>
-/// <param name="Corners">The same for each vertex that has no texels.</param>
-/// <param name="Field">Light in the air, for moving things.</param>
-/// <param name="Sights">What can be seen from where.</param>
+/// <summary>The complete lighting of a level.</summary>
+/// <param name="Map">
+/// Each texel contains the square root of half the ambient light in red, green and blue, and the share of sunlight in alpha.
+/// </param>
+/// <param name="Corners">The same for each vertex without texels.</param>
+/// <param name="Field">Light probes for moving objects.</param>
+/// <param name="Sights">The visibility between places of the level.</param>
 internal sealed record BakedLight(int Width, int Height, byte[] Map, uint[] Corners, LightField Field, Sights Sights)
 {
     public static Vector4 Encode(Vector4 light) => new(Root(light.X), Root(light.Y), Root(light.Z), Math.Clamp(light.W, 0, 1));

@@ -4,15 +4,15 @@ using Korvanth.Engine.Geometry;
 namespace Korvanth.Engine.Lighting;
 
 /// <summary>
-/// Bakes sky light, bounced light and soft sunlight into a level. Flat faces get texels in one light map, small ones values at
-/// their corners, and moving things a grid of points in the air.
+/// Bakes ambient light, reflected light and soft sunlight into a level. Flat faces use a common light map, small ones a value per vertex,
+/// and moving objects a grid of light probes.
 /// </summary>
 internal sealed class Baker
 {
-    /// <summary>Rows of a face that are lit together.</summary>
+    /// <summary>The number of rows that are computed together.</summary>
     private const int Band = 24;
 
-    /// <summary>Each so-many-th texel is asked for the light that is thrown back.</summary>
+    /// <summary>Reflected light is only computed for every fourth texel.</summary>
     private const int RoughStep = 4;
 
     private readonly Solid _level;
@@ -20,21 +20,23 @@ internal sealed class Baker
     private readonly Box _area;
     private readonly Lazy<Rays> _rays;
 
-    /// <summary>Faces that shine by themselves, by vertex.</summary>
+    /// <summary>The brightness of luminous faces by vertex.</summary>
     private readonly float[] _glow;
 
-    /// <summary>Vertices without texels; those that meet are lit once: faster, and round things stay smooth.</summary>
+    /// <summary>
+    /// Vertices without texels. Those at the same position are computed once, which is faster and keeps round shapes smooth.
+    /// </summary>
     private readonly int[][] _corners;
 
-    /// <summary>The light that faces throw back, packed as in the finished map, at a quarter of the memory.</summary>
+    /// <summary>The reflected light in the format of the light map, which saves memory.</summary>
     private uint[] _texels = [];
     private float _all = 1;
     private int _done;
 
     private Vector4[] _cornerLight = [];
 
-    /// <param name="area">Where people and things can be: only there the air is lit, and sights are found.</param>
-    /// <param name="texelsPerMetre">Fewer when the map would become too large.</param>
+    /// <param name="area">The area in which players can be. Only this area has light probes and visibility data.</param>
+    /// <param name="texelsPerMetre">Reduced if the light map would become too large.</param>
     public Baker(Solid level, Light light, Box area, float texelsPerMetre = 11, int largest = 4096)
     {
         (_level, _light) = (level, light);
@@ -57,27 +59,27 @@ internal sealed class Baker
         static (int, int, int) Round(Vector3 v) => ((int)MathF.Round(v.X), (int)MathF.Round(v.Y), (int)MathF.Round(v.Z));
     }
 
-    /// <summary>Of the light map, in texels.</summary>
+    /// <summary>The width of the light map in texels.</summary>
     public int Width { get; }
     public int Height { get; }
 
     /// <summary>From 0 to 1.</summary>
     public float Progress => MathF.Min(1, _done / _all);
 
-    /// <summary>The same for the same level; the last digits of computed geometry differ from run to run, so they do not count.</summary>
+    /// <summary>The same for the same level, independent of small rounding errors.</summary>
     public string Key(Finish finish) => BakeKey.Of(_level, _light, _area, Width, Height, finish);
 
-    /// <param name="kept">Knows what an earlier run has done, and hears of what is done now.</param>
+    /// <param name="kept">The stored progress of an earlier run, which is continued.</param>
     public BakedLight Run(Finish finish, int threads, CancellationToken stop, KeptBands? kept = null)
     {
         var options = new ParallelOptions { MaxDegreeOfParallelism = threads, CancellationToken = stop };
         _texels = new uint[Width * Height];
         _cornerLight = new Vector4[_level.Vertices.Count];
         Array.Fill(_cornerLight, new(0, 0, 0, 1));
-        // What is thrown back has no sharp edges: it needs to be asked at few places.
+        // Reflected light is smooth, so few samples are enough.
         var roughStep = Math.Max(finish.Step, RoughStep);
         var (fine, rough) = (Bands(finish.Step), Bands(roughStep));
-        // The light of the air and the sights take as long as a tenth of the rest.
+        // Light probes and visibility take about a tenth of the total time.
         (_done, _all) = (0, (fine.Length + finish.Bounces * rough.Length + (finish.Bounces + 1) * _corners.Length) * 1.1f);
         var first = kept?.HasThrown(_texels, _cornerLight) == true ? finish.Bounces : 0;
         for (int pass = first; pass <= finish.Bounces; pass++)
@@ -96,7 +98,7 @@ internal sealed class Baker
                 options,
                 i =>
                 {
-                    // Somebody plays on the other cores. The pool gives its threads their usual rank back.
+                    // The game uses the other cores. The thread pool resets the priority afterwards.
                     if (threads < Environment.ProcessorCount)
                         Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
                     var (chart, from) = bands[i];
@@ -118,12 +120,12 @@ internal sealed class Baker
             _texels = texels;
         }
         var light = Finished(options);
-        // Nobody asks again, and a level stays for long.
+        // Releases memory that is no longer needed.
         (_texels, _cornerLight) = ([], []);
         return light;
     }
 
-    /// <summary>Large faces are cut into bands, so that no worker has to end alone.</summary>
+    /// <summary>Splits large faces into parts, so that all threads finish together.</summary>
     private (Chart Chart, int From)[] Bands(int step) =>
         [.. _level.Charts.SelectMany(c => Enumerable.Range(0, step > 1 ? 1 : (c.Height + Band - 1) / Band).Select(i => (c, i * Band)))];
 
@@ -146,9 +148,7 @@ internal sealed class Baker
         return corners;
     }
 
-    /// <summary>
-    /// Corners that stick in a wall take the light of their face's other corners, or that of its middle when all of them do.
-    /// </summary>
+    /// <summary>Vertices inside a wall get the light of the face's other vertices, or that of its centre.</summary>
     private void MendCorners(Vector4[] corners, Skylight sky, int rays)
     {
         var mended = new Dictionary<int, Vector4>();
@@ -179,7 +179,7 @@ internal sealed class Baker
 
     private BakedLight Finished(ParallelOptions options)
     {
-        // Faces lit at their corners look at a white texel.
+        // Faces with light per vertex use a white texel.
         _texels[0] = _texels[1] = _texels[Width] = _texels[Width + 1] = uint.MaxValue;
         var map = MemoryMarshal.AsBytes(_texels.AsSpan()).ToArray();
         var corners = new uint[_cornerLight.Length];
@@ -194,7 +194,7 @@ internal sealed class Baker
         return new(Width, Height, map, corners, field, sights);
     }
 
-    /// <summary>What a disk cache has to be put together with.</summary>
+    /// <summary>Restores the result from stored data.</summary>
     public (LightField Field, Sights Sights) Frames(Vector3[] points, System.Collections.BitArray?[] cells) =>
         (new(_area, points), new(_area, cells));
 
@@ -227,7 +227,7 @@ internal sealed class Baker
         var normal = (a.Normal * w + b.Normal * u + c.Normal * v).Unit();
         var arriving =
             new Vector3(light.X, light.Y, light.Z) + _light.Sun * (light.W * MathF.Max(0, -Vector3.Dot(normal, _light.SunDirection)));
-        // Where lamps are asked directly, their bright faces would count twice, and leave stains.
+        // Lamps are sampled directly, so their bright faces must not count a second time.
         var glow = _glow[i];
         return arriving * a.Tint * (_level.TriangleMaterials[triangle] == Mat.Leaf ? 0.55f : 0.6f)
             + a.Tint * (glow > 0.3f && _light.Lamps.Count > 0 ? 0 : glow * 4);

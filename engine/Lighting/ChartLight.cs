@@ -2,12 +2,12 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Lighting;
 
-/// <summary>Lights the texels of one flat face. A texel that nothing reaches is 0: it lies inside a wall.</summary>
+/// <summary>Computes the texels of a flat face. A texel inside a wall is 0.</summary>
 internal sealed class ChartLight(Chart chart, uint[] map, int mapWidth)
 {
     private static readonly Vector4 _dark = new(0.03f, 0.03f, 0.03f, 0);
 
-    /// <summary>Asks at every texel of some rows.</summary>
+    /// <summary>Samples every texel of some rows.</summary>
     public void AskRows(Skylight sky, int rays, int from, int to)
     {
         for (int y = from; y < to; y++)
@@ -24,7 +24,7 @@ internal sealed class ChartLight(Chart chart, uint[] map, int mapWidth)
         return sky.At(chart.Origin + chart.AxisU * u + chart.AxisV * v, chart.Normal, rays, x * 7 + y * 131);
     }
 
-    /// <summary>Asks at some texels only and blends between them.</summary>
+    /// <summary>Samples some texels and interpolates the others.</summary>
     public void AskRoughly(Skylight sky, int rays, int step)
     {
         int across = Math.Max(2, (chart.Width + step - 2) / step + 1),
@@ -57,8 +57,8 @@ internal sealed class ChartLight(Chart chart, uint[] map, int mapWidth)
         }
     }
 
-    /// <summary>Texels inside walls take their neighbours' light.</summary>
-    /// <param name="isSoft">Also takes the grain away that few rays leave.</param>
+    /// <summary>Texels inside walls get the light of their neighbours.</summary>
+    /// <param name="isSoft">Also smooths the noise of few samples.</param>
     public void Mend(bool isSoft)
     {
         var light = new Vector4[chart.Width * chart.Height];

@@ -2,10 +2,10 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Lighting;
 
-/// <summary>Finds a place in the light map for every chart.</summary>
+/// <summary>Assigns a position in the light map to every chart.</summary>
 internal static class ChartPacker
 {
-    /// <summary>On shelves, the tallest first. The density shrinks until everything fits; the map is no larger than it must be.</summary>
+    /// <summary>Places charts in rows, the tallest first. The resolution is reduced until everything fits.</summary>
     public static (int Width, int Height) Pack(List<Chart> charts, int largest, float density)
     {
         foreach (var c in charts)
@@ -30,7 +30,7 @@ internal static class ChartPacker
 
     private static int? Place(List<Chart> charts, int width)
     {
-        // The first texels stay free: they are white, for faces that are lit at their corners.
+        // The first texels are reserved: they are white, for faces with light per vertex.
         int x = 4,
             y = 0,
             shelf = 4;

@@ -4,8 +4,8 @@ using System.IO.Compression;
 namespace Korvanth.Engine.Lighting;
 
 /// <summary>
-/// What is done of a long bake, on disk. The best light takes a slow machine longer than many a player stays: the next start goes on
-/// where this one ended.
+/// Stores the progress of a long bake on disk. The final lighting can take longer than a game on a slow computer, so the next start
+/// continues it.
 /// </summary>
 internal sealed class KeptBands(string name)
 {
@@ -21,8 +21,8 @@ internal sealed class KeptBands(string name)
 
     private string Thrown => name + "-thrown";
 
-    /// <summary>Fills in the light that faces throw back, as an earlier run has found it.</summary>
-    /// <returns>False if it has to be found now.</returns>
+    /// <summary>Reads the reflected light of an earlier run.</summary>
+    /// <returns>Returns false if it must be computed.</returns>
     public bool HasThrown(uint[] texels, Vector4[] corners) => Read(Thrown, reader => Fill(reader, texels) && Fill(reader, corners));
 
     public void KeepThrown(uint[] texels, Vector4[] corners) =>
@@ -35,7 +35,7 @@ internal sealed class KeptBands(string name)
             }
         );
 
-    /// <summary>Fills in the texels that an earlier run has lit.</summary>
+    /// <summary>Reads the texels of an earlier run.</summary>
     public void Begin(uint[] texels, int bands)
     {
         (_texels, _isDone, _lastWritten) = (texels, new bool[bands], Stopwatch.GetTimestamp());
@@ -45,13 +45,13 @@ internal sealed class KeptBands(string name)
 
     public bool IsDone(int band) => _isDone[band];
 
-    /// <summary>Any thread. Writes now and then.</summary>
+    /// <summary>Can be called on any thread. Saves the progress from time to time.</summary>
     public void Done(int band)
     {
         Volatile.Write(ref _isDone[band], true);
         if (Stopwatch.GetElapsedTime(_lastWritten) < _pause || Interlocked.Exchange(ref _isWriting, 1) == 1)
             return;
-        // Copied first: what is done by then has its texels, whatever others do meanwhile.
+        // Copied first, so that every part marked as finished has all of its texels.
         var isDone = (bool[])_isDone.Clone();
         Interlocked.MemoryBarrier();
         Write(
@@ -66,7 +66,7 @@ internal sealed class KeptBands(string name)
         Volatile.Write(ref _isWriting, 0);
     }
 
-    /// <summary>The whole light is there.</summary>
+    /// <summary>The lighting is complete, so the stored progress is deleted.</summary>
     public void End() => _files.Drop(name);
 
     private static void Write(string name, Action<BinaryWriter> write) =>

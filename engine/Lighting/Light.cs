@@ -2,7 +2,7 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Lighting;
 
-/// <summary>A scene's surroundings as numbers to calculate with: colours are linear light and carry their power.</summary>
+/// <summary>The surroundings of a scene for computing light. All colours are linear and multiplied with their intensity.</summary>
 public sealed class Light(Surroundings from)
 {
     public readonly Vector3 SunDirection = from.SunDirection.Unit();
@@ -20,13 +20,13 @@ public sealed class Light(Surroundings from)
     public readonly float FogDensity = from.FogDensity;
     public readonly float FogHeight = from.FogHeight;
 
-    /// <summary>They burn into the baked light and cost nothing later.</summary>
+    /// <summary>Lamps are part of the baked lighting, so they cost nothing at run time.</summary>
     public readonly List<Lamp> Lamps = [];
 
     public Light()
         : this(new Surroundings()) { }
 
-    /// <summary>What comes from a direction where nothing is in the way.</summary>
+    /// <summary>The light from a direction without obstacles.</summary>
     public Vector3 Sky(Vector3 direction)
     {
         if (direction.Y < 0)
@@ -37,5 +37,5 @@ public sealed class Light(Surroundings from)
     }
 }
 
-/// <param name="Power">The light one metre away, linear.</param>
+/// <param name="Power">The linear light at a distance of one metre.</param>
 public readonly record struct Lamp(Vector3 At, Vector3 Power);

@@ -2,13 +2,13 @@ using System.IO.Compression;
 
 namespace Korvanth.Engine.Lighting;
 
-/// <summary>Keeps baked light on disk, for all clients of this user, so that only changes are baked again.</summary>
+/// <summary>Stores baked lighting on disk for all clients of this user, so that only changes are computed again.</summary>
 internal static class LightCache
 {
     [PerProcess]
     private static readonly KeptFiles _files = new("light", ".light");
 
-    /// <summary>Null if it was never baked, or the file is damaged.</summary>
+    /// <summary>Returns null if it was never baked, or if the file is damaged.</summary>
     public static BakedLight? Load(Baker baker, Finish finish)
     {
         if (_files.Find(baker.Key(finish)) is not { } file)

@@ -1,12 +1,12 @@
 namespace Korvanth.Engine.Lighting;
 
-/// <summary>The light in the air of a level, found once at the points of a grid: all that a moving thing needs to be lit like its surroundings.</summary>
+/// <summary>A grid of light probes in a level, which lights moving objects like their surroundings.</summary>
 public sealed class LightField
 {
-    /// <summary>Metres between two points.</summary>
+    /// <summary>The distance between two probes in metres.</summary>
     public const float Step = 2;
 
-    /// <summary>Six sides (right, left, up, down, ahead, back) and the sun's share.</summary>
+    /// <summary>The light from six directions (right, left, up, down, forwards, backwards) and the share of sunlight.</summary>
     internal const int SidesPerPoint = 7;
 
     private readonly Vector3 _low;
@@ -14,7 +14,7 @@ public sealed class LightField
         _height,
         _depth;
 
-    /// <summary>The sun's share lies in x of the seventh; below 0 the point is inside something.</summary>
+    /// <summary>The share of sunlight is x of the seventh value. It is negative for a probe inside an object.</summary>
     internal readonly Vector3[] Points;
 
     internal LightField(Box area, Vector3[]? points = null)
@@ -64,8 +64,8 @@ public sealed class LightField
         sides[6] = new(inside > 2 ? -1 : sky.SunAt(at, 1, 24), 0, 0);
     }
 
-    /// <summary>Blends the nearest points that lie in the open.</summary>
-    /// <returns>The sun's share; below 0 when all of them lie inside something.</returns>
+    /// <summary>Interpolates the nearest probes that are not inside an object.</summary>
+    /// <returns>Returns the share of sunlight, or a negative value if all probes are inside an object.</returns>
     public float Read(Vector3 at, Span<Vector3> sides)
     {
         var place = Vector3.Clamp((at - _low) / Step, Vector3.Zero, new(_width - 1.001f, _height - 1.001f, _depth - 1.001f));

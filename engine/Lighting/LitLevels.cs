@@ -10,13 +10,13 @@ namespace Korvanth.Engine.Lighting;
 /// </summary>
 internal static class LitLevels
 {
-    /// <summary>Raised when the file is written otherwise than before.</summary>
+    /// <summary>Increase it when the file format changes.</summary>
     private const int Version = 2;
 
     [PerProcess]
     private static readonly KeptFiles _files = new("light", ".level");
 
-    /// <summary>Null if it was never kept, or the file is damaged.</summary>
+    /// <summary>Returns null if it was never stored, or if the file is damaged.</summary>
     public static KeptLevel? Load(string name)
     {
         if (_files.Find(name) is not { } file)
@@ -88,10 +88,10 @@ internal static class LitLevels
     }
 }
 
-/// <param name="IsFinished">Otherwise its light is a draft.</param>
+/// <param name="IsFinished">False if the lighting is a draft.</param>
 internal sealed record KeptLevel(Mesh Mesh, BakedLight Light, bool IsFinished);
 
-/// <summary>Plain arrays in files, each behind its length.</summary>
+/// <summary>Reads and writes arrays, each with its length.</summary>
 internal static class Arrays
 {
     public static T[] Read<T>(BinaryReader reader)

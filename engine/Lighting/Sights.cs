@@ -4,19 +4,19 @@ using Korvanth.Engine.Geometry;
 namespace Korvanth.Engine.Lighting;
 
 /// <summary>
-/// Which blocks of a level can be seen from where. Walls hide most of a town, and a software renderer pays for every triangle.
-/// Found by looking round from many places in each cell of the air.
+/// The visible blocks of a level for each place. Walls hide most of a town, and software rendering is slow. They are computed by casting
+/// rays from many points in each cell.
 /// </summary>
 internal sealed class Sights
 {
-    /// <summary>Metres of a square of the level; its triangles are drawn or left out together.</summary>
+    /// <summary>The size of a block in metres. Its triangles are shown or hidden together.</summary>
     public const float Block = 8;
 
     private const float CellWidth = 4,
         CellHeight = 3;
     private const int Looks = 5000;
 
-    /// <summary>Blocks in each direction; whatever lies further away belongs to the outermost.</summary>
+    /// <summary>The number of blocks in each direction. Objects farther away belong to the outermost block.</summary>
     private const int Across = 64;
 
     private readonly Box _area;
@@ -26,10 +26,10 @@ internal sealed class Sights
     private readonly int _firstX,
         _firstZ;
 
-    /// <summary>One for each cell. Null where no player can be.</summary>
+    /// <summary>One entry for each cell. Null if players cannot be there.</summary>
     internal readonly BitArray?[] Cells;
 
-    /// <param name="area">Where eyes can be.</param>
+    /// <param name="area">The area in which cameras can be.</param>
     public Sights(Box area, BitArray?[]? cells = null)
     {
         _area = area;
@@ -43,7 +43,7 @@ internal sealed class Sights
 
     public Box Area => _area;
 
-    /// <summary>The number of the block that a point of the level belongs to.</summary>
+    /// <summary>The index of the block at a point.</summary>
     public int BlockAt(Vector3 point)
     {
         int x = (int)MathF.Floor(point.X / Block) - _firstX,
@@ -51,7 +51,7 @@ internal sealed class Sights
         return Math.Clamp(z, 0, Across - 1) * Across + Math.Clamp(x, 0, Across - 1);
     }
 
-    /// <summary>The blocks on which a part of the level lies: its own, and others unless it only just reaches them.</summary>
+    /// <summary>The blocks of a part of the level, without those that it only touches.</summary>
     public int[] BlocksBelow(Vector3 first, Box box)
     {
         const float reach = 2.5f;
@@ -64,7 +64,7 @@ internal sealed class Sights
         return [.. blocks];
     }
 
-    /// <summary>Blocks that may be seen from an eye; none: all of them.</summary>
+    /// <summary>The blocks that may be visible from a camera. Null for all.</summary>
     public BitArray? From(Vector3 eye)
     {
         var place = (eye - _area.Min) / new Vector3(CellWidth, CellHeight, CellWidth);
@@ -97,7 +97,7 @@ internal sealed class Sights
         return sights;
     }
 
-    /// <summary>Few looks round reach the far end of a lane by chance: what is still missing is aimed at.</summary>
+    /// <summary>Few random rays reach the end of a street, so remaining blocks are tested directly.</summary>
     private bool LookFor(int cell, int[] triangles, Solid level, Rays rays)
     {
         const int looks = 48;
@@ -128,7 +128,7 @@ internal sealed class Sights
         var open = 0;
         for (int i = 0; i < Looks; i++)
         {
-            // From a little outside too, so that nothing appears a step too late.
+            // Also starts a little outside of the cell, so that blocks do not appear too late.
             var within = new Vector3(Noise.Rnd(i, 2), Noise.Rnd(i, 3), Noise.Rnd(i, 4)) * 1.2f - new Vector3(0.1f);
             var from = low + within * new Vector3(CellWidth, CellHeight, CellWidth);
             var up = Noise.Rnd(i, 1) * 1.5f - 0.6f;
@@ -142,11 +142,11 @@ internal sealed class Sights
             if (triangle >= 0)
             {
                 seen[BlockAt(level.Vertices[level.Indices[triangle * 3]].Position)] = true;
-                // What a look passes may be too thin to be hit: a doorstep, a lintel.
+                // A ray can miss thin objects such as doorsteps, so all blocks along its way count as visible.
                 for (var passed = Block / 2; passed < length; passed += Block / 2)
                     seen[BlockAt(from + way * passed)] = true;
             }
-            // A cell inside a wall is soon known.
+            // Detects cells inside walls early.
             if (i == 400 && open < 40)
                 return null;
         }

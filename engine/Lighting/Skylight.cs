@@ -2,14 +2,14 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Lighting;
 
-/// <summary>Finds the light that arrives at a point, by asking in many directions what is there. Any number of threads may ask.</summary>
-/// <param name="thrownBack">Light that leaves a triangle at a point. Null before the first bounce.</param>
+/// <summary>Computes the light at a point by casting rays in many directions. It is thread-safe.</summary>
+/// <param name="thrownBack">The light that a triangle reflects at a point. Null before the first reflection.</param>
 internal sealed class Skylight(Rays rays, Light light, Func<int, float, float, Vector3>? thrownBack)
 {
-    // A set for every count: each n-th of a larger spiral would leave out half the sky.
+    // Each number of rays needs its own set, because every n-th direction of a larger set would leave out half of the sky.
     private static readonly Shared<int, Vector3[]> _spirals = new(Spiral);
 
-    /// <summary>Directions around +z, denser where they count more.</summary>
+    /// <summary>Directions around +z, with more rays where they matter more.</summary>
     private static Vector3[] Spiral(int count)
     {
         var directions = new Vector3[count];
@@ -23,8 +23,8 @@ internal sealed class Skylight(Rays rays, Light light, Func<int, float, float, V
         return directions;
     }
 
-    /// <param name="seed">Turns the directions, so that neighbours do not err alike.</param>
-    /// <returns>Light in xyz; in w the sun's share, or -1 when the point lies inside something.</returns>
+    /// <param name="seed">Rotates the directions, so that neighbouring points have different errors.</param>
+    /// <returns>Returns the light in xyz, and in w the share of sunlight, or -1 if the point is inside an object.</returns>
     public Vector4 At(Vector3 point, Vector3 normal, int count, int seed)
     {
         var across = Vector3.Cross(MathF.Abs(normal.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY, normal).Unit();
@@ -50,7 +50,7 @@ internal sealed class Skylight(Rays rays, Light light, Func<int, float, float, V
         return new(sum / count + Lamps(point, normal), sun);
     }
 
-    /// <summary>Share of the sun that is seen.</summary>
+    /// <summary>The visible share of the sun.</summary>
     public float SunAt(Vector3 point, int seed, int count)
     {
         var towards = -light.SunDirection;

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>An upright box.</summary>
+/// <summary>An axis-aligned box.</summary>
 public struct Box(Vector3 center, Vector3 size) : IEquatable<Box>
 {
     [JsonName("m_Center")]
@@ -20,7 +20,7 @@ public struct Box(Vector3 center, Vector3 size) : IEquatable<Box>
 
     public static Box Between(Vector3 min, Vector3 max) => new((min + max) / 2, max - min);
 
-    /// <summary>Its faces belong to it.</summary>
+    /// <summary>Points on its surface are inside.</summary>
     public readonly bool Contains(Vector3 point) =>
         MathF.Abs(point.X - Center.X) <= Extents.X
         && MathF.Abs(point.Y - Center.Y) <= Extents.Y
@@ -28,7 +28,7 @@ public struct Box(Vector3 center, Vector3 size) : IEquatable<Box>
 
     public readonly Box Including(Box other) => Between(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
-    /// <summary>Whether any of it lies on the inner side of all planes, whose normals point inwards.</summary>
+    /// <summary>Some part of it is on the inner side of all planes. Their normals point inwards.</summary>
     public readonly bool Touches(ReadOnlySpan<Plane> planes)
     {
         foreach (var plane in planes)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Engine;
 
-/// <summary>Red, green, blue and alpha as they are seen (not linear light); 0 to 1, more where something glows.</summary>
+/// <summary>Red, green, blue and alpha in sRGB, from 0 to 1. Glowing colours are above 1.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
     public static readonly Color White = new(1, 1, 1);
@@ -19,10 +19,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
 
-    /// <summary>The same colour as linear light, for drawing and baking.</summary>
+    /// <summary>The colour in linear space, for rendering.</summary>
     public Vector3 Linear => new(MathF.Pow(R, 2.2f), MathF.Pow(G, 2.2f), MathF.Pow(B, 2.2f));
 
-    /// <summary>"#RRGGBB", "#RRGGBBAA", the same with one digit for each part, three or four numbers, or a name of the game's <see cref="Palette"/>, perhaps with an alpha.</summary>
+    /// <summary>
+    /// Reads "#RRGGBB", "#RRGGBBAA", the same with one digit for each component, three or four numbers, or a name of the game's <see
+    /// cref="Palette"/> with an optional alpha.
+    /// </summary>
     public static Color Parse(string text)
     {
         if (text.Length > 0 && char.IsLetter(text[0]))

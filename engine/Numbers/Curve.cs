@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Korvanth.Engine;
 
-/// <summary>A point of a curve with the slopes on its two sides.</summary>
+/// <summary>A point of a curve with its incoming and outgoing slopes.</summary>
 public readonly record struct CurveKey(float Time, float Value, float In, float Out);
 
-/// <summary>A value over time. Outside the keys the end values hold; without keys it is 0.</summary>
+/// <summary>A value over time. Before the first and after the last key it is constant. Without keys it is 0.</summary>
 public sealed class Curve
 {
     public static readonly Curve One = new(new CurveKey(0, 1, 0, 0));
@@ -14,7 +14,7 @@ public sealed class Curve
 
     public Curve(params CurveKey[] keys) => _keys = [.. keys.OrderBy(k => k.Time)];
 
-    /// <summary>Straight lines between points.</summary>
+    /// <summary>Creates straight lines between points.</summary>
     public static Curve Lines(params ReadOnlySpan<(double Time, double Value)> points)
     {
         var keys = new CurveKey[points.Length];
@@ -56,7 +56,7 @@ public sealed class Curve
         return _keys[^1].Value;
     }
 
-    /// <summary>"time:value" pairs with straight lines between, or "time:value:in:out" with slopes.</summary>
+    /// <summary>Reads "time:value" pairs for straight lines, or "time:value:in:out" with slopes.</summary>
     public static Curve Parse(string text)
     {
         var keys = text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ParseKey).OrderBy(k => k.Key.Time).ToArray();

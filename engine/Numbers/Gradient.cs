@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Engine;
 
-/// <summary>A colour over time; the end colours hold outside.</summary>
+/// <summary>A colour over time. Before the first and after the last key it is constant.</summary>
 public sealed class Gradient(params (float Time, Color Color)[] keys)
 {
     private readonly (float Time, Color Color)[] _keys = [.. keys.OrderBy(k => k.Time)];
@@ -19,7 +19,7 @@ public sealed class Gradient(params (float Time, Color Color)[] keys)
         return _keys[^1].Color;
     }
 
-    /// <summary>"time:colour" pairs.</summary>
+    /// <summary>Reads "time:colour" pairs.</summary>
     public static Gradient Parse(string text) =>
         new([
             .. text.Split(' ', StringSplitOptions.RemoveEmptyEntries)

@@ -1,18 +1,21 @@
 namespace Korvanth.Engine;
 
-/// <summary>Left-handed: x right, y up, z forward. Metres and degrees. Positive yaw turns right, positive pitch looks down.</summary>
+/// <summary>
+/// Mathematics for a left-handed system: x right, y up, z forward. Lengths are in metres, angles in degrees. Positive yaw turns right,
+/// positive pitch looks down.
+/// </summary>
 public static class Maths
 {
     public const float DegToRad = MathF.PI / 180;
     public const float RadToDeg = 180 / MathF.PI;
 
-    /// <summary>Turns about z (roll), then x (pitch), then y (yaw).</summary>
+    /// <summary>Rotates around z (roll), then x (pitch), then y (yaw).</summary>
     public static Quaternion Euler(Vector3 angles) =>
         Quaternion.CreateFromYawPitchRoll(angles.Y * DegToRad, angles.X * DegToRad, angles.Z * DegToRad);
 
     public static Quaternion Euler(float pitch, float yaw, float roll) => Euler(new(pitch, yaw, roll));
 
-    /// <summary>Each from 0 to 360. Straight up or down, roll reads 0.</summary>
+    /// <summary>Each from 0 to 360. The roll is 0 when looking straight up or down.</summary>
     public static Vector3 EulerAngles(Quaternion q)
     {
         var forward = Vector3.Transform(Vector3.UnitZ, q);
@@ -50,7 +53,7 @@ public static class Maths
         return Quaternion.CreateFromRotationMatrix(new(x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
     }
 
-    /// <summary>Between 0 and 180; 0 to a zero vector.</summary>
+    /// <summary>From 0 to 180. 0 for a zero vector.</summary>
     public static float Angle(Vector3 a, Vector3 b)
     {
         var lengths = MathF.Sqrt(a.LengthSquared() * b.LengthSquared());
@@ -63,7 +66,7 @@ public static class Maths
         return dot > 1 - 1e-6f ? 0 : 2 * MathF.Acos(dot) * RadToDeg;
     }
 
-    /// <summary>From 0 at a to 1 at b, with soft ends.</summary>
+    /// <summary>Rises smoothly from 0 at a to 1 at b.</summary>
     public static float Smooth(float a, float b, float x)
     {
         x = Math.Clamp((x - a) / (b - a), 0, 1);
@@ -76,10 +79,10 @@ public static class Maths
 
     public static Quaternion Slerp(Quaternion a, Quaternion b, float t) => Quaternion.Slerp(a, b, Math.Clamp(t, 0, 1));
 
-    /// <summary>The short way round, without wrapping the result: from 350 to 10 it passes 360.</summary>
+    /// <summary>Uses the shorter way. The result can be above 360, for example between 350 and 10.</summary>
     public static float LerpAngle(float a, float b, float t) => a + DeltaAngle(a, b) * Math.Clamp(t, 0, 1);
 
-    /// <summary>The short way from one angle to the other, from -180 to 180.</summary>
+    /// <summary>The shorter way between two angles, from -180 to 180.</summary>
     public static float DeltaAngle(float from, float to)
     {
         var delta = Repeat(to - from, 360);
@@ -88,7 +91,7 @@ public static class Maths
 
     public static float Repeat(float value, float length) => Math.Clamp(value - MathF.Floor(value / length) * length, 0, length);
 
-    /// <summary>The zero vector stays zero.</summary>
+    /// <summary>A zero vector remains zero.</summary>
     public static Vector3 Normalize(Vector3 v)
     {
         var length = v.Length();
@@ -150,7 +153,7 @@ public static class Maths
     public static bool Approximately(float a, float b) =>
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 
-    /// <summary>Where equal things must keep their order.</summary>
+    /// <summary>Keeps the order of equal items.</summary>
     public static void StableSort<T>(List<T> list, Comparison<T> comparison)
     {
         var sorted = list.Order(Comparer<T>.Create(comparison)).ToArray();

@@ -1,11 +1,11 @@
 namespace Korvanth.Engine;
 
-/// <summary>The dice of the running client; any thread may throw them.</summary>
+/// <summary>The thread-safe random numbers of the client.</summary>
 public static class Rand
 {
     private static readonly PerApp<Random> _dice = new(() => App.CurrentOrNone?.Options.Seed is { } seed ? new Random(seed) : new Random());
 
-    /// <summary>Excludes the upper end; gives the lower one when there is nothing between.</summary>
+    /// <summary>Excludes the upper limit. Returns the lower one for an empty range.</summary>
     public static int Range(int a, int b)
     {
         var dice = _dice.Value;
@@ -13,10 +13,10 @@ public static class Rand
             return b <= a ? a : dice.Next(a, b);
     }
 
-    /// <summary>Includes both ends, in either order.</summary>
+    /// <summary>Includes both limits, in any order.</summary>
     public static float Range(float a, float b) => a + (b - a) * Value;
 
-    /// <summary>0 to 1, both included.</summary>
+    /// <summary>From 0 to 1, including both.</summary>
     public static float Value
     {
         get

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Korvanth.Engine;
 
-/// <summary>A flat rectangle; y runs up.</summary>
+/// <summary>A rectangle with y up.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
-    /// <summary>All of a picture, whose parts are counted from 0 to 1.</summary>
+    /// <summary>The whole picture, in coordinates from 0 to 1.</summary>
     public static readonly Rect Whole = new(0, 0, 1, 1);
 
     public float Left => X;
@@ -17,10 +17,10 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Contains(Vector2 point) => point.X >= X && point.X <= Right && point.Y >= Y && point.Y <= Top;
 
-    /// <summary>Smaller by a margin on each side.</summary>
+    /// <summary>Reduces the rectangle by a margin on each side.</summary>
     public Rect Inside(float margin) => new(X + margin, Y + margin, Width - 2 * margin, Height - 2 * margin);
 
-    /// <summary>Left, bottom, width, height.</summary>
+    /// <summary>Reads left, bottom, width and height.</summary>
     public static Rect Parse(string text)
     {
         var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);

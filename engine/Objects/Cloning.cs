@@ -5,15 +5,17 @@ using System.Reflection.Emit;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Copies trees of objects with their content. References that lead into the tree lead into the copy, all others stay; records and
-/// lists are copied, assets are shared.
+/// Copies trees of objects with their content. References within the tree point to the copy, all others remain. Records and lists are
+/// copied, assets are shared.
 /// </summary>
 internal static class Cloning
 {
     private static readonly Shared<Type, Copier> _copiers = new(static type => new Copier(type));
     private static readonly Shared<Type, bool> _isShared = new(IsSharedType);
 
-    /// <summary>A copy outside all scenes, without parent. Of a component the whole object is copied, and its counterpart there returned.</summary>
+    /// <summary>
+    /// Returns a copy without parent or scene. For a component the whole object is copied, and the component of the copy is returned.
+    /// </summary>
     public static T CopyTree<T>(T source)
         where T : EngineObject
     {
@@ -26,7 +28,7 @@ internal static class Cloning
         return copy;
     }
 
-    /// <summary>Several trees that may refer to each other.</summary>
+    /// <summary>Copies several trees that may refer to each other.</summary>
     public static SceneObject[] CopyTrees(List<SceneObject> sources)
     {
         var pairs = new List<Component>();
@@ -35,7 +37,7 @@ internal static class Cloning
         return [.. copies];
     }
 
-    /// <summary>The content of one component; it stays where it is.</summary>
+    /// <summary>Copies the content of one component, except its position.</summary>
     public static void CopyContent(Component source, Component copy)
     {
         source.Twin = copy;
@@ -180,7 +182,7 @@ internal static class Cloning
         return record;
     }
 
-    /// <summary>What copies and originals may hold in common: plain values, assets, and what never changes.</summary>
+    /// <summary>Types whose values can be shared between original and copy: simple values, assets and immutable objects.</summary>
     private static bool IsSharedType(Type type)
     {
         if (type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal))
@@ -189,7 +191,8 @@ internal static class Cloning
             return !type.IsAssignableTo(typeof(Component)) && type != typeof(SceneObject) && type != typeof(EngineObject);
         if (type.IsArray || type.IsInterface || type == typeof(object) || type.IsAssignableTo(typeof(IList)))
             return false;
-        // A sealed class without content members, such as a curve, cannot be changed from outside; a struct of plain fields copies itself.
+        // A sealed class without content members, such as a curve, is immutable from outside. A struct of simple fields is copied as a
+        // value.
         var members = ContentMember.Of(type);
         return type.IsValueType ? members.All(m => m.Type != type && _isShared[m.Type]) : type.IsSealed && members.Length == 0;
     }

@@ -2,27 +2,29 @@ using System.Collections;
 
 namespace Korvanth.Engine;
 
-/// <summary>A part of a scene object that gives it abilities. Its hooks are called by the frame; see <see cref="Stage"/> for when.</summary>
+/// <summary>Base of all parts of a scene object. Its methods are called during the frame, see <see cref="Stage"/>.</summary>
 public abstract class Component : EngineObject
 {
     internal readonly ComponentKind Kind;
     internal readonly long Serial = World.NextSerial();
     internal List<Routine>? Routines;
 
-    /// <summary>OnCreated has been called.</summary>
+    /// <summary>OnCreated was called.</summary>
     internal bool IsCreated;
     internal bool IsStarted;
 
-    /// <summary>Number of the frame's pass in which it began to run: it takes part from the next pass on.</summary>
+    /// <summary>The pass of the frame in which it was enabled. Its methods are called from the next pass on.</summary>
     internal long RunsSincePass;
 
-    /// <summary>Marked for destruction without its object.</summary>
+    /// <summary>It will be destroyed without its object.</summary>
     internal bool IsDoomed;
 
-    /// <summary>Its last hooks have had their turn, or have it now.</summary>
+    /// <summary>Its last methods were called, or are being called now.</summary>
     internal bool IsEnding;
 
-    /// <summary>The engine's own subsystems know it. Ends as soon as it is marked for destruction, earlier than <see cref="Running"/>.</summary>
+    /// <summary>
+    /// The engine's subsystems know the component. This ends as soon as it is marked for destruction, earlier than <see cref="Running"/>.
+    /// </summary>
     internal bool IsAttached;
 
     private bool _enabled = true;
@@ -33,7 +35,7 @@ public abstract class Component : EngineObject
 
     public Transform Transform => SceneObject.Transform;
 
-    /// <summary>A component bears its object's name.</summary>
+    /// <summary>The name of its object.</summary>
     public sealed override string Name
     {
         get => SceneObject is null ? "" : SceneObject.Name;
@@ -53,7 +55,7 @@ public abstract class Component : EngineObject
         }
     }
 
-    /// <summary>Enabled, on an active object, and past OnCreated.</summary>
+    /// <summary>The component is enabled, its object is active, and OnCreated was called.</summary>
     public bool Running { get; internal set; }
 
     public T AddComponent<T>()
@@ -85,24 +87,26 @@ public abstract class Component : EngineObject
     public T[] GetComponentsInParents<T>(bool inactive = false)
         where T : class => SceneObject.GetComponentsInParents<T>(inactive);
 
-    /// <summary>Runs the steps up to their first wait before it returns.</summary>
+    /// <summary>Runs the routine up to its first wait before it returns.</summary>
     public Routine StartRoutine(IEnumerator steps) => App.Current.Routines.Start(this, steps);
 
     public void StopRoutine(Routine? routine) => routine?.Stop();
 
     public void StopAllRoutines() => Routine.StopAll(this);
 
-    /// <summary>Acts after some game seconds, also if the object has been hidden meanwhile; not once this component is destroyed.</summary>
+    /// <summary>
+    /// Runs an action after some seconds of game time, also if the object is inactive by then, but not if this component was destroyed.
+    /// </summary>
     public void After(float seconds, Action action) => App.Current.Routines.After(this, seconds, action);
 
-    /// <summary>Once, at the first moment the object is active.</summary>
+    /// <summary>Called once, when the object is active for the first time.</summary>
     protected internal virtual void OnCreated() { }
 
     protected internal virtual void OnEnabled() { }
 
     protected internal virtual void OnDisabled() { }
 
-    /// <summary>Once, before the first OnPhysicsStep or OnFrame.</summary>
+    /// <summary>Called once, before the first OnPhysicsStep or OnFrame.</summary>
     protected internal virtual void OnStarted() { }
 
     protected internal virtual void OnFrame() { }
@@ -111,44 +115,46 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnPhysicsStep() { }
 
-    /// <summary>Once a frame on the components beside an animator that poses somebody, before hands and feet reach for their places.</summary>
+    /// <summary>Called once per frame on the components next to an animator, before hands and feet move to their targets.</summary>
     protected internal virtual void OnAnimatorIk() { }
 
-    /// <summary>Bodies have begun to touch; also called while this component is disabled, like all that follow.</summary>
+    /// <summary>Two bodies have begun to touch. Also called while the component is disabled, like the following methods.</summary>
     protected internal virtual void OnContactBegin(Contact contact) { }
 
-    /// <summary>Once a step.</summary>
+    /// <summary>Called once per physics step.</summary>
     protected internal virtual void OnContactStay(Contact contact) { }
 
     protected internal virtual void OnContactEnd(Contact contact) { }
 
     protected internal virtual void OnTriggerEnter(Collider other) { }
 
-    /// <summary>Once a step.</summary>
+    /// <summary>Called once per physics step.</summary>
     protected internal virtual void OnTriggerStay(Collider other) { }
 
-    /// <summary>Also when one side is switched off or destroyed.</summary>
+    /// <summary>Also called if one of the objects was disabled or destroyed.</summary>
     protected internal virtual void OnTriggerLeave(Collider other) { }
 
     protected internal virtual void OnPaused(bool paused) { }
 
     protected internal virtual void OnFocusChanged(bool focused) { }
 
-    /// <summary>At the end of the program, before anything is destroyed.</summary>
+    /// <summary>Called at the end of the program, before anything is destroyed.</summary>
     protected internal virtual void OnQuit() { }
 
-    /// <summary>On destruction, if OnCreated ever ran.</summary>
+    /// <summary>Called on destruction, if OnCreated was called before.</summary>
     protected internal virtual void OnDestroyed() { }
 
-    /// <summary>It has just been put on its object, switched on or not; its content comes later.</summary>
+    /// <summary>The component was added to its object. Its content is not set yet.</summary>
     internal virtual void Joined() { }
 
-    /// <summary>Where the engine's own components join their subsystem: before OnEnabled.</summary>
+    /// <summary>Adds engine components to their subsystem. Called before OnEnabled.</summary>
     internal virtual void Attach() { }
 
-    /// <summary>Where they leave it: after OnDisabled, or at once when they are marked for destruction.</summary>
+    /// <summary>
+    /// Removes engine components from their subsystem. Called after OnDisabled, or at once if they are marked for destruction.
+    /// </summary>
     internal virtual void Detach() { }
 
-    /// <summary>Where they give back what the collector does not free.</summary>
+    /// <summary>Releases resources that the garbage collector does not free.</summary>
     internal virtual void Release() { }
 }

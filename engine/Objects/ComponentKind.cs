@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Korvanth.Engine;
 
-/// <summary>What the frame needs to know about a class of components, found out once.</summary>
+/// <summary>The methods that a class of components overrides. Determined once.</summary>
 internal sealed class ComponentKind
 {
     private static readonly Shared<Type, ComponentKind> _known = new(static type => new ComponentKind(type));
@@ -13,7 +13,7 @@ internal sealed class ComponentKind
     public readonly Type[] Needs;
     public readonly bool IsOnePerObject;
 
-    /// <summary>Only what a class overrides is called: most components have no hook that runs every frame.</summary>
+    /// <summary>Only overridden methods are called, because most components need no updates.</summary>
     public readonly bool HasStarted,
         HasFrame,
         HasLateFrame,

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Scene objects, components and assets. A destroyed one equals null, though its C# fields stay readable and it stays a valid
-/// key of a dictionary. So test with <c>== null</c>, never with <c>is null</c>.
+/// Base of scene objects, components and assets. A destroyed object equals null, although its C# fields remain readable and it can still be
+/// a key of a dictionary. Compare with <c>== null</c>, never with <c>is null</c>.
 /// </summary>
 public abstract class EngineObject
 {
@@ -16,13 +16,16 @@ public abstract class EngineObject
         set => _name = value;
     }
 
-    /// <summary>True once the object equals null.</summary>
+    /// <summary>True if the object equals null.</summary>
     internal bool IsGone { get; set; }
 
-    /// <summary>Its copy, while the tree around it is being copied.</summary>
+    /// <summary>The copy of the object while its tree is copied.</summary>
     internal EngineObject? Twin;
 
-    /// <summary>Destroys the object at the end of this frame, with everything below it. Until then it can be found and used, but no hook runs on it.</summary>
+    /// <summary>
+    /// Destroys the object and everything below it at the end of this frame. Until then it can be used, but its methods are no longer
+    /// called.
+    /// </summary>
     public static void Destroy(EngineObject? o)
     {
         if (o != null)
@@ -36,8 +39,11 @@ public abstract class EngineObject
             World.Current.DestroyNow(o);
     }
 
-    /// <summary>Copies an object with everything below it (a component's: that of its object), or an asset. The copy comes last among its siblings.</summary>
-    /// <param name="keepWorld">True keeps the place in the world, false the place beside the parent.</param>
+    /// <summary>
+    /// Copies an object with everything below it, or an asset. For a component, its whole object is copied. The copy becomes the last
+    /// sibling.
+    /// </summary>
+    /// <param name="keepWorld">True keeps the position in the world, false the local one.</param>
     public static T Clone<T>(T o, Transform? parent = null, bool keepWorld = false)
         where T : EngineObject
     {
@@ -50,7 +56,7 @@ public abstract class EngineObject
         return copy;
     }
 
-    /// <summary>Gives back what the collector does not free, when an asset is destroyed.</summary>
+    /// <summary>Releases resources of a destroyed asset that the garbage collector does not free.</summary>
     internal virtual void Free() { }
 
     internal void NeedsLife([CallerMemberName] string call = "")
@@ -71,16 +77,16 @@ public abstract class EngineObject
     public override string ToString() => $"{Name} ({GetType().Name})";
 }
 
-/// <summary>Something was asked of an object that has been destroyed.</summary>
+/// <summary>A destroyed object was used.</summary>
 public sealed class DestroyedException(string message) : InvalidOperationException(message);
 
 public static class Life
 {
-    /// <summary>Whether a reference whose type hides what it is (an interface, a type parameter) still leads to something that exists.</summary>
+    /// <summary>The object exists. For references whose type is an interface or a type parameter.</summary>
     public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this object? o) =>
         o is EngineObject e ? !e.IsGone : o is not null;
 
-    /// <summary>None in place of a destroyed one, so that <c>?.</c> and <c>??</c> are right behind it.</summary>
+    /// <summary>Returns null for a destroyed object, so that <c>?.</c> and <c>??</c> work correctly.</summary>
     public static T? IfAlive<T>(this T? o)
         where T : EngineObject => o == null ? null : o;
 }

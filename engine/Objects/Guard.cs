@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>Keeps one object's failure from stopping the others: it is logged with its object, and the frame goes on.</summary>
+/// <summary>Catches and logs the exception of one object, so that the others are still updated.</summary>
 internal static class Guard
 {
     public static bool Try<T>(T about, Action<T> work)

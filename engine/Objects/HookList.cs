@@ -1,8 +1,8 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// The components that one hook of the frame calls, in their order. Who begins to run during a pass takes part from the next one
-/// on: else a key that opens a screen would close it in the same frame.
+/// The components that override one method of the frame, in order. A component that is enabled during a pass is called from the next one
+/// on. Otherwise a key that opens a screen would close it in the same frame.
 /// </summary>
 internal sealed class HookList(World world, Action<Component> hook)
 {

@@ -1,11 +1,11 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// The 32 layers and which of them meet. Meeting rules bodies, character capsules and trigger hooks; queries go by masks alone.
+/// The 32 layers, and which of them collide. This affects bodies, character capsules and triggers. Queries only use masks.
 /// </summary>
 internal static class Layers
 {
-    /// <summary>All but the layer that default queries skip.</summary>
+    /// <summary>All layers except the one that default queries ignore.</summary>
     public const int DefaultMask = ~(1 << 2);
 
     public static readonly IReadOnlyList<string?> Names =
@@ -59,7 +59,7 @@ internal static class Layers
 
     public static bool Meet(int a, int b) => (_meets[a & 31] & 1 << b) != 0;
 
-    /// <summary>The layers that this one meets.</summary>
+    /// <summary>The layers that collide with this one.</summary>
     public static int MetBy(int layer) => _meets[layer & 31];
 
     private static int[] Meetings(params ReadOnlySpan<(int, int)> pairs)
@@ -81,7 +81,7 @@ internal static class Layers
         throw new FormatException($"there is no layer \"{name}\"{Base.Names.Suggest(name, Names.OfType<string>())}");
     }
 
-    /// <summary>The bits of several layers.</summary>
+    /// <summary>The mask of several layers.</summary>
     public static int Mask(params ReadOnlySpan<string> names)
     {
         var mask = 0;

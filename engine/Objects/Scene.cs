@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>A group of objects that come and go together.</summary>
+/// <summary>A group of objects that are loaded and unloaded together.</summary>
 public sealed class Scene
 {
     internal readonly List<Transform> RootPlaces = [];
@@ -14,7 +14,7 @@ public sealed class Scene
 
     public SceneObject[] Roots => [.. RootPlaces.Select(r => r.SceneObject)];
 
-    /// <summary>Sky, fog, sun and ambient light; drawn while the scene is the active one.</summary>
+    /// <summary>The sky, fog, sun and ambient light. Only those of the active scene are used.</summary>
     public Surroundings Surroundings { get; set; } = new();
 
     internal void Adopt(SceneObject root)

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>Carries out what was asked of scenes, in the stage for it: unloads first, then loads in the order of asking.</summary>
+/// <summary>Loads and unloads scenes in their stage of the frame: first all unloads, then all loads in the requested order.</summary>
 internal sealed class SceneLoader(World world)
 {
     private static readonly PerApp<SceneLoader> _current = new(() => new SceneLoader(World.Current));
@@ -10,7 +10,7 @@ internal sealed class SceneLoader(World world)
     private readonly List<SceneOperation> _unloads = [];
     private readonly List<SceneOperation> _loads = [];
 
-    /// <summary>Raised after all objects of the scene are gone.</summary>
+    /// <summary>Raised after all objects of the scene were destroyed.</summary>
     public Action<Scene>? Unloaded;
 
     public Operation Load(string name, bool additive, bool inBackground)
@@ -31,14 +31,14 @@ internal sealed class SceneLoader(World world)
 
     public void Run()
     {
-        // What the hooks of this ask for in their turn waits for the next frame.
+        // Requests during this loop wait for the next frame.
         foreach (var unload in Take(_unloads, _unloads.Count))
         {
             if (world.Scenes.Contains(unload.Scene!))
                 End(unload.Scene!);
             unload.IsDone = true;
         }
-        // A load that must be complete now completes those before it, else an older one would later replace it.
+        // A load that must complete now also completes all earlier ones. Otherwise an older one could replace it.
         var due = _loads.FindLastIndex(l => !l.MayWait) + 1;
         while (due < _loads.Count && _loads[due].Reading.IsCompleted)
             due++;
@@ -60,7 +60,7 @@ internal sealed class SceneLoader(World world)
 
     private void Begin(SceneOperation load)
     {
-        // Mistakes in the text show before anything is destroyed.
+        // Errors in the content must appear before anything is destroyed.
         var template = Assets.Store.Scene(load.Entry!);
         if (!load.IsAdditive)
             foreach (var scene in world.Scenes.ToArray())
@@ -91,7 +91,7 @@ internal sealed class SceneLoader(World world)
         public readonly Scene? Scene;
         public readonly bool IsAdditive;
 
-        /// <summary>Until its texts have been read.</summary>
+        /// <summary>The scene may still be loading.</summary>
         public bool MayWait;
         public Task Reading = Task.CompletedTask;
 

@@ -1,12 +1,12 @@
 namespace Korvanth.Engine;
 
-/// <summary>A thing in a scene: a place in the tree, switches, and components that make it something.</summary>
+/// <summary>An object in a scene with a position and components.</summary>
 public sealed class SceneObject : EngineObject
 {
     internal readonly List<Component> Components = [];
     private string _tag = "";
 
-    /// <summary>Lands in <see cref="Scenes.Active"/>.</summary>
+    /// <summary>Belongs to <see cref="Scenes.Active"/>.</summary>
     public SceneObject(string name, params Type[] components)
         : this(name, Transform.For(components))
     {
@@ -19,13 +19,13 @@ public sealed class SceneObject : EngineObject
         }
         catch
         {
-            // The caller never gets the object, so it cannot remove it either.
+            // The caller never receives the object, so it must be destroyed here.
             DestroyNow(this);
             throw;
         }
     }
 
-    /// <summary>Outside all scenes, at a place that it brings along.</summary>
+    /// <summary>Creates an object without a scene, with an existing transform.</summary>
     internal SceneObject(string name, Transform place)
     {
         Name = name;
@@ -35,7 +35,7 @@ public sealed class SceneObject : EngineObject
         Components.Add(place);
     }
 
-    /// <summary>A template made by code, for what computes assets: it lies outside all scenes, and so does what is added to it.</summary>
+    /// <summary>Creates a template in code, for computed assets. Templates belong to no scene.</summary>
     public static SceneObject Template(string name, SceneObject? below = null)
     {
         var made = new SceneObject(name, new Transform());
@@ -56,10 +56,10 @@ public sealed class SceneObject : EngineObject
 
     public Transform Transform { get; internal set; }
 
-    /// <summary>None on templates.</summary>
+    /// <summary>Null for templates.</summary>
     public Scene Scene { get; internal set; }
 
-    /// <summary>Physics and drawing share it; children do not inherit it.</summary>
+    /// <summary>Used by physics and rendering. Children have their own layers.</summary>
     public int Layer
     {
         get;
@@ -82,16 +82,16 @@ public sealed class SceneObject : EngineObject
 
     public bool ActiveSelf { get; private set; } = true;
 
-    /// <summary>Whether it and all its parents are switched on.</summary>
+    /// <summary>The object and all its parents are active.</summary>
     public bool Active { get; private set; } = true;
 
-    /// <summary>Marked for destruction, itself or with a parent.</summary>
+    /// <summary>The object or one of its parents will be destroyed.</summary>
     internal bool IsDoomed { get; private set; }
 
-    /// <summary>Its destruction is under way, and its own last hooks have had their turn.</summary>
+    /// <summary>It is being destroyed, and its last methods were called.</summary>
     internal bool IsEnding;
 
-    /// <summary>Marked itself.</summary>
+    /// <summary>The object itself will be destroyed.</summary>
     internal bool IsDoomedItself { get; private set; }
 
     public void SetActive(bool on)
@@ -104,7 +104,7 @@ public sealed class SceneObject : EngineObject
         UpdateActive();
     }
 
-    /// <summary>Lets a root object outlive the change of scenes.</summary>
+    /// <summary>The object is not destroyed when another scene is loaded. Only for objects without a parent.</summary>
     public void KeepAcrossScenes()
     {
         NeedsLife();
@@ -118,7 +118,7 @@ public sealed class SceneObject : EngineObject
 
     public Component AddComponent(Type type) => Add(type, null);
 
-    /// <summary>Adds a component with the content of another.</summary>
+    /// <summary>Adds a component with the content of another one.</summary>
     public T AddCopy<T>(T of)
         where T : Component
     {
@@ -152,7 +152,7 @@ public sealed class SceneObject : EngineObject
         }
         catch
         {
-            // Who adds it gets the failure, and nothing half made stays behind.
+            // The caller gets the exception, and the incomplete component is removed.
             World.Current.DestroyNow(component, silent: true);
             throw;
         }
@@ -161,7 +161,7 @@ public sealed class SceneObject : EngineObject
         return component!;
     }
 
-    /// <summary>Puts a component in its place without waking it: its content is set first.</summary>
+    /// <summary>Adds a component without calling its methods, because its content must be set first.</summary>
     internal Component Make(Type type)
     {
         if (Transform is not CanvasRect && CanvasRect.IsWantedBy(type))
@@ -199,7 +199,7 @@ public sealed class SceneObject : EngineObject
         return [.. found];
     }
 
-    /// <summary>Begins with this object, whatever its own switch says.</summary>
+    /// <summary>Includes this object, even if it is inactive.</summary>
     public T? GetComponentInChildren<T>(bool inactive = false)
         where T : class
     {
@@ -241,7 +241,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The nearest comes first.</summary>
+    /// <summary>The nearest one comes first.</summary>
     public T[] GetComponentsInParents<T>(bool inactive = false)
         where T : class
     {
@@ -253,7 +253,7 @@ public sealed class SceneObject : EngineObject
         return [.. found];
     }
 
-    /// <summary>The first active object of that name.</summary>
+    /// <summary>Finds the first active object with this name.</summary>
     public static SceneObject? Find(string name) => World.Current.FindFirst(o => o.Name == name);
 
     public static SceneObject? FindByTag(string tag) => World.Current.FindFirst(o => o.Tag == tag);
@@ -264,7 +264,7 @@ public sealed class SceneObject : EngineObject
         SpreadActive(null);
     }
 
-    /// <summary>Brings everything below up to date after a switch or a parent has changed, and calls the hooks that follow from it.</summary>
+    /// <summary>Updates everything below after the active state or the parent has changed, and calls the resulting methods.</summary>
     internal void UpdateActive()
     {
         var changed = new List<SceneObject>();
@@ -279,7 +279,7 @@ public sealed class SceneObject : EngineObject
                 o.UpdateRunning(component);
     }
 
-    /// <summary>The tree has come out of a template, or has been moved into one.</summary>
+    /// <summary>The tree was moved out of a template or into one.</summary>
     internal void ChangeWorlds()
     {
         SpreadActive(null);
@@ -297,7 +297,7 @@ public sealed class SceneObject : EngineObject
             child.SceneObject.SpreadActive(changed);
     }
 
-    /// <summary>Calls what is due on trees that have just come into a scene with all their content set.</summary>
+    /// <summary>Calls the first methods of new trees whose content is complete.</summary>
     internal static void Awaken(params ReadOnlySpan<SceneObject> roots)
     {
         var tree = new List<SceneObject>();
@@ -313,7 +313,7 @@ public sealed class SceneObject : EngineObject
             child.SceneObject.Gather(tree);
     }
 
-    // A whole tree is created before any of it is enabled. Any hook may switch objects off or destroy them, so each is tested in its turn.
+    // All objects of a tree are created before any is enabled. Each method may disable or destroy objects, so all are checked again.
     private static void AwakenAll(List<SceneObject> tree)
     {
         foreach (var o in tree)
@@ -333,7 +333,7 @@ public sealed class SceneObject : EngineObject
     {
         if (component == null)
             return;
-        // What waits for its destruction begins nothing any more.
+        // Objects that will be destroyed are not started.
         if (!component.Running && (IsDoomed || component.IsDoomed))
             return;
         var runs = Scene != null && Active && component.Enabled && component.IsCreated && !component.IsGone;
@@ -373,7 +373,7 @@ public sealed class SceneObject : EngineObject
         SpreadDoom();
     }
 
-    /// <summary>What is moved out of a tree that waits for its destruction lives on.</summary>
+    /// <summary>An object that is moved out of a tree before its destruction is kept.</summary>
     internal void SpreadDoom()
     {
         var doomed = IsDoomedItself || Transform.Parent != null && Transform.Parent.SceneObject.IsDoomed;

@@ -1,27 +1,27 @@
 namespace Korvanth.Engine;
 
-/// <summary>The loaded scenes of the running client, named by the last part of their paths.</summary>
+/// <summary>The loaded scenes of the client by the last part of their paths.</summary>
 public static class Scenes
 {
-    /// <summary>Where new objects land, and whose sky, fog and sun are drawn.</summary>
+    /// <summary>New objects are created in this scene. Its sky, fog and sun are visible.</summary>
     public static Scene Active
     {
         get => World.Current.ActiveScene;
         set => World.Current.ActiveScene = value;
     }
 
-    /// <summary>Raised when all objects of a scene are gone.</summary>
+    /// <summary>Raised after all objects of a scene were destroyed.</summary>
     public static event Action<Scene>? Unloaded
     {
         add => SceneLoader.Current.Unloaded += value;
         remove => SceneLoader.Current.Unloaded -= value;
     }
 
-    /// <summary>Complete when the next frame's scenes have had their turn. Unless additive, it first destroys every object that is not kept.</summary>
-    /// <param name="name">The last part of the scene's path, or all of it.</param>
+    /// <summary>Completes in the next frame. Unless additive, it first destroys all objects that are not kept.</summary>
+    /// <param name="name">The last part of the scene's path, or the whole path.</param>
     public static Operation Load(string name, bool additive) => SceneLoader.Current.Load(name, additive, inBackground: false);
 
-    /// <summary>Reads in the background and completes in a later frame.</summary>
+    /// <summary>Loads the scene in the background and completes in a later frame.</summary>
     public static Operation LoadAsync(string name, bool additive) => SceneLoader.Current.Load(name, additive, inBackground: true);
 
     public static Operation Unload(string name) =>
@@ -31,7 +31,7 @@ public static class Scenes
 
     public static bool IsLoaded(string name) => Get(name) != null;
 
-    /// <summary>The first in the order of look-ups, in all loaded scenes.</summary>
+    /// <summary>Searches all loaded scenes in order.</summary>
     public static T? FindFirst<T>(bool inactive = false)
         where T : class
     {

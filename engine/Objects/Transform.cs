@@ -1,15 +1,15 @@
 namespace Korvanth.Engine;
 
-/// <summary>An object's place in space and in the tree.</summary>
+/// <summary>The position of an object in the scene and in the tree.</summary>
 [OnePerObject]
 public class Transform : Component
 {
     internal readonly List<Transform> Children = [];
 
-    /// <summary>Told once after each change of the place in the world, until the place is read again.</summary>
+    /// <summary>Called once after each change of the world position, until the position is read again.</summary>
     internal Action? Moved;
 
-    /// <summary>Told when something here or below has come, gone or got another name.</summary>
+    /// <summary>Called when an object here or below was added, removed or renamed.</summary>
     internal Action? BelowChanged;
 
     [Field]
@@ -24,7 +24,7 @@ public class Transform : Component
     private Quaternion _rotation = Quaternion.Identity;
     private bool _isStale = true;
 
-    /// <summary>Objects of a canvas have rectangles; everything else has a plain place.</summary>
+    /// <summary>Objects of a canvas have rectangles, all others plain transforms.</summary>
     internal static Transform For(ReadOnlySpan<Type> components)
     {
         foreach (var component in components)
@@ -66,7 +66,7 @@ public class Transform : Component
         }
     }
 
-    /// <summary>Degrees: pitch, yaw, roll, each read from 0 to 360.</summary>
+    /// <summary>Pitch, yaw and roll in degrees, each from 0 to 360.</summary>
     public Vector3 LocalEulerAngles
     {
         get => Maths.EulerAngles(_localRotation);
@@ -99,7 +99,7 @@ public class Transform : Component
     public Vector3 Right => Vector3.Transform(Vector3.UnitX, Rotation);
     public Vector3 Up => Vector3.Transform(Vector3.UnitY, Rotation);
 
-    /// <summary>From this object's space into the world's; vectors are rows.</summary>
+    /// <summary>From local to world space. Vectors are rows.</summary>
     public Matrix4x4 WorldMatrix
     {
         get
@@ -129,7 +129,7 @@ public class Transform : Component
 
     public Transform GetChild(int i) => Children[i];
 
-    /// <summary>A child by its path, such as "Body/Gunlock1", switched off or not.</summary>
+    /// <summary>Finds a child by its path, such as "Body/Gunlock1". Includes inactive objects.</summary>
     public Transform? Find(string path)
     {
         NeedsLife();
@@ -151,7 +151,7 @@ public class Transform : Component
         return place;
     }
 
-    /// <param name="keepWorld">True keeps the place in the world, false the place beside the parent.</param>
+    /// <param name="keepWorld">True keeps the position in the world, false the local one.</param>
     public void SetParent(Transform? parent, bool keepWorld)
     {
         NeedsLife();
@@ -192,14 +192,14 @@ public class Transform : Component
             SceneObject.UpdateActive();
     }
 
-    /// <summary>Puts a tree that is not yet in any scene below another.</summary>
+    /// <summary>Attaches a tree that belongs to no scene yet.</summary>
     internal void Hang(Transform parent)
     {
         Parent = parent;
         parent.Children.Add(this);
     }
 
-    /// <summary>Brings a finished copy into its scene and to life.</summary>
+    /// <summary>Adds a finished copy to its scene and starts it.</summary>
     internal void Enter(Transform? parent, bool keepWorld)
     {
         if (parent != null)
@@ -211,10 +211,10 @@ public class Transform : Component
         }
     }
 
-    /// <summary>An empty one of the same kind.</summary>
+    /// <summary>Creates an empty transform of the same class.</summary>
     internal virtual Transform MakeLike() => new();
 
-    /// <summary>What a text may say about a place, in the order in which it is applied.</summary>
+    /// <summary>The attributes of a transform in content files, in the order in which they are applied.</summary>
     internal virtual IReadOnlyList<string> PlaceAttributes => ["Position", "Euler", "Scale"];
 
     internal virtual void SetPlace(string attribute, string text)
@@ -237,7 +237,7 @@ public class Transform : Component
             child.MoveTo(scene);
     }
 
-    /// <summary>Takes the place of an object's former transform: children, parent and values go over.</summary>
+    /// <summary>Replaces the object's previous transform, including its children, parent and values.</summary>
     internal void Replace(Transform former)
     {
         SceneObject = former.SceneObject;
@@ -267,7 +267,7 @@ public class Transform : Component
     public Vector3 InverseTransformPoint(Vector3 point) =>
         Matrix4x4.Invert(WorldMatrix, out var inverse) ? Vector3.Transform(point, inverse) : Vector3.Zero;
 
-    /// <summary>Turns a direction and keeps its length.</summary>
+    /// <summary>Rotates a direction and keeps its length.</summary>
     public Vector3 TransformDirection(Vector3 direction) => Vector3.Transform(direction, Rotation);
 
     public Vector3 InverseTransformDirection(Vector3 direction) => Vector3.Transform(direction, Quaternion.Conjugate(Rotation));
@@ -276,7 +276,7 @@ public class Transform : Component
 
     public void LookAt(Vector3 point, Vector3 up) => Rotation = Maths.LookRotation(point - Position, up);
 
-    /// <summary>Sets place and turn in the parent's space with one notice.</summary>
+    /// <summary>Sets local position and rotation with a single notification.</summary>
     public void SetLocal(Vector3 position, Quaternion rotation)
     {
         _localPosition = position;
@@ -284,7 +284,7 @@ public class Transform : Component
         Invalidate();
     }
 
-    /// <summary>The place in the world is no longer what it was, here and below.</summary>
+    /// <summary>The world position of this object and everything below has changed.</summary>
     internal void Invalidate()
     {
         if (_isStale)
@@ -301,10 +301,10 @@ public class Transform : Component
             place.BelowChanged?.Invoke();
     }
 
-    /// <summary>The order or number of somebody's children has changed.</summary>
+    /// <summary>The order or number of children has changed.</summary>
     internal virtual void OrderChanged() { }
 
-    /// <summary>Where others decide on the place, such as a canvas, they do so now.</summary>
+    /// <summary>Computes the position now if it is controlled by other components, such as a layout.</summary>
     private protected virtual void Settle() { }
 
     private void Refresh()

@@ -1,8 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>
-/// All objects of one client: its scenes, objects that are about to begin or end, and components that are called each frame.
-/// </summary>
+/// <summary>All objects of a client: its scenes, objects that are being created or destroyed, and components with updates.</summary>
 internal sealed class World
 {
     private static readonly PerApp<World> _current = new(() => new World());
@@ -14,20 +12,22 @@ internal sealed class World
 
     public static long NextSerial() => Interlocked.Increment(ref _serial);
 
-    /// <summary>Loaded scenes in the order of loading.</summary>
+    /// <summary>In the order of loading.</summary>
     public readonly List<Scene> Scenes = [];
 
-    /// <summary>Where objects live that are kept across scenes.</summary>
+    /// <summary>Contains objects that are kept when scenes change.</summary>
     public readonly Scene Kept = new("Kept");
 
     public readonly HookList Frame;
     public readonly HookList LateFrame;
     public readonly HookList PhysicsStep;
 
-    /// <summary>Counts the passes of all hooks that run every frame.</summary>
+    /// <summary>Increases with every pass of the frame's methods.</summary>
     public long Pass;
 
-    /// <summary>Where new objects land: in the active scene, but those that are made while a scene ends die with that one.</summary>
+    /// <summary>
+    /// The scene of new objects: the active one. Objects that are created while a scene is unloaded are destroyed with it.
+    /// </summary>
     public Scene Landing => _ending ?? _active;
 
     private Scene? _ending;
@@ -51,7 +51,7 @@ internal sealed class World
         set => _active = value;
     }
 
-    /// <summary>All scenes in which objects live; the kept ones last.</summary>
+    /// <summary>All scenes with objects, the kept ones last.</summary>
     public IEnumerable<Scene> Everything => Scenes.Append(Kept);
 
     public SceneObject? FindFirst(Predicate<SceneObject> wanted)
@@ -75,7 +75,7 @@ internal sealed class World
         return null;
     }
 
-    /// <summary>A component has begun to run.</summary>
+    /// <summary>A component was enabled.</summary>
     public void Began(Component component)
     {
         if (component.Kind.HasStarted && !component.IsStarted)
@@ -125,7 +125,7 @@ internal sealed class World
         }
     }
 
-    /// <summary>Destroys what has been marked, also what the hooks of this mark in their turn.</summary>
+    /// <summary>Destroys all marked objects, including those that are marked meanwhile.</summary>
     public void DestroyDoomed()
     {
         while (_doomed.Count + _doomedComponents.Count > 0)
@@ -148,12 +148,12 @@ internal sealed class World
     private static InvalidOperationException Inseparable(EngineObject transform) =>
         new($"{transform} cannot be destroyed without its object.");
 
-    /// <param name="silent">Its hooks are not called: it never came to life.</param>
+    /// <param name="silent">Does not call its methods, because it was never started.</param>
     public void DestroyNow(EngineObject o, bool silent = false)
     {
         switch (o)
         {
-            // A hook of its own end asks for it again.
+            // The object's own methods have requested its destruction again.
             case SceneObject { IsEnding: true } or Component { IsEnding: true }:
                 break;
             case SceneObject sceneObject:
@@ -175,12 +175,13 @@ internal sealed class World
         }
     }
 
-    // Parents go before children, so a hook can still move a child to safety. Everything works until the last hook has run.
+    // Parents are destroyed before their children, so that their methods can still move a child to another parent. All objects work until
+    // the last method has been called.
     private static void DestroyTree(SceneObject root)
     {
         var dead = new List<SceneObject>();
         EndTree(root, dead);
-        // A hook may have put something new below an object whose turn was over.
+        // A method may have added new objects below one that was already handled.
         for (int i = 0; i < dead.Count; i++)
             foreach (var child in dead[i].Transform.Children.ToArray())
                 if (child is { IsGone: false, SceneObject.IsEnding: false })
@@ -250,7 +251,7 @@ internal sealed class World
         scene.RootPlaces.Clear();
     }
 
-    /// <summary>Every component of all scenes, in the order of look-ups.</summary>
+    /// <summary>All components of all scenes, in the order of searches.</summary>
     public List<Component> AllComponents()
     {
         var all = new List<Component>();

@@ -2,17 +2,17 @@ namespace Korvanth.Engine;
 
 public enum ForceKind
 {
-    /// <summary>Acts for one step: speed changes by force × 0.02 / mass.</summary>
+    /// <summary>Changes the velocity by force × 0.02 / mass in one step.</summary>
     Force,
 
-    /// <summary>Speed changes by impulse / mass.</summary>
+    /// <summary>Changes the velocity by impulse / mass.</summary>
     Impulse,
 
-    /// <summary>Speed changes by just this much.</summary>
+    /// <summary>Changes the velocity by exactly this value.</summary>
     VelocityChange,
 }
 
-/// <summary>What a body cannot do.</summary>
+/// <summary>The movements and rotations that are disabled.</summary>
 [Flags]
 public enum BodyLocks
 {
@@ -26,8 +26,8 @@ public enum BodyLocks
 }
 
 /// <summary>
-/// Lets an object fall, roll and push, with the shape of all colliders on it and below it. A kinematic one moves as its
-/// transform says and pushes others. Bodies may hang below bodies.
+/// Lets an object fall, roll and push others, with the shapes of all colliders on it and below it. A kinematic body follows its transform
+/// and pushes others. Bodies can be children of other bodies.
 /// </summary>
 [OnePerObject]
 public sealed class Body : Component
@@ -40,15 +40,15 @@ public sealed class Body : Component
     /// <summary>The simulation's data for this body. Null while it is not simulated.</summary>
     internal BodyPart? Part;
 
-    /// <summary>Somebody but the simulation has moved its transform.</summary>
+    /// <summary>Code has moved the transform since the last step.</summary>
     internal bool IsMovedByHand = true;
 
-    /// <summary>Speeds have been set since the last step.</summary>
+    /// <summary>The velocity was changed since the last step.</summary>
     internal bool IsPushed;
     internal Vector3? TargetPosition;
     internal Quaternion? TargetRotation;
 
-    /// <summary>Kilograms; 0 only for a kinematic one.</summary>
+    /// <summary>In kilograms. 0 is only allowed for kinematic bodies.</summary>
     [Field]
     public float Mass
     {
@@ -56,7 +56,7 @@ public sealed class Body : Component
         set => Reshape(ref field, MathF.Max(0, value));
     } = 1;
 
-    /// <summary>The part of its speed that it loses in a second.</summary>
+    /// <summary>The share of the velocity that is lost per second.</summary>
     [Field]
     public float Drag
     {
@@ -78,7 +78,7 @@ public sealed class Body : Component
         set => Tune(ref field, value);
     } = true;
 
-    /// <summary>Moved by its transform alone. A speed that is set meanwhile counts once it is free.</summary>
+    /// <summary>Only moved by its transform. A velocity takes effect when the body is no longer kinematic.</summary>
     [Field]
     public bool IsKinematic
     {
@@ -97,7 +97,7 @@ public sealed class Body : Component
         set => Reshape(ref field, value);
     } = true;
 
-    /// <summary>Does not pass through thin things, however fast it is.</summary>
+    /// <summary>Prevents fast bodies from passing through thin objects.</summary>
     [Field]
     public bool Continuous
     {
@@ -115,11 +115,11 @@ public sealed class Body : Component
         set => Tune(ref field, value);
     }
 
-    /// <summary>Radians per second.</summary>
+    /// <summary>In radians per second.</summary>
     [Field]
     public float MaxAngularSpeed { get; set; } = 50;
 
-    /// <summary>How hard it is to turn about its own axes; without a value it follows from mass and shape.</summary>
+    /// <summary>The resistance to rotation around its axes. Null to compute it from mass and shape.</summary>
     public Vector3 InertiaTensor
     {
         get => _inertiaTensor ?? Part?.Inertia ?? Vector3.One;
@@ -138,7 +138,7 @@ public sealed class Body : Component
         }
     }
 
-    /// <summary>Radians per second about the world's axes.</summary>
+    /// <summary>In radians per second around the world axes.</summary>
     public Vector3 AngularVelocity
     {
         get => _angularVelocity;
@@ -149,7 +149,7 @@ public sealed class Body : Component
         }
     }
 
-    /// <summary>What a step has made of its speeds.</summary>
+    /// <summary>Applies the result of a step.</summary>
     internal void TakeSpeeds(Vector3 velocity, Vector3 angularVelocity) => (_velocity, _angularVelocity) = (velocity, angularVelocity);
 
     public void AddForce(Vector3 force, ForceKind kind = ForceKind.Force)
@@ -174,7 +174,7 @@ public sealed class Body : Component
 
     private static float Share(ForceKind kind) => kind == ForceKind.Force ? Time.Step : 1;
 
-    /// <summary>A kinematic body gets there during the next step and pushes what is in its way.</summary>
+    /// <summary>A kinematic body reaches the position during the next step and pushes objects in its way.</summary>
     public void MovePosition(Vector3 position)
     {
         if (IsKinematic && Part != null)
@@ -208,7 +208,7 @@ public sealed class Body : Component
 
     private void OnMoved()
     {
-        // Carried along by its parent after a step, a free body has not been moved by hand.
+        // A child that follows its parent after a step was not moved by code.
         if (IsKinematic || !Simulation.Current.IsWriting)
             IsMovedByHand = true;
     }

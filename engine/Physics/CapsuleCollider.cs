@@ -16,7 +16,7 @@ public sealed class CapsuleCollider : ConvexCollider
         set => Reshape(ref field, value);
     } = 0.5f;
 
-    /// <summary>With both round ends; lower than two radii it is a sphere.</summary>
+    /// <summary>Includes both round ends. If it is less than the diameter, the capsule is a sphere.</summary>
     [Field]
     public float Height
     {

@@ -1,14 +1,14 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// A body that walks: it moves exactly as it is told, slides along what stands in its way, climbs steps and stays on the ground
-/// when that falls away gently. It always stands upright.
+/// A capsule for characters. It moves exactly as told, slides along obstacles, climbs steps and stays on the ground on gentle slopes. It is
+/// always upright.
 /// </summary>
 public sealed class CharacterCapsule : ConvexCollider
 {
     public CharacterCapsule() => Center = new(0, 0.92f, 0);
 
-    /// <summary>With both round ends.</summary>
+    /// <summary>Includes both round ends.</summary>
     [Field]
     public float Height
     {
@@ -23,21 +23,21 @@ public sealed class CharacterCapsule : ConvexCollider
         set => Reshape(ref field, value);
     } = 0.35f;
 
-    /// <summary>What it climbs without jumping.</summary>
+    /// <summary>The highest step that it can climb.</summary>
     [Field]
     public float StepHeight { get; set; } = 0.3f;
 
-    /// <summary>Degrees; steeper ground is a wall, and one slides down on it.</summary>
+    /// <summary>In degrees. A character slides down on steeper ground.</summary>
     [Field]
     public float MaxSlope { get; set; } = 50;
 
-    /// <summary>The last move touched something below.</summary>
+    /// <summary>The last movement has touched the ground.</summary>
     public bool IsGrounded { get; private set; }
 
-    /// <summary>What the last move really came to, per second.</summary>
+    /// <summary>The real velocity of the last movement per second.</summary>
     public Vector3 Velocity { get; private set; }
 
-    /// <summary>Moves it in the world. Free bodies do not stop it; they are pushed by the next step.</summary>
+    /// <summary>Moves the capsule in world space. Free bodies do not block it and are pushed in the next step.</summary>
     public void Move(Vector3 by)
     {
         NeedsLife();

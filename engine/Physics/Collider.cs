@@ -1,33 +1,33 @@
 namespace Korvanth.Engine;
 
-/// <summary>How a surface behaves when bodies touch it.</summary>
+/// <summary>How a surface reacts to contacts.</summary>
 public sealed class Surface
 {
     public float Friction = 0.6f;
 
-    /// <summary>0 does not bounce at all, 1 gives back the whole speed.</summary>
+    /// <summary>0 for no bounce, 1 to keep the whole speed.</summary>
     public float Bounce;
 }
 
-/// <summary>A shape that rays hit and bodies meet. Its pose, size and switches count at once, in the very next query.</summary>
+/// <summary>A shape for ray casts and collisions. Changes of its position, size and state take effect in the next query.</summary>
 public abstract class Collider : Component
 {
     private Action? _moved;
     private bool _isStale = true;
     private Box _bounds;
 
-    /// <summary>Its place among all colliders that are switched on; see <see cref="ColliderSpace"/>.</summary>
+    /// <summary>The index among all active colliders, see <see cref="ColliderSpace"/>.</summary>
     internal int Slot = -1;
 
-    /// <summary>Index in the tree of its layer. -1 while it moves.</summary>
+    /// <summary>The index in the tree of its layer. -1 while it moves.</summary>
     internal int Leaf = -1;
     internal int TreeIndex;
     internal int MovedAt;
 
-    /// <summary>What the simulation keeps for it.</summary>
+    /// <summary>The simulation's data for this collider.</summary>
     internal ColliderPart? Part;
 
-    /// <summary>Reports what enters it and stops nothing.</summary>
+    /// <summary>Reports contacts without blocking anything.</summary>
     [Field]
     public bool IsTrigger
     {
@@ -42,7 +42,7 @@ public abstract class Collider : Component
         set => Reshape(ref field, value);
     }
 
-    /// <summary>Its box in the world, also while it is disabled.</summary>
+    /// <summary>The bounding box in world space. Also available while it is disabled.</summary>
     public Box Bounds
     {
         get
@@ -53,7 +53,7 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>The nearest body on its object or above it: what it moves with.</summary>
+    /// <summary>The nearest body on its object or a parent.</summary>
     internal Body? Body
     {
         get
@@ -66,7 +66,7 @@ public abstract class Collider : Component
         }
     }
 
-    /// <summary>Tests this collider alone.</summary>
+    /// <summary>Only tests this collider.</summary>
     public bool RayCast(Vector3 from, Vector3 direction, out RayHit hit, float length = 1e9f)
     {
         hit = default;
@@ -82,7 +82,7 @@ public abstract class Collider : Component
         return true;
     }
 
-    /// <summary>Brings the shape up to date with its object's place.</summary>
+    /// <summary>Updates the shape from the object's position.</summary>
     internal void Refresh()
     {
         var world = Transform.WorldMatrix;
@@ -96,12 +96,12 @@ public abstract class Collider : Component
             Refresh();
     }
 
-    /// <summary>Puts the shape into the world and returns its box there.</summary>
+    /// <summary>Computes the shape in world space and returns its bounding box.</summary>
     internal abstract Box Place(in Matrix4x4 world, Quaternion turn, Vector3 scale);
 
     internal abstract bool Ray(Vector3 from, Vector3 direction, ref float reach, ref Vector3 normal);
 
-    /// <summary>Adds the pieces that touch a box.</summary>
+    /// <summary>Adds all parts that touch a box.</summary>
     internal abstract void Gather(in Box box, ref ConvexList into);
 
     private protected void Reshape<T>(ref T field, T value)
@@ -112,7 +112,7 @@ public abstract class Collider : Component
         Reshape();
     }
 
-    /// <summary>The size has changed, or something that decides whom it meets.</summary>
+    /// <summary>The size or the collision settings have changed.</summary>
     internal void Reshape()
     {
         _isStale = true;
@@ -133,7 +133,7 @@ public abstract class Collider : Component
 
     internal override void Attach()
     {
-        // Kept until it is destroyed: hit boxes are switched on and off for every shot.
+        // Kept until the collider is destroyed, because hit boxes are enabled and disabled for every shot.
         if (_moved == null)
             Transform.Moved += _moved = OnMoved;
         _isStale = true;

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>A collider of a single shape without dents.</summary>
+/// <summary>Base of colliders with a single convex shape.</summary>
 public abstract class ConvexCollider : Collider
 {
     private Convex _shape;

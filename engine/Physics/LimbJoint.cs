@@ -1,33 +1,33 @@
 namespace Korvanth.Engine;
 
-/// <summary>Pulls a limb back from its limit instead of stopping it dead.</summary>
+/// <summary>The spring at the limit of a joint.</summary>
 public sealed class LimbSpring
 {
-    /// <summary>0: the limit is hard.</summary>
+    /// <summary>0 for a hard limit.</summary>
     public float Spring;
     public float Damper;
 }
 
 /// <summary>
-/// Ties a body to another like a limb: it turns about its own length within the two twists and tilts within the two swings. All
-/// angles count from the pose in which <see cref="ConnectedBody"/> was set.
+/// Connects two bodies like a limb: it can twist around its own axis and swing in two directions within limits. All angles are relative to
+/// the pose in which <see cref="ConnectedBody"/> was set.
 /// </summary>
 [Needs(typeof(Body))]
 public sealed class LimbJoint : Component
 {
     private Body? _connectedBody;
 
-    /// <summary>Where the joint sits on this body.</summary>
+    /// <summary>The position on this body.</summary>
     public Vector3 Anchor;
 
-    /// <summary>Where it sits on the other one; found by itself when <see cref="AutoAnchor"/> is on.</summary>
+    /// <summary>The position on the other body. Computed if <see cref="AutoAnchor"/> is set.</summary>
     public Vector3 ConnectedAnchor;
     public bool AutoAnchor = true;
 
-    /// <summary>Along the limb, in this body's space.</summary>
+    /// <summary>The axis along the limb, in local space.</summary>
     public Vector3 Axis = Vector3.UnitX;
 
-    /// <summary>Across it: the axis of the first swing.</summary>
+    /// <summary>The axis of the first swing, perpendicular to the limb.</summary>
     public Vector3 SwingAxis = Vector3.UnitY;
 
     /// <summary>In degrees.</summary>
@@ -39,17 +39,17 @@ public sealed class LimbJoint : Component
     public LimbSpring TwistSpring = new();
     public LimbSpring SwingSpring = new();
 
-    /// <summary>Newtons and newton metres at which it breaks.</summary>
+    /// <summary>The force or torque at which it breaks, in newtons and newton metres.</summary>
     public float BreakForce = float.PositiveInfinity;
     public float BreakTorque = float.PositiveInfinity;
 
-    /// <summary>Whether the two bodies collide with each other.</summary>
+    /// <summary>The two bodies collide with each other.</summary>
     public bool EnableCollision;
 
-    /// <summary>Rotation of this body relative to the other one when they were joined.</summary>
+    /// <summary>The rotation of this body relative to the other one when they were connected.</summary>
     internal Quaternion RestTurn = Quaternion.Identity;
 
-    /// <summary>What the simulation keeps for it, while both bodies take part.</summary>
+    /// <summary>The simulation's data for the joint, while both bodies are simulated.</summary>
     internal JointPart? Part;
 
     [Field]

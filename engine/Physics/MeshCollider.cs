@@ -1,8 +1,8 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Takes its shape from a mesh and is hit on the mesh's front only. On a moving body it must be <see cref="Convex"/>: then dents
-/// are filled.
+/// A collider with the shape of a mesh. Only its front faces are hit. On a moving body it must be <see cref="Convex"/>, which fills all
+/// hollows.
 /// </summary>
 public sealed class MeshCollider : Collider
 {
@@ -59,7 +59,7 @@ public sealed class MeshCollider : Collider
             ref into
         );
 
-    /// <summary>The upright box around a box that has been turned and then moved.</summary>
+    /// <summary>The axis-aligned bounding box of a rotated and moved box.</summary>
     private static Box Around(in Box box, Vector3 move, Quaternion turn)
     {
         var size =

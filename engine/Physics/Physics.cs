@@ -1,8 +1,8 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Questions about the space around us. They see every collider where it is at this moment, also one that was moved or switched
-/// on a line earlier. A shape around the start of a ray is not hit, and meshes are hit on their front only.
+/// Queries about the colliders in the scene. Changes of colliders take effect in the next query. A ray does not hit a shape that it starts
+/// in, and only the front faces of meshes.
 /// </summary>
 public static class Physics
 {
@@ -14,7 +14,7 @@ public static class Physics
         public ConvexList List;
     }
 
-    /// <param name="direction">Of any length.</param>
+    /// <param name="direction">Not necessarily normalised.</param>
     public static bool RayCast(
         Vector3 from,
         Vector3 direction,
@@ -108,7 +108,7 @@ public static class Physics
         return false;
     }
 
-    /// <summary>A layer's number.</summary>
+    /// <summary>The index of a layer.</summary>
     public static int Layer(string name) => Layers.Number(name);
 
     public static int Mask(params ReadOnlySpan<string> names) => Layers.Mask(names);

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>Stays round whatever its object's scale: the largest part counts.</summary>
+/// <summary>Always a sphere. The largest component of the scale is used.</summary>
 public sealed class SphereCollider : ConvexCollider
 {
     [Field]

@@ -5,40 +5,42 @@ namespace Korvanth.Engine;
 
 public sealed record AppOptions
 {
-    /// <summary>Without a window everything runs but drawing, on a screen of 1280 x 720.</summary>
+    /// <summary>Runs without a window and with a virtual screen of 1280 x 720. Nothing is drawn.</summary>
     public bool Headless { get; init; } = true;
     public string Title { get; init; } = "Vashmere";
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
 
-    /// <summary>Frames a second that it never exceeds, whatever its settings say.</summary>
+    /// <summary>The limit of the frame rate, independent of all settings.</summary>
     public int MostFps { get; init; } = 1000;
 
-    /// <summary>Where this client keeps what must survive its end. Two clients on one machine use two folders.</summary>
+    /// <summary>The folder for permanent data. Several clients on one computer need different folders.</summary>
     public string? DataFolder { get; init; }
 
-    /// <summary>Where the texts of the game lie; found beside the program, or above it, when not given.</summary>
+    /// <summary>The folder with the game's content. By default next to the program or in a parent folder.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>What the device can do; otherwise as the data folder says.</summary>
+    /// <summary>The capabilities of the device. Null to read them from the data folder.</summary>
     public DeviceProfile? Device { get; init; }
 
-    /// <summary>How a file is chosen, on a thread of its own; otherwise in the system's dialog.</summary>
+    /// <summary>Replaces the system's dialog for choosing a file. Called on its own thread.</summary>
     public Func<string?>? ChooseFile { get; init; }
 
-    /// <summary>The same seed and steps give the same run.</summary>
+    /// <summary>The same seed and the same steps give the same result.</summary>
     public int? Seed { get; init; }
     public TimeProvider? Clock { get; init; }
 }
 
-/// <summary>Takes messages at a frame's begin and gives them away at its end. It guards each single message itself.</summary>
+/// <summary>
+/// Receives messages at the beginning of a frame and sends messages at its end. It must catch the exceptions of single messages itself.
+/// </summary>
 public interface IFrameService
 {
     void Receive();
     void Send();
 }
 
-/// <summary>A whole client: its clock, scenes, objects, services and data. Several run side by side in one process.</summary>
+/// <summary>A complete client with its clock, scenes, objects and services. Several can run in one process.</summary>
 public sealed class App : IDisposable
 {
     private static readonly PerApp<App?> _current = new();
@@ -54,7 +56,7 @@ public sealed class App : IDisposable
 
     static App()
     {
-        // Many requests block a worker each; the pool would add one only every half second.
+        // Many requests block a thread each, and the thread pool would only add one every half second.
         ThreadPool.SetMinThreads(64, 64);
         TaskScheduler.UnobservedTaskException += (_, e) =>
         {
@@ -77,10 +79,10 @@ public sealed class App : IDisposable
         Subsystems.Begin(this);
     }
 
-    /// <summary>The client whose main thread this is, or from whose main thread this task or thread was started.</summary>
+    /// <summary>The client of the current thread or task.</summary>
     public static App Current => _current.Value ?? throw new InvalidOperationException("No client runs here.");
 
-    /// <summary>None in tools and tests that need no client.</summary>
+    /// <summary>Null in tools and tests without a client.</summary>
     internal static App? CurrentOrNone => _current.Value;
 
     public AppOptions Options { get; }
@@ -88,20 +90,20 @@ public sealed class App : IDisposable
     public string DataFolder { get; }
     public string TempFolder => Directory.CreateDirectory(Path.Combine(DataFolder, "temp")).FullName;
 
-    /// <summary>Set by <see cref="Quit"/>: the present frame is the last.</summary>
+    /// <summary>This frame is the last one, because <see cref="Quit"/> was called.</summary>
     public bool IsQuitting { get; private set; }
 
     internal RoutineRunner Routines { get; }
 
-    /// <summary>The simulation of one physics step, between the hooks before it and the waits after it.</summary>
+    /// <summary>Runs the simulation of one physics step.</summary>
     internal Action Simulate = static () => { };
 
-    /// <summary>Adds a subsystem's share to a stage, after what is there.</summary>
+    /// <summary>Adds work of a subsystem to a stage.</summary>
     internal void On(Stage stage, Action work) => _stages[(int)stage].Add(work);
 
     public void Add(IFrameService service) => _services.Add(service);
 
-    /// <summary>Any thread: runs in the stage for posted work, never inside the call.</summary>
+    /// <summary>Can be called on any thread. The action runs later on the main thread.</summary>
     public void Post(Action work) => _context.Post(static w => ((Action)w!)(), work);
 
     /// <summary>Makes this client current on this thread until the result is disposed.</summary>
@@ -110,7 +112,7 @@ public sealed class App : IDisposable
             ? Entered.Already
             : new Entered(_scope.Enter(), _context);
 
-    /// <summary>One frame.</summary>
+    /// <summary>Runs one frame.</summary>
     public void Step(double seconds)
     {
         using var _ = Enter();
@@ -178,7 +180,7 @@ public sealed class App : IDisposable
         (clock.Now, clock.Delta) = (now, delta);
     }
 
-    /// <summary>Frames in real time until somebody quits or closes the window.</summary>
+    /// <summary>Runs frames in real time until the client is closed.</summary>
     public void Run()
     {
         var watch = Stopwatch.StartNew();
@@ -190,7 +192,7 @@ public sealed class App : IDisposable
             var now = watch.Elapsed.TotalSeconds;
             Step(Math.Max(now - last, 1e-5));
             last = now;
-            // Counted from when the last one was due: a wait that ends late shortens the next.
+            // Relative to the time when the last frame was due, so that a late one shortens the next wait.
             due = Math.Max(due + ShortestFrame, now);
             var rest = due - watch.Elapsed.TotalSeconds;
             if (rest > 0)
@@ -204,7 +206,7 @@ public sealed class App : IDisposable
     {
         get
         {
-            // Where the driver does not wait for the monitor, this keeps near to its rate.
+            // Limits the frame rate to that of the monitor if the driver does not.
             var most =
                 Quality.TargetFps is > 0 and var wanted ? wanted
                 : Screen.HasVerticalSync ? Screen.RefreshRate * 1.1
@@ -213,7 +215,7 @@ public sealed class App : IDisposable
         }
     }
 
-    /// <summary>The present frame is the last.</summary>
+    /// <summary>The current frame is the last one.</summary>
     public void Quit() => IsQuitting = true;
 
     public void Dispose()
@@ -234,7 +236,7 @@ public sealed class App : IDisposable
 
     private sealed class Entered : IDisposable
     {
-        /// <summary>Most frames begin where the client is current: they need no memory for it.</summary>
+        /// <summary>Avoids an allocation if the client is already current.</summary>
         public static readonly IDisposable Already = new Nothing();
 
         private readonly IDisposable _scope;
@@ -258,7 +260,7 @@ public sealed class App : IDisposable
         public void Dispose() { }
     }
 
-    /// <summary>Brings work back to the main thread, first in, first out.</summary>
+    /// <summary>Runs posted work on the main thread in its order.</summary>
     private sealed class AppContext(App app) : SynchronizationContext
     {
         private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _posted = [];
@@ -275,7 +277,7 @@ public sealed class App : IDisposable
 
         public void Run()
         {
-            // What the work posts in its turn waits for the next frame.
+            // Work that is posted meanwhile waits for the next frame.
             for (var due = _posted.Count; due > 0 && _posted.TryDequeue(out var item); due--)
                 try
                 {

@@ -2,26 +2,26 @@ using System.Collections;
 
 namespace Korvanth.Engine;
 
-/// <summary>Instructions that a routine can yield. They hold no state, so several routines may yield the same one.</summary>
+/// <summary>Values that a routine can yield. They have no state, so several routines can use the same one.</summary>
 public static class Wait
 {
-    /// <summary>Goes on when the frame's picture is finished.</summary>
+    /// <summary>Continues when the picture of the frame is finished.</summary>
     public static readonly Moment FrameEnd = new();
 
-    /// <summary>Goes on after the next physics step.</summary>
+    /// <summary>Continues after the next physics step.</summary>
     public static readonly Moment Step = new();
 }
 
-/// <summary>A moment of the frame.</summary>
+/// <summary>A point in the frame at which a routine continues.</summary>
 public sealed class Moment
 {
     internal Moment() { }
 }
 
-/// <summary>Goes on when that many game seconds have passed.</summary>
+/// <summary>Continues after this number of seconds of game time.</summary>
 public sealed record WaitSeconds(float Seconds);
 
-/// <summary>Something under way that a routine can wait for.</summary>
+/// <summary>An operation that a routine can wait for.</summary>
 public class Operation
 {
     public virtual bool IsDone { get; internal set; }
@@ -30,7 +30,7 @@ public class Operation
     public virtual float Progress { get; internal set; }
 }
 
-/// <summary>Steps that go on over several frames: each <c>yield return</c> says what they wait for.</summary>
+/// <summary>A method that runs over several frames. Each <c>yield return</c> contains what it waits for.</summary>
 public sealed class Routine
 {
     private readonly Component? _owner;
@@ -39,13 +39,13 @@ public sealed class Routine
     private bool _stopRequested;
     private bool _isStepping;
 
-    /// <summary>A failure that nobody has been told yet.</summary>
+    /// <summary>An exception that was not reported yet.</summary>
     private Exception? _failure;
 
     internal object? WaitsFor;
     internal double DueAt;
 
-    /// <summary>The pass in which it began to wait: it goes on in a later one.</summary>
+    /// <summary>The pass in which it began to wait. It continues in a later one.</summary>
     internal int WaitsSincePass;
     internal int WaitsSinceFrame;
 
@@ -59,7 +59,9 @@ public sealed class Routine
 
     public bool IsRunning { get; private set; } = true;
 
-    /// <summary>Ends with the routine. It then gets the failure instead of the log; a stopped routine's task ends normally.</summary>
+    /// <summary>
+    /// Completes with the routine and contains its exception, which is then not logged. The task of a stopped routine completes normally.
+    /// </summary>
     public Task AsTask()
     {
         if (!IsRunning && _task == null)
@@ -89,7 +91,7 @@ public sealed class Routine
         }
     }
 
-    /// <summary>Runs to the next wait.</summary>
+    /// <summary>Runs until the next wait.</summary>
     internal void Advance()
     {
         _isStepping = true;
@@ -150,7 +152,7 @@ public sealed class Routine
     }
 
     /// <summary>
-    /// Logs a failure of which nobody has asked the task. Who starts a routine that fails at once still has the time to do so.
+    /// Logs an exception if nobody has requested the task. This happens later, so that the caller still has time to do so.
     /// </summary>
     internal void Report()
     {
@@ -162,7 +164,7 @@ public sealed class Routine
 
 public static class RoutineTasks
 {
-    /// <summary>Runs the steps on the client, across changes of scenes.</summary>
+    /// <summary>Runs the routine on the client. It continues when scenes change.</summary>
     public static Task AsTask(this IEnumerator steps)
     {
         var routine = App.Current.Routines.Prepare(null, steps);

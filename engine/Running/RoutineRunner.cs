@@ -2,10 +2,10 @@ using System.Collections;
 
 namespace Korvanth.Engine;
 
-/// <summary>Wakes the routines of one client when what they wait for has come.</summary>
+/// <summary>Continues the routines of a client when their wait is over.</summary>
 internal sealed class RoutineRunner
 {
-    /// <summary>Ended by a failure that is still to be logged.</summary>
+    /// <summary>Routines that have ended with an exception that is not logged yet.</summary>
     public readonly List<Routine> Unheard = [];
 
     private readonly List<Routine> _waiting = [];
@@ -57,12 +57,12 @@ internal sealed class RoutineRunner
         ).Add(routine);
     }
 
-    /// <summary>The frame's own pass: everything but the waits for a step or the frame's end.</summary>
+    /// <summary>Continues all routines except those that wait for a physics step or the end of the frame.</summary>
     public void RunFrame()
     {
         _pass++;
         RunTimers();
-        // A routine may end another that stands later in the list, or make a new one; who waits for one that ends now goes on now.
+        // A routine may stop or start others. Routines that wait for one that ends now continue in the same frame.
         for (var woken = true; woken; )
         {
             woken = false;
@@ -93,7 +93,7 @@ internal sealed class RoutineRunner
         Unheard.Clear();
     }
 
-    // Who waits again for the same thing goes on the next time.
+    // A routine that waits for the same thing again continues the next time.
     private void Run(List<Routine> waiting)
     {
         var due = waiting.Count;
@@ -117,7 +117,7 @@ internal sealed class RoutineRunner
             _ => routine.WaitsSincePass < _pass,
         };
 
-    // In the order in which they are due, whatever the length of the frame.
+    // In the order of their times, whatever the duration of the frame.
     private void RunTimers()
     {
         _timers.RemoveAll(static t => t.Owner.IsGone);

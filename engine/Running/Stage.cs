@@ -1,52 +1,52 @@
 namespace Korvanth.Engine;
 
-/// <summary>The stages of a frame, in their order. Everything on a client's main thread happens in one of them.</summary>
+/// <summary>The stages of a frame in their order. All code on a client's main thread runs in one of them.</summary>
 internal enum Stage
 {
-    /// <summary>One value of clock and input for everybody.</summary>
+    /// <summary>Updates the clock and the input, which remain constant during the frame.</summary>
     ClockAndInput,
 
-    /// <summary>Calls, events and changes of the room: game code sees the newest state.</summary>
+    /// <summary>Handles messages of the room, so that game code sees the latest state.</summary>
     MessagesIn,
 
-    /// <summary>Awaits continue here.</summary>
+    /// <summary>Continues asynchronous methods.</summary>
     PostedWork,
 
-    /// <summary>Requested unloads, then loads: the caller of a load finishes first.</summary>
+    /// <summary>Unloads scenes, then loads new ones.</summary>
     Scenes,
 
-    /// <summary>First calls of newcomers: a whole scene is created before any of it starts.</summary>
+    /// <summary>Calls OnCreated and OnStarted of new components. A whole scene is created before any of it starts.</summary>
     FirstCalls,
 
-    /// <summary>Canvas events and ends of edits: a click counts in the same frame.</summary>
+    /// <summary>Sends canvas events, so that a click takes effect in the same frame.</summary>
     PointerAndText,
 
-    /// <summary>0 to 5 steps.</summary>
+    /// <summary>Runs 0 to 5 physics steps.</summary>
     Physics,
     Frame,
 
-    /// <summary>After the frame's hooks, so that one of them can stop a routine before it touches what is gone.</summary>
+    /// <summary>After the components' updates, so that they can stop a routine before it uses a destroyed object.</summary>
     Routines,
 
-    /// <summary>Triggers set in any order before take effect together.</summary>
+    /// <summary>Updates all animators together, so that the order in which triggers were set does not matter.</summary>
     Animators,
 
-    /// <summary>Bones written here stay so until they are drawn.</summary>
+    /// <summary>Bones that are changed here remain unchanged until they are drawn.</summary>
     LateFrame,
 
-    /// <summary>A dialog that is built and destroyed in one frame never shows.</summary>
+    /// <summary>A dialog that is created and destroyed in one frame is never visible.</summary>
     Destruction,
 
-    /// <summary>Destroyed rows take no room.</summary>
+    /// <summary>After the destruction, so that destroyed rows need no space.</summary>
     Layout,
     Drawing,
 
-    /// <summary>Routines that wait for the finished picture.</summary>
+    /// <summary>Continues routines that wait for the finished picture.</summary>
     FrameEnd,
 
-    /// <summary>All that a frame wrote leaves together.</summary>
+    /// <summary>Sends all messages of the frame together.</summary>
     MessagesOut,
 
-    /// <summary>What was destroyed since is gone before new messages come.</summary>
+    /// <summary>Removes objects that were destroyed since, before new messages arrive.</summary>
     Close,
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>Where each part of the engine joins a new client: one line a part.</summary>
+/// <summary>Adds all subsystems of the engine to a new client.</summary>
 internal static class Subsystems
 {
     public static void Begin(App app)

@@ -1,24 +1,24 @@
 namespace Korvanth.Engine;
 
-/// <summary>The clock of game code. All values stand still within a frame but <see cref="Real"/>.</summary>
+/// <summary>The clock for game code. All values except <see cref="Real"/> are constant during a frame.</summary>
 public static class Time
 {
-    /// <summary>Seconds of a physics step.</summary>
+    /// <summary>The duration of a physics step in seconds.</summary>
     public const float Step = 0.02f;
 
     internal static readonly PerApp<FrameClock> Clock = new(() => new FrameClock());
 
-    /// <summary>Game seconds since the start; within a physics step the step's own time.</summary>
+    /// <summary>Seconds of game time since the start. During a physics step the time of that step.</summary>
     public static float Now => (float)Clock.Value.Now;
 
-    /// <summary>Game seconds of this frame: above 0 and 0.1 at the most. Within a physics step 0.02.</summary>
+    /// <summary>Seconds of game time since the last frame, always above 0 and at most 0.1. 0.02 during a physics step.</summary>
     public static float Delta => Clock.Value.Delta;
 
-    /// <summary>Touched neither by <see cref="Scale"/> nor by the limit of a frame.</summary>
+    /// <summary>Not affected by <see cref="Scale"/> or by the limit of a frame.</summary>
     public static float UnscaledNow => (float)Clock.Value.UnscaledNow;
     public static float UnscaledDelta => Clock.Value.UnscaledDelta;
 
-    /// <summary>Advances within a frame.</summary>
+    /// <summary>Also advances during a frame.</summary>
     public static double Real => Clock.Value.Real;
 
     public static float Scale
@@ -43,13 +43,13 @@ internal sealed class FrameClock
     public int FrameCount;
     public double Real => _clock.GetElapsedTime(_start).TotalSeconds;
 
-    /// <summary>After a hitch game time stays behind; everything else would jump.</summary>
+    /// <summary>After a long frame the game time falls behind, because everything would jump otherwise.</summary>
     public void Advance(double seconds)
     {
         FrameCount++;
         UnscaledDelta = (float)seconds;
         UnscaledNow += seconds;
-        // Who divides by it must not fail, not even while time stands still.
+        // Never 0, so that code can divide by it, even if the game is paused.
         Delta = Math.Clamp((float)seconds * Scale, 1e-6f, 0.1f);
         Now += Delta;
     }

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>How heavy letters are.</summary>
+/// <summary>The weight of a font.</summary>
 public enum Weight
 {
     Medium,
@@ -9,10 +9,10 @@ public enum Weight
     Regular,
 }
 
-/// <summary>What texts are written in: faces in order of preference, the first that knows a sign draws it.</summary>
+/// <summary>A font with several typefaces. The first one that contains a character is used.</summary>
 public sealed class Font : EngineObject
 {
-    /// <summary>The font of the whole game: equally wide on every machine, also without a window.</summary>
+    /// <summary>The font of the game. Texts have the same width on every computer, also without a window.</summary>
     [PerProcess]
     public static readonly Font Standard = new("Inter", new FontFace[4][]);
 
@@ -24,10 +24,10 @@ public sealed class Font : EngineObject
         _faces = faces;
     }
 
-    /// <summary>Above the baseline, as a part of the size. Texts stand in the middle of their capitals, level with icons and boxes.</summary>
+    /// <summary>The height of capital letters as a share of the font size. Texts are centred by their capitals.</summary>
     internal const float CapitalHeight = 0.727f;
 
-    /// <summary>What an unknown sign shows as.</summary>
+    /// <summary>Displayed for unknown characters.</summary>
     internal const char Box = '\uffff';
     private const float BoxWidth = 0.7f;
 
@@ -42,7 +42,7 @@ public sealed class Font : EngineObject
         return null;
     }
 
-    /// <summary>How far a sign moves the pen, as a part of the size.</summary>
+    /// <summary>The width of a character as a share of the font size.</summary>
     public float Advance(char sign, Weight weight) => FaceOf(sign, weight)?.Advance(sign) ?? (IsInvisible(sign) ? 0 : BoxWidth);
 
     /// <summary>The width of one line.</summary>
@@ -55,8 +55,8 @@ public sealed class Font : EngineObject
     }
 
     /// <summary>
-    /// One line as coverage from 0 to 255, the top row first, for pictures that recipes paint. It is two sizes high, and its
-    /// capitals stand in the middle.
+    /// Draws one line as a mask from 0 to 255, the top row first, for generated textures. Its height is twice the font size, and its
+    /// capitals are centred.
     /// </summary>
     public byte[] Print(string text, int size, Weight weight, out int width)
     {
@@ -87,7 +87,7 @@ public sealed class Font : EngineObject
         }
     }
 
-    // The second half of a pair that makes one sign, marks that join signs, and control signs show nothing of their own.
+    // Low surrogates, joining characters and control characters are not displayed.
     private static bool IsInvisible(char sign) =>
         char.IsLowSurrogate(sign) || char.IsControl(sign) || sign is >= '\u200b' and <= '\u200f' or '\ufe0f';
 }

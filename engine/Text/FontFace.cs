@@ -4,10 +4,10 @@ using Raylib_cs;
 
 namespace Korvanth.Engine;
 
-/// <summary>One letter as a mask of coverage; its place counts from the pen, on the baseline, with y down.</summary>
+/// <summary>A letter as a mask. Its position is relative to the baseline, with y down.</summary>
 internal readonly record struct LetterMask(byte[] Mask, int Width, int Height, int X, float Y);
 
-/// <summary>One file of a font. Its advance widths are exact: the drawing library only knows whole pixels.</summary>
+/// <summary>One font file. Its character widths are exact, while the drawing library only uses whole pixels.</summary>
 internal sealed class FontFace
 {
     private readonly byte[] _file;
@@ -17,7 +17,7 @@ internal sealed class FontFace
     private readonly float _ascent,
         _descent;
 
-    // From a sign to its picture in the file; 0 where there is none.
+    // From characters to glyphs of the file. 0 for missing ones.
     private readonly ushort[] _glyphs = new ushort[0x10000];
 
     public FontFace(byte[] file)
@@ -44,7 +44,7 @@ internal sealed class FontFace
 
     private int Long(int at) => (int)BinaryPrimitives.ReadUInt32BigEndian(_file.AsSpan(at));
 
-    // Format 4 of the character map: segments of signs, each with a shift or with a table of its own.
+    // Reads format 4 of the character map: ranges of characters, each with an offset or its own table.
     private void ReadSegments(int table)
     {
         int segments = Unsigned(table + 6) / 2;
@@ -67,10 +67,10 @@ internal sealed class FontFace
 
     public bool Has(char sign) => _glyphs[sign] != 0;
 
-    /// <summary>How far the pen moves on, in sizes of the font.</summary>
+    /// <summary>The width of a character as a share of the font size.</summary>
     public float Advance(char sign) => Unsigned(_advances + Math.Min(_glyphs[sign], _advanceCount - 1) * 4) / (float)_unitsPerEm;
 
-    /// <summary>Needs no window.</summary>
+    /// <summary>Does not need a window.</summary>
     public unsafe LetterMask Draw(char sign, int size)
     {
         int height = (int)MathF.Round(size * (_ascent + _descent)),
@@ -80,7 +80,7 @@ internal sealed class FontFace
             var info = Raylib.LoadFontData(file, _file.Length, height, &code, 1, FontType.Default);
             var image = info->Image;
             var mask = new Span<byte>(image.Data, image.Width * image.Height).ToArray();
-            // The library counts from the top of the line, which lies one ascent above the baseline.
+            // The library measures from the top of the line, which is one ascent above the baseline.
             var letter = new LetterMask(
                 mask,
                 image.Width,

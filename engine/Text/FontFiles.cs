@@ -4,14 +4,14 @@ using System.Text;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// The Inter family (Open Font License). Its files lie inside an assembly of the package that publishes it, which is built into
-/// this one as plain data, so no font has to be kept in the repository.
+/// The Inter font (Open Font License). Its files are in an assembly of its package, which is embedded into this one as data, so that the
+/// repository contains no font.
 /// </summary>
 internal static class FontFiles
 {
     private static readonly Lazy<Dictionary<string, FontFace>> _faces = new(Find);
 
-    /// <param name="weight">As the family calls it: "SemiBold".</param>
+    /// <param name="weight">The name of the font weight, such as "SemiBold".</param>
     public static FontFace Get(string weight) => _faces.Value[weight];
 
     private static Dictionary<string, FontFace> Find()
@@ -32,7 +32,7 @@ internal static class FontFiles
         }
     }
 
-    // A font begins with a list of its tables, which also says where it ends; the table "name" holds what it is called.
+    // A font begins with a list of its tables, which also contains its size. The table "name" contains its name.
     private static (string Weight, byte[] File)? Read(byte[] data, int at)
     {
         int tables = BinaryPrimitives.ReadUInt16BigEndian(data.AsSpan(at + 4));

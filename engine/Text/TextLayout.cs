@@ -2,26 +2,26 @@ using System.Globalization;
 
 namespace Korvanth.Engine;
 
-/// <summary>One sign of a text with its place; the pen stands on the baseline, counted from the upper left corner with y down.</summary>
+/// <summary>A character with its position on the baseline, from the upper left corner with y down.</summary>
 internal readonly record struct PlacedLetter(char Sign, Weight Weight, bool IsSlanted, float Size, float X, float Y, Color? Color);
 
-/// <summary>How a text is set.</summary>
+/// <summary>The style of a text.</summary>
 internal readonly record struct TextStyle(float Size, Weight Weight, float Track, bool Markup, float Room, bool Cut);
 
 /// <summary>
-/// Breaks a text into lines and gives each sign its place. Marks: &lt;color=#RRGGBB&gt;, &lt;size=N&gt;, &lt;b&gt;, &lt;i&gt;, one in
-/// another.
+/// Breaks a text into lines and computes the positions of all characters. It supports the tags &lt;color=#RRGGBB&gt;, &lt;size=N&gt;,
+/// &lt;b&gt; and &lt;i&gt;, which can be nested.
 /// </summary>
 internal sealed class TextLayout
 {
-    /// <summary>From one baseline to the next, in sizes of the font.</summary>
+    /// <summary>The distance between two baselines, relative to the font size.</summary>
     public const float LineHeight = 1.35f;
 
     private readonly record struct Mark(string Name, float Size, Weight Weight, bool IsSlanted, Color? Color);
 
     public readonly List<PlacedLetter> Letters = [];
 
-    /// <summary>Where each line ends among the letters, its width, and its height.</summary>
+    /// <summary>The last character, the width and the height of each line.</summary>
     public readonly List<(int End, float Width, float Height)> Lines = [];
 
     private readonly List<Mark> _marks = [];
@@ -52,7 +52,7 @@ internal sealed class TextLayout
         }
     }
 
-    // What is no mark that we know is text.
+    // Unknown tags are displayed as text.
     private bool ReadMark(string text, ref int at)
     {
         int end = text.IndexOf('>', at);
@@ -106,12 +106,12 @@ internal sealed class TextLayout
             Place(start, end, next);
             start = next;
         } while (start < Letters.Count);
-        // A break at the very end opens one more line.
+        // A line break at the end adds an empty line.
         if (Letters.Count > 0 && Letters[^1].Sign == '\n')
             Place(Letters.Count, Letters.Count, Letters.Count);
     }
 
-    /// <param name="next">Where the next line begins: behind the blank or the break that ends this one.</param>
+    /// <param name="next">The beginning of the next line, after the space or line break.</param>
     private int EndOfLine(int start, out int next)
     {
         float x = 0;
@@ -142,7 +142,7 @@ internal sealed class TextLayout
             size = start < end ? 0 : _marks[0].Size;
         for (int i = start; i < end; i++)
             size = Math.Max(size, Letters[i].Size);
-        // Capitals stand in the middle of their line.
+        // Centres the capital letters in the line.
         float height = size * LineHeight,
             baseline = Height + (height + size * Font.CapitalHeight) / 2;
         for (int i = start; i < next; i++)
@@ -159,7 +159,7 @@ internal sealed class TextLayout
         Height += height;
     }
 
-    // Ends what has no room with dots; the signs behind them stay, but show nothing.
+    // Replaces the end of a long line by dots. The remaining characters exist, but are not displayed.
     private float CutLine(int start, int end, float baseline)
     {
         const char dots = '…',

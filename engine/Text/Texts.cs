@@ -3,8 +3,8 @@ using System.Xml.Linq;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// What the game says. All tables of the content are there from the beginning. The language is the device's if it has every text that
-/// English has, otherwise English: a few translated screens would look like a mistake.
+/// The translated texts of the game. The device's language is used if it is complete, otherwise English, because a partial translation
+/// would look like an error.
 /// </summary>
 public static class Texts
 {
@@ -16,12 +16,12 @@ public static class Texts
         set => _library.Value.Language = value;
     }
 
-    /// <summary>"" when there is no such text: never null, never the key.</summary>
+    /// <summary>Returns an empty text for an unknown key, never null.</summary>
     public static string Get(string key) => _library.Value.Find(key) ?? "";
 
     public static bool Has(string key) => _library.Value.Find(key) != null;
 
-    /// <summary>Where a key is known already, the new text counts.</summary>
+    /// <summary>New texts replace existing ones with the same key.</summary>
     public static void Add(TextTable table) => _library.Value.Add(table);
 
     private sealed class Library
@@ -66,7 +66,7 @@ public static class Texts
     }
 }
 
-/// <summary>Texts of one language by their keys, such as "Common/Ok".</summary>
+/// <summary>The texts of one language by their keys, such as "Common/Ok".</summary>
 public sealed class TextTable(string language) : EngineObject
 {
     public string Language { get; } = language;

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Common;
 
 /// <summary>
-/// Calls its listeners one after the other, even if one of them fails. A listener that is added during the call is still called.
+/// An event whose listeners are all called, even if one of them fails. A listener that is added during the call is also called.
 /// </summary>
 public sealed class GameEvent<T>
 {

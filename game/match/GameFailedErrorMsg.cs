@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Why the room's server has called a match off, as it writes it into the room.</summary>
+/// <summary>Why the room's server has cancelled a match. The server writes it into the room's properties.</summary>
 public sealed class GameFailedErrorMsg
 {
     public int Code;
     public string? Message;
 
-    /// <summary>The backend's own code, when it was at fault.</summary>
+    /// <summary>The backend's error code, if the backend caused the failure.</summary>
     public int RpcExceptionCode;
 
     public override string ToString() =>

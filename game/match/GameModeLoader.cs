@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Finds game modes and their texts by name.</summary>
+/// <summary>Loads game modes and their texts by name.</summary>
 public static class GameModeLoader
 {
     public static GameMode LoadGameMode(string name) => ResourceLoader.Load<GameMode>("GameModes/" + name);
@@ -11,6 +11,6 @@ public static class GameModeLoader
 
     public static string GetGameModeDescription(string name) => Texts.Get($"GameMode/{name}Description");
 
-    /// <summary>Empty for all that count for totals.</summary>
+    /// <summary>Returns the game mode for a filter of the statistics. Empty for the total of all modes.</summary>
     public static string GetFilterGameMode(StatsFilter filter) => filter == StatsFilter.CompetitiveMode ? "RankedDefuse" : "";
 }

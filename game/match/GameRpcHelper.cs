@@ -1,24 +1,24 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// Small services of the room for the match's states: an echo that proves that all sent before it has arrived, the players' rewards
-/// after a match, and how long the present state has lasted.
+/// Room messages for the match's states: an echo that confirms that all earlier messages have arrived, the players' rewards
+/// after a match, and the time since the current state began.
 /// </summary>
 public sealed class GameRpcHelper : ScenePhotonBehavior<GameRpcHelper>
 {
-    /// <summary>Hears of every reward, the local player's included.</summary>
+    /// <summary>Called for every reward, including the local player's.</summary>
     public Action<RewardMessage, PhotonPlayer>? OnRewardHandler { get; set; }
 
     public bool CallbackRequested { get; private set; }
     public bool CallbackReceived { get; private set; }
 
-    /// <summary>Seconds since the present state began, equal on all clients.</summary>
+    /// <summary>The time since the current state began, in seconds. It is the same on all clients.</summary>
     public static double GetElapsedTime() => PhotonNetwork.time - PhotonNetwork.room!.GetTime();
 
-    /// <summary>Seconds, never below 0.</summary>
+    /// <summary>The remaining time in seconds, never negative.</summary>
     public static double GetRemainingTime(double duration) => Math.Max(0, duration - GetElapsedTime());
 
-    /// <summary>The first question also SENDS for the echo; ask again until it is there.</summary>
+    /// <summary>Whether the echo has arrived. The first call also requests it, so call this repeatedly.</summary>
     public bool IsServerCallbackReceived()
     {
         if (CallbackReceived || CallbackRequested)
@@ -28,7 +28,7 @@ public sealed class GameRpcHelper : ScenePhotonBehavior<GameRpcHelper>
         return false;
     }
 
-    /// <summary>The next question sends anew.</summary>
+    /// <summary>Resets the echo, so that the next call requests a new one.</summary>
     public void ResetServerCallback() => CallbackRequested = CallbackReceived = false;
 
     public void SendReward(RewardMessage reward) =>

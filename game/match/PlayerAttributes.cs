@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Who the local player is in a match: name, clan, badge and party.</summary>
+/// <summary>The local player's identity in a match: name, clan, badge and party.</summary>
 public sealed class PlayerAttributes(
     string uid,
     string name,
@@ -18,17 +18,17 @@ public sealed class PlayerAttributes(
     public string Uid { get; } = uid;
     public string Name { get; } = TextUtils.CleanText(name);
 
-    /// <summary>A picture as a file.</summary>
+    /// <summary>The avatar as an image file.</summary>
     public byte[]? Avatar { get; } = avatar;
     public InventoryId BadgeId { get; } = badgeId;
     public string? ClanTag { get; } = clanTag;
     public string? ClanName { get; } = clanName;
     public bool IsBot { get; } = isBot;
 
-    /// <summary>The player has come with their party.</summary>
+    /// <summary>Whether the player has joined with their party.</summary>
     public bool FromLobby { get; init; }
 
-    /// <summary>Somebody without an account.</summary>
+    /// <summary>Creates the attributes of a player without an account.</summary>
     public static PlayerAttributes CreateRandom(bool isBot)
     {
         var name = $"{(isBot ? "BOT_" : "")}{_nicknames.RandomElement()}{Rand.Range(0, 100)}";

@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What a player has been given after a match, as everybody in the room hears of it.</summary>
+/// <summary>A player's reward after a match. It is sent to all players in the room.</summary>
 public sealed class RewardMessage : NetMessage
 {
-    /// <summary>0 for none.</summary>
+    /// <summary>The item, or 0 if there is none.</summary>
     public int ItemId;
     public uint Coins;
     public uint Gold;
     public ItemGrantReason Reason;
 
-    /// <summary>Never sent: only the own screen shows it, before all others.</summary>
+    /// <summary>Whether only this client shows it, before all other rewards. This field is not sent.</summary>
     public bool IsShownLocally;
 
     public bool HasReward => ItemId != 0 || Coins > 0 || Gold > 0;

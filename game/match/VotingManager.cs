@@ -10,10 +10,10 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public sealed class VotingManager : PunSingleton<VotingManager>
 {
-    /// <summary>Seconds after the player's last vote until they may start another.</summary>
+    /// <summary>The time after the player's last vote until they can start another, in seconds.</summary>
     private const int VoteCooldown = 60;
 
-    /// <summary>The server ends votes. This only drops one whose end has never come.</summary>
+    /// <summary>The server ends votes. This is the time after which the client drops a vote whose end it has missed.</summary>
     private const double LostAfterDurations = 1000;
 
     private enum VotingProgress : byte
@@ -33,25 +33,25 @@ public sealed class VotingManager : PunSingleton<VotingManager>
     private int _lastNoCount;
     private float _ownVoteEndTime = -VoteCooldown;
 
-    /// <summary>At the start of each match.</summary>
+    /// <summary>Call this at the start of each match.</summary>
     public static void Init() => Instance.OnInit();
 
     private void OnInit() => _state = new VotingState();
 
     // ---- asking and answering ----
 
-    /// <summary>Whether this match knows votes.</summary>
+    /// <summary>Whether this match supports votes.</summary>
     public bool IsVotingAvailable => GameController.Instance.IsVoteSupported;
 
     public bool CanStartVoting =>
         GameController.Instance.CanStartVote && _progress != VotingProgress.Running && Time.Now - _ownVoteEndTime >= VoteCooldown;
 
-    /// <summary>Whole seconds until the player may start a vote again. 0 or less if they may.</summary>
+    /// <summary>The time until the player can start a vote again, in whole seconds. 0 or less if they can now.</summary>
     public int GetCooldownLeft() => (int)(_ownVoteEndTime + VoteCooldown - Time.Now);
 
     public static bool IsTeammate(PhotonPlayer player) => player.GetTeam() == PhotonNetwork.player.GetTeam();
 
-    /// <param name="targetUserId">Who shall go; empty when the team wants to surrender.</param>
+    /// <param name="targetUserId">The player to kick. Empty for a vote to surrender.</param>
     public void StartVoting(VoteType type, string targetUserId)
     {
         if (_progress != VotingProgress.Running)
@@ -96,7 +96,7 @@ public sealed class VotingManager : PunSingleton<VotingManager>
     {
         _progress = VotingProgress.Running;
         (_hasVoted, _lastYesCount, _lastNoCount) = (false, 0, 0);
-        // The question stands where kills are told.
+        // The vote takes the place of the kill messages.
         GetView(ref _votingView)?.Show(_state!);
         GetView(ref _killFeedView)?.Hide();
     }

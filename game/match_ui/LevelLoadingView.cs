@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>The loading screen of a match: its map, its mode and the progress.</summary>
 public sealed class LevelLoadingView : View
 {
-    /// <summary>Nothing where the level has no picture.</summary>
+    /// <summary>The level's picture, if it has one.</summary>
     [Field]
     private RawImage _levelImage = null!;
 
@@ -18,7 +18,7 @@ public sealed class LevelLoadingView : View
     [Field]
     private RawImage _levelSchemaImage = null!;
 
-    /// <summary>By their letter; switched off where none is played.</summary>
+    /// <summary>The markers of the bomb sites by letter. Inactive in modes without sites.</summary>
     [Field]
     private CanvasRect[] _sites = [];
 
@@ -28,7 +28,7 @@ public sealed class LevelLoadingView : View
     [Field]
     private Label _gameModeDescriptionText = null!;
 
-    /// <summary>How many play on each side.</summary>
+    /// <summary>The sizes of the teams.</summary>
     [Field]
     private Label _sidesText = null!;
 
@@ -41,7 +41,7 @@ public sealed class LevelLoadingView : View
     [Field]
     private Label _progressText = null!;
 
-    /// <summary>It stays until it is destroyed, whichever scenes come and go meanwhile.</summary>
+    /// <summary>Creates the screen. It survives scene changes, so the caller has to destroy it.</summary>
     public static LevelLoadingView Create()
     {
         var view = Clone(Assets.Load<LevelLoadingView>("Start/Loading")!);
@@ -65,7 +65,7 @@ public sealed class LevelLoadingView : View
         _sidesText.Transform.Parent!.SceneObject.SetActive(true);
     }
 
-    /// <summary>The level is there: what is fought for gets its signs on the map.</summary>
+    /// <summary>Marks the bomb sites on the map when the level has been loaded.</summary>
     public void ShowSites(LevelSchema schema)
     {
         foreach (var site in Scenes.FindAll<BombSite>())

@@ -56,7 +56,7 @@ public static class Regions
         _servers.Value = servers;
     }
 
-    /// <summary>For players who never ask the backend, and play where they were called to.</summary>
+    /// <summary>Sets a single server without asking the backend. For bots, which join a given room.</summary>
     public static void UseOnly(string location) =>
         _servers.Value = [new PhotonServer(location, location, PhotonConstants.EuropeIp, PhotonConstants.EuropeIp)];
 

@@ -5,8 +5,8 @@ using Korvanth.Rooms.Server;
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
-/// The game brings its own room service along: the first window on a machine serves it, others join over the network. When that
-/// window closes, the next connection finds nobody and serves in its turn.
+/// The room service is part of the game. The first window on a computer runs it, and others connect to it. When that window closes, the
+/// next one that connects runs it.
 /// </summary>
 public static class EmbeddedRooms
 {

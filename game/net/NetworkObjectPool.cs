@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
-/// The services of a match exist once on every client. They are made when the match begins, switched off, and handed out whenever the
-/// room creates them: always the same object.
+/// A pool of match services, of which every client has one. They are created when the match begins, and returned whenever the room creates
+/// them.
 /// </summary>
 public class NetworkObjectPool : INetworkObjectPool
 {

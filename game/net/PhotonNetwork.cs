@@ -3,8 +3,8 @@ using System.Net;
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
-/// The client's access to the room service. A request returns whether it was accepted. The answer to an accepted one comes as a callback of
-/// <see cref="IRoomCallbacks"/>.
+/// Gives the client access to the room service. Requests return whether they were accepted. The result of an accepted request arrives as a
+/// callback of <see cref="IRoomCallbacks"/>.
 /// </summary>
 public static class PhotonNetwork
 {
@@ -109,8 +109,8 @@ public static class PhotonNetwork
     public static bool SetMasterClient(PhotonPlayer player) => Client.SetMasterClient(player);
 
     /// <summary>
-    /// Creates an object of the local player's on every client. Here it exists when the call returns. Returns null if there is nothing of
-    /// that name.
+    /// Creates an object of the local player on every client. On this client it exists when the call returns. Returns null if there is no
+    /// object with this name.
     /// </summary>
     public static SceneObject? Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object[]? data = null) =>
         Host.ObjectOf(Client.Instantiate(name, position, rotation, group, data, ofScene: false));

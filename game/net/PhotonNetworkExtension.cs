@@ -9,8 +9,8 @@ public static class PhotonNetworkExtension
     public static HashSet<IRoomCallbacks> MessageListeners => _listeners.Value;
 
     /// <summary>
-    /// Calls those who listen when the call begins: listeners that are added during it hear the next message, listeners that are removed
-    /// still hear this one.
+    /// Calls all listeners that exist when the call begins. Listeners that are added meanwhile are called for the next message; removed
+    /// ones are still called for this one.
     /// </summary>
     public static void SendMonoMessageFast(PhotonNetworkingMessage methodString, object?[]? parameters) =>
         CallMethod(methodString, parameters, MessageListeners.ToArray());

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
-/// A component with one empty operation for each callback of the room service. To hear them it must add itself to
-/// <see cref="PhotonNetworkExtension.MessageListeners"/>, and take itself out again.
+/// A component with one empty method for each callback of the room service. It must add itself to <see
+/// cref="PhotonNetworkExtension.MessageListeners"/> and remove itself again.
 /// </summary>
 public abstract class RoomCallbacks : Component, IRoomCallbacks
 {

@@ -2,7 +2,7 @@ using Korvanth.Zenk;
 
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Connects the running client's objects with the room service: it is served first and last in every frame.</summary>
+/// <summary>Connects the client's objects with the room service. It runs first and last in every frame.</summary>
 internal sealed class RoomHost : IRoomHost, IFrameService
 {
     private readonly Dictionary<int, PhotonView> _views = [];

@@ -23,8 +23,8 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
     public static bool IsNetworkReady => _instance.Value != null && _instance.Value.GetNetworkView().viewID > 0;
 
     /// <summary>
-    /// Ends when the room has the service. The master client creates it, the others wait for it. One that is left over from another room
-    /// does not count.
+    /// Completes when the room has the service. The master client creates it, the others wait for it. An instance from another room does
+    /// not count.
     /// </summary>
     public static IEnumerator Spawn()
     {

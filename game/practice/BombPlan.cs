@@ -8,37 +8,40 @@ using Korvanth.Workshop.Levels;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// A round about a bomb. Raiders gather before a site, go in together through different doors, plant, and guard the bomb from around it.
-/// Guards hold both sites, help where it gets hot, and after the plant one defuses while the others keep watch.
+/// The plan for rounds with a bomb. Terrorists gather in front of a site, attack it together through different entrances, plant, and guard
+/// the bomb. Counter-terrorists hold both sites and help where the fight is. After the plant one of them defuses while the others keep
+/// watch.
 /// </summary>
 internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings settings, PracticeMemory memory)
 {
-    /// <summary>Seconds that it takes to get away from a bomb.</summary>
+    /// <summary>Seconds needed to get away from the bomb.</summary>
     private const float SecondsToFlee = 9;
 
-    /// <summary>Metres around a site that belong to it.</summary>
+    /// <summary>The radius of a site in metres.</summary>
     private const float SiteRadius = 18;
 
-    /// <summary>Metres around a place where raiders gather.</summary>
+    /// <summary>The radius in metres of the place where terrorists gather.</summary>
     private const float OwnSpots = 5;
 
-    /// <summary>After so many deaths at a site the rest of the team goes elsewhere, or comes to help.</summary>
+    /// <summary>After this many deaths at a site, the attackers choose the other one and the defenders send help.</summary>
     private const int HeavyLosses = 2;
 
-    /// <summary>Metres from a ticking bomb at which guards wait for each other, and seconds that must be left for it.</summary>
+    /// <summary>
+    /// Metres from the planted bomb at which counter-terrorists wait for each other, and the seconds that must remain for waiting.
+    /// </summary>
     private const float RetakeDistance = 16;
     private const float SecondsToWait = 24;
 
-    /// <summary>A bomb is planted from the hands, not from the feet: the margin keeps both inside.</summary>
+    /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
 
-    /// <summary>Of one in so many guards who starts the round in front of the site.</summary>
+    /// <summary>One in this many counter-terrorists starts the round in front of the site.</summary>
     private const int Scouts = 4;
 
     private readonly BombSite[] _sites = [.. BombManager.Instance.BombSites.OrderBy(site => site.Type)];
     private readonly Post[][] _posts = [.. guide.Posts.GroupBy(post => post.Site).OrderBy(site => site.Key).Select(site => site.ToArray())];
 
-    /// <summary>Of each site: the doors by which raiders come.</summary>
+    /// <summary>The entrances of each site for terrorists.</summary>
     private readonly Entry[][] _entries =
     [
         .. guide.Entries.GroupBy(entry => entry.Site).OrderBy(site => site.Key).Select(site => site.ToArray()),
@@ -53,13 +56,13 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _hasEntered,
         _hasChanged;
 
-    /// <summary>The site to which a guard has gone to help.</summary>
+    /// <summary>The site that a counter-terrorist has gone to help.</summary>
     private int? _hotSite;
 
     public PracticeAim? Find(PlayerController own)
     {
         var bomb = BombManager.Instance;
-        if (!bomb.IsPlanted() && !bomb.IsBomberInitialized() || _posts.Length != _sites.Length || _entries.Length != _sites.Length)
+        if (!bomb.IsPlanted() && !bomb.Carrier.IsBomberInitialized() || _posts.Length != _sites.Length || _entries.Length != _sites.Length)
             return null;
         BeginRound(own);
         if (bomb.IsPlanted())
@@ -67,7 +70,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         return own.Team == Team.Tr ? Attack(own, bomb) : Defend(own);
     }
 
-    /// <summary>All clients of a team throw the same dice.</summary>
+    /// <summary>All bots of a team use the same random numbers, so they choose the same plan.</summary>
     private void BeginRound(PlayerController own)
     {
         var round = PhotonNetwork.room!.GetRoundStartTime();
@@ -95,7 +98,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         ChangeSite(own);
         var site = _sites[_site].Bounds;
         var rank = PracticeTeam.Rank(own);
-        // Two of three go one way, the third another one.
+        // Two of three players use one entrance, the third another one.
         var entries = _entries[_site];
         var entry = entries[(_lot + (rank % 3 == 2 ? 1 : 0)) % entries.Length];
         if (!IsTimeToAttack(site.Center))
@@ -106,18 +109,18 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         return spot with { Deed = DeedOf(bomb), Via = _hasEntered ? null : door };
     }
 
-    private static PracticeDeed DeedOf(BombManager bomb) => bomb.IsLocalBomber() ? PracticeDeed.Plant : PracticeDeed.Watch;
+    private static PracticeDeed DeedOf(BombManager bomb) => bomb.Carrier.IsLocalBomber() ? PracticeDeed.Plant : PracticeDeed.Watch;
 
     private static Vector3? FindLostBomb() =>
         WeaponDropManager.Instance.Drops.FirstOrDefault(drop => drop.WeaponId == WeaponId.Bomb) is { } lost
             ? lost.CachedTransform.Position
             : null;
 
-    /// <summary>Once the first shots have fallen before the site, waiting helps only the others.</summary>
+    /// <summary>Waiting makes no sense once the fight at the site has begun.</summary>
     private bool IsTimeToAttack(Vector3 site) =>
         _hasAttacked |= SecondsPlayed > _attackAfter || memory.CountLostFriends(site, 2 * SiteRadius) > 0;
 
-    /// <summary>Where two have died already the rest does not follow.</summary>
+    /// <summary>Choose the other site after heavy losses.</summary>
     private void ChangeSite(PlayerController own)
     {
         if (_hasChanged || memory.CountLostFriends(_sites[_site].Bounds.Center, SiteRadius) < HeavyLosses)
@@ -129,7 +132,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _hasEntered = false;
     }
 
-    /// <summary>Places around the bomb that can see it, one on each side.</summary>
+    /// <summary>Guards the bomb from different sides.</summary>
     private PracticeAim Guard(PlayerController own, BombManager bomb)
     {
         var place = bomb.GetBombPosition();
@@ -155,23 +158,23 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         for (var other = 0; other < _sites.Length && _hotSite == null; other++)
             if (other != site && IsHot(_sites[other].Bounds.Center))
                 _hotSite = other;
-        // Now and then one goes to meet them, and comes back.
+        // Sometimes one player leaves to meet the enemies, and comes back.
         if (_hotSite == null && (rank + _lot / 7) % Scouts == 0 && SecondsPlayed < _attackAfter)
             return new PracticeAim(_entries[site][_lot % _entries[site].Length].At, IsQuiet: SecondsPlayed > 12);
         var posts = _posts[site];
         return new PracticeAim(posts[(rank / 2 + _lot / 3) % posts.Length].At);
     }
 
-    /// <summary>Enemies are there, or friends have died there.</summary>
+    /// <summary>Enemies were seen here, or teammates have died here.</summary>
     private bool IsHot(Vector3 site) => memory.CountEnemies(site, SiteRadius) + memory.CountLostFriends(site, SiteRadius) >= HeavyLosses;
 
-    /// <summary>The nearest defuses, the others look outwards. Nobody runs in alone while there is time.</summary>
+    /// <summary>The nearest player defuses, the others keep watch. Nobody goes in alone while there is time.</summary>
     private PracticeAim Retake(PlayerController own, BombManager bomb)
     {
         var place = bomb.GetBombPosition();
         var left = SecondsLeft(bomb);
         var needed = own.Weaponry.Kit is { Parameters: DefuseKitParameters kit } ? kit.DefuseDuration : SecondsToFlee;
-        if (bomb.IsLocalDefuser())
+        if (bomb.Fuse.IsLocalDefuser())
             return new PracticeAim(place, PracticeDeed.Defuse);
         if (left < needed)
             return Flee(place);
@@ -181,7 +184,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             .Count(other => other != own && LevelWays.Flat(other.Transform.Position - place) > RetakeDistance + 4);
         if (friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
             return new PracticeAim(own.Transform.Position);
-        if (!bomb.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
+        if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
             return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + 5);
         var spots = ways.PlacesAround(place, 3, 9);
         return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);

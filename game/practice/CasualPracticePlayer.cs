@@ -5,10 +5,14 @@ using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Fills a place in a room that is known, as one of the people whom the backend knows, or as nobody in particular.</summary>
-internal sealed class CasualPracticePlayer(string room, Func<PracticeAccount?> getPerson) : PracticePlayer
+/// <summary>Fills a place in a room, as one of the people whom the backend knows, or as nobody in particular.</summary>
+/// <param name="room">null for a new one</param>
+internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> getPerson) : PracticePlayer
 {
     private const string Region = "testfra01";
+    private const string OwnMode = "DeathMatch";
+
+    public string? Room { get; private set; } = room;
 
     protected override async Task<PlayerAttributes> EnterRoom()
     {
@@ -27,8 +31,19 @@ internal sealed class CasualPracticePlayer(string room, Func<PracticeAccount?> g
                 );
         if (person != null)
             PhotonNetwork.Client.Ticket = () => person.Ticket;
-        var options = new JoinOptions(room) { UserId = person?.Id ?? Guid.NewGuid().ToString(), PlayerName = player.Name };
-        await MatchmakingManager.Instance.Join(Region, options, null, default);
+        var id = person?.Id ?? Guid.NewGuid().ToString();
+        if (Room != null)
+        {
+            await MatchmakingManager.Instance.Join(Region, new JoinOptions(Room) { UserId = id, PlayerName = player.Name }, null, default);
+            return player;
+        }
+        var match = new CreateOptions(GameModeLoader.LoadGameMode(OwnMode))
+        {
+            UserId = id,
+            PlayerName = player.Name,
+            GameType = GameType.Public,
+        };
+        Room = (await MatchmakingManager.Instance.Create(Region, match, null, default)).RoomName;
         return player;
     }
 }

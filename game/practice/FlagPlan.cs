@@ -5,7 +5,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Plan for two flags: some players fetch the enemy's, one escorts the carrier, one stays at home, and all want their own flag back.
+/// The plan for capture the flag: some players fetch the enemy's flag, one escorts its carrier, one defends, and all try to get their own
+/// flag back.
 /// </summary>
 internal sealed class FlagPlan(LevelWays ways)
 {

@@ -56,7 +56,7 @@ internal sealed class LevelWays
 
     public Vector3 RandomPlace() => _points[Rand.Range(0, _points.Length)];
 
-    /// <summary>All places in the area that can be reached on foot.</summary>
+    /// <summary>All way points in the area.</summary>
     public Vector3[] PlacesIn(Box area) => Array.FindAll(_points, point => area.Contains(point + new Vector3(0, AboveFloor, 0)));
 
     /// <summary>All places on the same floor within the range of distances, always in the same order.</summary>

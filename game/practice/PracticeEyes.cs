@@ -95,7 +95,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     {
         if (enemy != Enemy)
         {
-            // Expected enemies are noticed sooner; those far away or at the edge of the view later.
+            // Expected enemies are noticed sooner. Distant ones and those at the edge of the view are noticed later.
             var isExpected = memory.FindEnemy(enemy.Transform.Position, within: 5, seconds: 4) != null;
             var away = Vector3.Distance(enemy.Transform.Position, own.Transform.Position);
             _reaction = skill.Reaction * Rand.Range(0.75f, 1.35f) * (isExpected ? 0.7f : 1) * (1 + away / 60 + AngleTo(own, enemy) / 120);

@@ -78,7 +78,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         var best = weaponry.GetBestWeapon();
         if (best is not GunController { Rounds: { Magazine: 0 } rounds })
             return best;
-        // Drawing the pistol is quicker than reloading.
+        // Taking the pistol is faster than reloading.
         var pistol = weaponry.GetWeapon(WeaponId.USP.GetSlot());
         if (pistol is GunController { Rounds.Magazine: > 0 } && (away < PistolReach || rounds.Reserve == 0))
             return pistol;

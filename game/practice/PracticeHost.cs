@@ -5,40 +5,53 @@ using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Starts bots for the rooms and the ranked searches that this game serves, so that nobody waits alone for a match.</summary>
-/// <param name="accounts">The folder of the accounts with which bots play ranked matches.</param>
+/// <summary>Starts bots for the rooms and ranked searches of this computer, so that players do not wait alone for a match.</summary>
+/// <param name="accounts">The folder with the accounts of bots for ranked matches.</param>
 public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPracticePlayers, IDisposable
 {
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(1);
 
     private readonly ConcurrentDictionary<PracticePlayer, bool> _players = [];
 
+    /// <summary>Wait in matches of their own.</summary>
+    private readonly ConcurrentDictionary<CasualPracticePlayer, bool> _waiting = [];
+
     /// <summary>By the number of the account.</summary>
     private readonly ConcurrentDictionary<int, RankedPracticePlayer> _ranked = [];
 
-    /// <summary>How bots reach the backend that asks for them.</summary>
+    /// <summary>The connection to the backend.</summary>
     public Func<ZenkSettings>? Backend { get; set; }
 
-    /// <summary>Who fills places in matches; null for nobody whom one could know.</summary>
+    /// <summary>Returns the account for the next bot in a public match. Null for a bot without an account.</summary>
     public Func<PracticeAccount?> CallPerson { get; set; } = () => null;
 
-    /// <summary>Where the rooms are that ask for them.</summary>
+    /// <summary>The port of the room service.</summary>
     public Func<int> RoomsPort { get; set; } = () => PhotonConstants.EuropePort;
 
     public void RoomWanted(string name, string gameVersion, int count)
     {
+        // This machine has enough to do with one match.
+        foreach (var player in _waiting.Keys.Where(player => player.Room != name))
+            player.Leave();
         for (var i = 0; i < count; i++)
             Start(new CasualPracticePlayer(name, CallPerson), () => { });
     }
 
     public void PersonWanted(string room, PracticeAccount person) => Start(new CasualPracticePlayer(room, () => person), () => { });
 
+    public void MatchWanted(PracticeAccount person)
+    {
+        var player = new CasualPracticePlayer(room: null, () => person);
+        _waiting[player] = true;
+        Start(player, () => _waiting.TryRemove(player, out _));
+    }
+
     public void PlayersWanted(string profile, string[] conditions, int count)
     {
         if (accounts == null || Backend?.Invoke() is not { } backend)
             return;
         Directory.CreateDirectory(accounts);
-        // Some of those who were called before may still be on their way.
+        // Bots that were called before may still be on their way.
         for (var missing = count - _ranked.Values.Count(player => !player.IsInQueue); missing > 0; missing--)
         {
             var number = Enumerable.Range(1, int.MaxValue).First(number => !_ranked.ContainsKey(number));
@@ -61,7 +74,7 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
         });
     }
 
-    /// <summary>All bots leave their rooms and delete their folders. Those who are still loading a level are not waited for.</summary>
+    /// <summary>All bots leave their rooms and delete their folders. Bots that are still loading a level are not waited for.</summary>
     public void Dispose()
     {
         foreach (var player in _players.Keys)

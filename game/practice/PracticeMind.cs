@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
@@ -7,27 +8,27 @@ using Korvanth.Workshop.Levels;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Plays like a person: sees, hears, remembers, follows a plan for the round, and fights enemies on the way. It produces the same input as
-/// a player, and uses nothing that a player could not know.
+/// A bot that plays like a person: it sees, hears, remembers, follows a plan for the round, and fights enemies on the way. It creates the
+/// same input as a player, and uses nothing that a player could not know.
 /// </summary>
 internal sealed class PracticeMind : Component, IInputSimulator
 {
     private const float TeamPause = 0.5f;
 
-    // Seconds between two looks around, and between two thoughts about the match.
+    // Seconds between two looks around, and between two decisions.
     private const float LookPause = 0.1f;
     private const float ThinkPause = 0.3f;
     private const float SlowPause = 1;
 
-    /// <summary>Seconds for which a player who was hit looks for the shooter.</summary>
+    /// <summary>Seconds for which a bot that was hit searches for the shooter.</summary>
     private const float Alarm = 1.5f;
 
-    /// <summary>Seconds for which the corner is watched behind which an enemy has gone.</summary>
+    /// <summary>Seconds for which a bot watches the corner where an enemy has disappeared.</summary>
     private static readonly Vector2 _patience = new(0.7f, 2.6f);
     private static readonly Vector3 _chest = new(0, 1.3f, 0);
     private const float ShiftSeconds = 0.3f;
 
-    /// <summary>Seconds of a life in which nobody is met yet, and one runs faster with a knife.</summary>
+    /// <summary>Seconds at the beginning of a life without enemies nearby, in which the bot runs with its knife.</summary>
     private const float SafeSeconds = 6;
 
     private readonly PracticeBody _body = new();
@@ -54,11 +55,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _waitsUntil;
     private bool _wasFighting;
 
-    /// <summary>Null where the match needs them nowhere.</summary>
+    /// <summary>Null if the match does not need the bot anywhere.</summary>
     internal PracticeAim? Aim => _aim;
-
-    internal string Tell() =>
-        $"aim {_aim} whim {_whim} fight {_wasFighting} back {_fight.IsFallingBack} noticed {_eyes.HasNoticed} throw {_throw.IsThrowing} waits {_waitsUntil - Time.Now} input {_body.Input}";
 
     protected override void OnCreated()
     {
@@ -80,18 +78,18 @@ internal sealed class PracticeMind : Component, IInputSimulator
         }
         if (controls.SourceType == InputSource.InputSimulator)
             controls.SetSimulator(this);
-        // Before the first state, the answer would come into a match that cannot use it yet.
-        var canChoose = PhotonNetwork.inRoom && GameController.Instance.CurrentStateId != 0;
+        // Before the first state, the answer would come into a match that cannot use it yet; after the end, into the next one.
+        var canChoose = PhotonNetwork.inRoom && GameController.Instance.CurrentStateId is > MatchStates.None and < MatchStates.Winners;
         if (canChoose && PhotonNetwork.player.GetTeam() == Team.None && Time.Now >= _nextTeamRequest)
             ChooseTeam();
     }
 
-    /// <summary>The team that needs somebody. It may be full by the time the answer comes; then the player asks again.</summary>
+    /// <summary>Chooses the smaller team. If it is full, the bot asks again.</summary>
     private void ChooseTeam()
     {
         _nextTeamRequest = Time.Now + TeamPause;
         var players = PhotonNetwork.playerList;
-        // One after the other, or all would join the same team.
+        // Bots choose one after the other. Otherwise all of them would join the same team.
         if (players.Any(player => player.actorID < PhotonNetwork.player.actorID && player.IsBot() && player.GetTeam() == Team.None))
             return;
         var surplus = players.Count(player => player.GetTeam() == Team.Ct) - players.Count(player => player.GetTeam() == Team.Tr);
@@ -115,7 +113,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
         return _body.Input;
     }
 
-    /// <summary>The match has loaded: the player looks at the level's map. False if the level has none.</summary>
+    /// <summary>Initialises the paths once the level is loaded. Returns false if the level has none.</summary>
     private bool Learn()
     {
         if (Scenes.FindFirst<WayPoints>() is not { Guide: var guide })
@@ -159,7 +157,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _skill.FollowPeople();
         _body.TurnTime = _skill.TurnTime;
         _memory.LookAtRadar();
-        // They are others in every round.
+        // Grenades are created anew in every round.
         if (GrenadeManager.IsNetworkReady)
             GrenadeManager.Instance.AddDetonationListener(_eyes);
     }
@@ -189,7 +187,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             _body.GoTo(player, aim.Via ?? aim.Place, ways);
     }
 
-    /// <summary>Follows the plan, or else a noise, or else any way.</summary>
+    /// <summary>Follows the plan, or else a noise, or else a random path.</summary>
     private void Pursue(PlayerController player, LevelWays ways)
     {
         if (_wasFighting)
@@ -210,7 +208,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             );
     }
 
-    /// <summary>Steps behind the next corner: rather wait for them than run into them.</summary>
+    /// <summary>Waits behind the next corner instead of running into the enemy.</summary>
     private void Listen(PlayerController player)
     {
         if (Time.Now < _nextAmbush || _memory.FindEnemy(player.Transform.Position, within: 13, seconds: 1) == null)
@@ -220,7 +218,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             _waitsUntil = Time.Now + Rand.Range(1f, 2.8f);
     }
 
-    /// <returns>True when the player is where the match needs them.</returns>
+    /// <returns>Returns true when the bot has reached its goal.</returns>
     private bool GoOn(PlayerController player, LevelWays ways)
     {
         if (_aim is { } aim)
@@ -228,7 +226,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             _body.IsQuiet = aim.IsQuiet;
             return _body.GoTo(player, aim.Via ?? aim.Place, ways) && aim.Via == null;
         }
-        // Shots are where the fun is.
+        // Without a plan, the bot goes where shots are heard.
         if (_whim == null && _memory.FindEnemy(player.Transform.Position, within: 45, seconds: 5) is { } heard)
             _whim = heard;
         if (_body.GoTo(player, _whim ??= ways.RandomPlace(), ways))
@@ -243,13 +241,13 @@ internal sealed class PracticeMind : Component, IInputSimulator
             _body.Take(player, IsSafe(player) ? WeaponId.Knife.GetSlot() : player.Weaponry.GetBestWeapon().Slot);
         if (player.Weaponry.CurrentWeapon is not GunController gun || _eyes.SecondsSinceSeen < 1)
             return;
-        // Half a magazine is enough for now, but not for the next fight.
+        // Reloads a half-empty magazine if there is time.
         var isSafe = _eyes.SecondsSinceSeen > 4 && gun.Rounds.Magazine < gun.Parameters.Ammunition.MagazineCapacity * 0.6f;
         _body.Input.Reload = gun.Rounds.Reserve > 0 && (gun.Rounds.IsLow || isSafe);
         _fight.LowerSight(gun);
     }
 
-    /// <summary>The player has just set off, on a long way, and there is nobody near.</summary>
+    /// <summary>The bot has just spawned, has a long way to go and knows of no enemy nearby.</summary>
     private bool IsSafe(PlayerController player)
     {
         if (_setOffAt == 0 && player.Movement.Velocity().LengthSquared() > 1)
@@ -260,7 +258,9 @@ internal sealed class PracticeMind : Component, IInputSimulator
             && _memory.FindEnemy(player.Transform.Position, within: 35, seconds: 10) == null;
     }
 
-    /// <summary>At the shooter, at the corner where somebody disappeared, towards a noise, else along the way or at the next corner.</summary>
+    /// <summary>
+    /// Looks at the shooter, at the corner where an enemy disappeared, towards a noise, along the path or at the next corner.
+    /// </summary>
     private void LookAround(PlayerController player, LevelWays ways, bool isStanding)
     {
         var eye = player.Weaponry.CameraPosition;
@@ -278,7 +278,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             Shift();
     }
 
-    /// <summary>Nobody stands like a post: now and then a quiet step to the side, and back.</summary>
+    /// <summary>A standing bot takes a silent step to the side from time to time.</summary>
     private void Shift()
     {
         if (Time.Now >= _nextShift)

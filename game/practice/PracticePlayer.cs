@@ -4,15 +4,15 @@ using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>A complete client without a window, on a thread of its own, who plays one match until it is over or they are sent away.</summary>
+/// <summary>A complete client without a window, on its own thread. It plays one match until it is over or the bot is sent away.</summary>
 internal abstract class PracticePlayer
 {
     private const int FramesPerSecond = 30;
 
     private volatile bool _isLeaving;
 
-    /// <summary>Into the room of a match. A failure ends the client.</summary>
-    /// <returns>Who the player is there.</returns>
+    /// <summary>Joins the room of a match. A failure ends the client.</summary>
+    /// <returns>The name and appearance of the bot.</returns>
     public int RoomsPort { get; set; }
 
     protected abstract Task<PlayerAttributes> EnterRoom();
@@ -87,7 +87,7 @@ internal abstract class PracticePlayer
         }
         catch (Exception failure)
         {
-            // Somebody else may have taken the place, or the match is over.
+            // The place may be taken, or the match may be over.
             EngineLog.Info($"A practice player has not found a match: {failure.Message}");
             ended();
         }

@@ -120,7 +120,7 @@ public sealed class PracticeSettings : DataAsset
     public IReadOnlyList<PracticeGunHabit> Guns => _guns;
 }
 
-/// <summary>How bots use one kind of gun, and how often they take it.</summary>
+/// <summary>How bots use one kind of gun, and how often they buy it.</summary>
 public sealed class PracticeGunHabit
 {
     /// <summary>The kind of gun.</summary>

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Throws grenades where they make sense: an explosive one at somebody behind a corner, a flash before going in, smoke on a long street.
+/// Throws grenades where they make sense: an explosive one behind a corner, a flash before an attack, smoke on a long street.
 /// </summary>
 internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, PracticeSkill skill)
 {

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Pumpkins and gates: each goes to a place from which a gate can be reached, and after a while to another one.</summary>
+/// <summary>The plan for pumpkins: each bot goes to a place within reach of a gate, and after a while to another one.</summary>
 internal static class PumpkinPlan
 {
     private const float SecondsPerGate = 25;
@@ -12,6 +12,11 @@ internal static class PumpkinPlan
     private const float Near = 9;
     private const float Far = 15;
 
+    /// <summary>Keeps bots apart who throw at the same gate.</summary>
+    private const int Stride = 7;
+
+    private static readonly Vector3 _eye = new(0, 1.6f, 0);
+
     public static PracticeAim? Find(PlayerController own, LevelWays ways)
     {
         var gates = Gates;
@@ -19,17 +24,27 @@ internal static class PumpkinPlan
             return null;
         var rank = PracticeTeam.Rank(own);
         var gate = gates[(rank + (int)(Time.Now / SecondsPerGate)) % gates.Length].Transform.Position;
-        var places = ways.PlacesAround(gate, Near, Far);
-        return new PracticeAim(places.Length > 0 ? places[rank % places.Length] : gate);
+        return FindStand(gate, ways, rank) is { } stand ? new PracticeAim(stand) : null;
     }
 
-    /// <summary>Where a pumpkin scores from here; null if there is no gate so near.</summary>
+    /// <summary>Gates hang at any height above the ground on which their throwers stand.</summary>
+    private static Vector3? FindStand(Vector3 gate, LevelWays ways, int rank)
+    {
+        var ground = Physics.RayCast(gate, -Vector3.UnitY, out var hit, Far, Layers.DefaultLayerMask) ? hit.Point : gate;
+        var places = ways.PlacesAround(ground, Near, Far);
+        for (var i = 0; i < places.Length; i++)
+            if (places[(rank * Stride + i) % places.Length] is var place && LevelWays.IsFree(place + _eye, gate))
+                return place;
+        return null;
+    }
+
+    /// <summary>The point to aim at. Null if there is no gate within reach.</summary>
     public static Vector3? FindGate(Vector3 from, float reach)
     {
         var near = Gates.Select(gate => gate.Transform.Position).Where(gate => Vector3.Distance(gate, from) < reach).ToArray();
         return near.Length > 0 ? near.MinBy(gate => Vector3.Distance(gate, from)) : null;
     }
 
-    /// <summary>Those of the bot's own team are switched off on its client, and all of them in other modes.</summary>
+    /// <summary>A bot's client hides the gates of its own team. In other modes all gates are hidden.</summary>
     private static HalloweenGate[] Gates => Scenes.FindAll<HalloweenGate>();
 }

@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using Korvanth.Vashmere.Controls;
 
 namespace Korvanth.Vashmere.Settings;
@@ -50,8 +51,13 @@ public sealed class ControlsSettings
     public const float MinZoneValue = 0.2f;
     public const float MaxZoneValue = 0.8f;
 
+    [Range(SensitivityMin, SensitivityMax)]
     public float Sensitivity = 1;
+
+    [Range(SensitivityMin, SensitivityMax)]
     public float ScopeSensitivity = 1;
+
+    [Range(AccelerationMin, AccelerationMax)]
     public float Acceleration = 1;
 
     /// <summary>True to jump with a double tap, false to jump with a button.</summary>

@@ -1,3 +1,5 @@
+using System.ComponentModel.DataAnnotations;
+
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>The stored shape and colour of the player's crosshair. Lengths are in canvas units.</summary>
@@ -13,12 +15,18 @@ public sealed class CrosshairSettings
     public const float LineOffsetMaxValue = 15;
     public const string DefaultCrosshairColor = "#3b9110ff";
 
+    [Range(PointSizeMinValue, PointSizeMaxValue)]
     public float PointSize = 9;
     public bool LineEnabled = true;
+
+    [Range(LineThicknessMinValue, LineThicknessMaxValue)]
     public float LineThickness = 10;
+
+    [Range(LineLengthMinValue, LineLengthMaxValue)]
     public float LineLength = 27;
 
     /// <summary>The distance from the middle to the inner end of each line.</summary>
+    [Range(LineOffsetMinValue, LineOffsetMaxValue)]
     public float LineOffset = 2.7f;
 
     /// <summary>If true, the lines move apart when the weapon becomes less accurate.</summary>

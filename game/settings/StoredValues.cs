@@ -1,3 +1,4 @@
+using System.ComponentModel.DataAnnotations;
 using System.Reflection;
 
 namespace Korvanth.Vashmere.Settings;
@@ -12,7 +13,11 @@ internal static class StoredValues
         foreach (var field in record.GetType().GetFields(BindingFlags.Public | BindingFlags.Instance))
         {
             var (value, standard) = (field.GetValue(record), field.GetValue(defaults));
-            if (value == null && standard != null || value is Enum choice && !Enum.IsDefined(choice.GetType(), choice))
+            if (
+                value == null && standard != null
+                || value is Enum choice && !Enum.IsDefined(choice.GetType(), choice)
+                || field.GetCustomAttribute<RangeAttribute>() is { } range && !range.IsValid(value)
+            )
             {
                 field.SetValue(record, standard);
                 repaired.Add(field.Name);

@@ -1,3 +1,5 @@
+using System.ComponentModel.DataAnnotations;
+
 namespace Korvanth.Vashmere.Settings;
 
 public enum QualityLvl
@@ -31,11 +33,16 @@ public enum AnisoLevel
 /// <summary>The stored video settings.</summary>
 public sealed class VideoSettings
 {
+    public const float LeastBrightness = 0.7f;
+    public const float MostBrightness = 1.5f;
+
     /// <summary>The general quality. Null lets the engine choose it for this computer.</summary>
     public QualityLevel? Picture;
 
     /// <summary>True for vertical synchronisation. <see cref="TargetFps"/> is then ignored.</summary>
     public bool HasVerticalSync = true;
+
+    [Range(LeastBrightness, MostBrightness)]
     public float Brightness = 1;
     public QualityLvl ShaderDetail;
     public QualityLvl ModelDetail;
@@ -46,5 +53,7 @@ public sealed class VideoSettings
     public QualityLvl ScreenResolution;
     public AntiAliasingLevel AntiAliasing;
     public AnisoLevel AnisoLevelValue;
+
+    [Range(1, 1000)]
     public int TargetFps = 60;
 }

@@ -1,16 +1,19 @@
 namespace Korvanth.Vashmere.World;
 
-/// <summary>What a game mode brings to a match for the ears.</summary>
+/// <summary>The sounds of a game mode.</summary>
 public interface IGameModeSounds
 {
     string Name { get; }
     string[] SoundBanks { get; }
 
-    /// <summary>Music of the decisive minutes; empty for none.</summary>
+    /// <summary>Music for the last minutes of a match. Empty for none.</summary>
     string SoundEvent { get; }
+
+    /// <summary>A film before its matches has already loaded the banks and begun the music.</summary>
+    bool HasFilm { get; }
 }
 
-/// <summary>What a level brings to a match for the ears. Empty texts stand for nothing.</summary>
+/// <summary>The sounds of a level. Empty texts stand for none.</summary>
 public interface ILevelSounds
 {
     string SoundBank { get; }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.World;
 
-/// <summary>Music. Each piece goes through its moods, and comes to its end, by the parameter "controller".</summary>
+/// <summary>Plays music. The parameter "controller" changes its mood and ends it.</summary>
 public sealed partial class SoundManager
 {
     private const string ControllerParameter = "controller";
@@ -23,7 +23,7 @@ public sealed partial class SoundManager
 
     // ---- menu, loading, match ----
 
-    /// <param name="first">For the first time since the program began.</param>
+    /// <param name="first">True for the first time since the game was started.</param>
     public void StartMenuMusic(bool first)
     {
         StopAllMusic();
@@ -31,28 +31,27 @@ public sealed partial class SoundManager
         _menuMusic.Start(_settings.MenuMusicEvent, first ? 0 : 1);
     }
 
-    /// <summary>Returns when the sounds of the match are there.</summary>
+    /// <summary>Returns when the sounds of the match are loaded.</summary>
     public void StartLevelLoading(IGameModeSounds gameMode, ILevelSounds levelDefinition)
     {
         ArgumentNullException.ThrowIfNull(gameMode);
         ArgumentNullException.ThrowIfNull(levelDefinition);
         _menuMusic.Cut();
-        // Their opening scene has loaded the banks, and has called this, too.
-        var hasOpeningScene = gameMode.Name is "SpiritOfChristmas" or "GiftHunt";
         if (_levelLoadingMusic.IsOn)
         {
-            EngineLog.Error("You already in level loading", this);
-            if (hasOpeningScene)
+            // The film has begun it.
+            if (gameMode.HasFilm)
                 return;
+            EngineLog.Error("You already in level loading", this);
             _levelLoadingMusic.Cut();
         }
-        if (!hasOpeningScene)
+        if (!gameMode.HasFilm)
             Loader.LoadGameBanks(gameMode, levelDefinition);
         if (levelDefinition.LevelLoadingEvent.Length > 0)
             _levelLoadingMusic.Start(levelDefinition.LevelLoadingEvent);
     }
 
-    /// <summary>The level is there.</summary>
+    /// <summary>Called when the level is loaded.</summary>
     public void StopLevelLoadingMusic() => End(_levelLoadingMusic, "You are not in level loading");
 
     public void StopAllMusic()
@@ -77,8 +76,8 @@ public sealed partial class SoundManager
         _gameModeMusicState = GameModeMusicState.Running;
     }
 
-    /// <summary>The match is over. Its last screens may all say so; the first one counts.</summary>
-    /// <param name="hasWon">The player hears the fanfare.</param>
+    /// <summary>Called when the match is over. Only the first call has an effect.</summary>
+    /// <param name="hasWon">Plays a fanfare.</param>
     public void SetGameModeMusicFinal(bool hasWon = false)
     {
         if (_gameModeMusicState == GameModeMusicState.Final)
@@ -96,7 +95,7 @@ public sealed partial class SoundManager
             PlayOneShot(_settings.MatchWonEvent);
     }
 
-    /// <summary>It is not decisive any more.</summary>
+    /// <summary>Called when the end of the match is no longer close.</summary>
     public void EndGameModeMusic()
     {
         _gameModeMusic.End(2);
@@ -123,7 +122,7 @@ public sealed partial class SoundManager
             _inspectMusic.Start(_settings.InspectMusicEvent, 0);
     }
 
-    /// <summary>A season whose music is missing is still a season: its screen opens in silence.</summary>
+    /// <summary>If the music of a season is missing, its screen opens without music.</summary>
     public void StartBattlePassInspectMusic()
     {
         if (IsNotInMenu() || _inspectMusicUsers++ > 0)
@@ -208,7 +207,7 @@ public sealed partial class SoundManager
 
         public void Set(string parameter, float value) => _music?.Set(parameter, value);
 
-        /// <summary>It plays on to its own end.</summary>
+        /// <summary>The music plays until its own end.</summary>
         public void End(float controller)
         {
             Set(ControllerParameter, controller);

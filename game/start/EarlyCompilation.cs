@@ -3,8 +3,8 @@ using System.Runtime;
 namespace Korvanth.Vashmere.Start;
 
 /// <summary>
-/// Half of the time of a start goes into compiling. The game remembers what a start needs and compiles it on another core during the next
-/// one. Code that has changed since is left out.
+/// Makes the next start faster: the game records which code a start needs, and compiles it on another core during the next one. Changed
+/// code is skipped.
 /// </summary>
 public static class EarlyCompilation
 {

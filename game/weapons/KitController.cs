@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Equipment that is used but never held.</summary>
+/// <summary>Equipment that the player uses without holding it.</summary>
 public abstract class KitController : WeaponController
 {
     public Sprite? Icon => Parameters.Sprites.Icon;

@@ -5,9 +5,8 @@ using GunSounds = Korvanth.Workshop.Sounds.Gun;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// What follows for each weapon from what is written elsewhere, as assets beside its model: a gun's parameters ("Weapons/AKR/AKR") from its
-/// row in the table of guns, moves ("…_Anim") from the way it is held, sounds ("…_Sound") from their names. Knives share the parameters of
-/// the plain one and differ only in looks.
+/// Creates assets of weapons from other data: a gun's parameters ("Weapons/AKR/AKR") from the table of guns, animations ("…_Anim") from the
+/// way it is held, and sounds ("…_Sound") from their names. All knives share the parameters of the default one.
 /// </summary>
 public sealed class WeaponAssets : ComputedAssets
 {

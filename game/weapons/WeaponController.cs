@@ -13,8 +13,8 @@ public enum WeaponHoldState
 }
 
 /// <summary>
-/// A weapon that a player carries, on every client. The pool builds it once; then it is given out, hangs in its carrier's right hand, of
-/// whichever model is shown, and comes back. What else there is to it are the <see cref="Inventory.Controller"/>s beside it.
+/// A weapon that a player carries, on every client. It is created once for the pool and reused. It is attached to the right hand of the
+/// player's visible model. Its other functions are the <see cref="Inventory.Controller"/>s next to it.
 /// </summary>
 [Needs(typeof(WeaponMap), typeof(WeaponLodGroup), typeof(WeaponMaterialController))]
 [Needs(typeof(WeaponAnimationEventController), typeof(WeaponAnimationController))]

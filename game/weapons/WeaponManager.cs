@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Creates weapons and takes them back, knows the parameters of each kind, and reports shots and new weapons.</summary>
+/// <summary>Creates and reuses weapons, knows the parameters of all weapons, and reports shots and new weapons.</summary>
 public sealed class WeaponManager : LazySingleton<WeaponManager>
 {
     private WeaponPool? _pool;

@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms.Client;
 
-/// <summary>A failure in one of the game's own handlers costs a line in the log, never the next item.</summary>
+/// <summary>Catches exceptions in the game's own handlers and logs them, so that the next message is still handled.</summary>
 internal sealed class GuardedHost(IRoomHost host) : IRoomHost
 {
     private const int MostOfOneKind = 10;
@@ -95,10 +95,12 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
         }
     }
 
-    /// <summary>Faults count anew in each room.</summary>
+    /// <summary>Exceptions are counted anew in each room.</summary>
     public void EnterRoom() => _reports.Clear();
 
-    /// <summary>Others can send the same wrong thing a hundred times a second, so the log takes each fault once, and only a few of a kind.</summary>
+    /// <summary>
+    /// Other players can cause the same exception a hundred times a second, so each one is logged once, and only a few of a kind.
+    /// </summary>
     private void Report(Exception failure, string during, string? where = null)
     {
         if (!_reports.TryGetValue(during, out var faults))

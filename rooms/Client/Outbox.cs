@@ -2,18 +2,18 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Client;
 
-/// <summary>What was written reliably in this frame. It leaves as one message, which the server applies with nothing in between.</summary>
+/// <summary>The reliable items of this frame. They are sent as one message, which the server applies without interruption.</summary>
 internal sealed class Outbox
 {
     private readonly ByteWriter _message = new(1024);
     private readonly ByteWriter _item = new();
 
-    /// <summary>Items written since the room was entered; streams name it, so that none overtakes an earlier item.</summary>
+    /// <summary>The number of items since the room was joined. Streams contain it, so that none overtakes an earlier item.</summary>
     public int Count { get; private set; }
 
     public bool IsEmpty => _message.Length <= 1;
 
-    /// <summary>Nothing is added when writing the content fails or it is larger than allowed.</summary>
+    /// <summary>Adds nothing if writing fails or the content is larger than allowed.</summary>
     public void Add(ItemKind kind, int limit, string what, Action<ByteWriter> write)
     {
         _item.Clear();

@@ -2,7 +2,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Client;
 
-/// <summary>What this client does in its room: it acts here at once, and is written down for the others.</summary>
+/// <summary>The actions of this client in its room. They take effect here at once and are also sent to the others.</summary>
 internal sealed class RoomActions(RoomSession session, RoomClient client, GuardedHost host, ViewIds viewIds, Outbox outbox)
 {
     private readonly Dictionary<byte, byte[]> _unreliableEvents = [];
@@ -35,7 +35,7 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
         if (ofScene && !session.IsMaster)
             throw new InvalidOperationException($"Only the master client creates objects of the scene, and {name} is one.");
         var viewId = viewIds.Next(ofScene ? 0 : session.Local.actorID, session.Has);
-        // Written first: what cannot be sent must not exist here either.
+        // Written first, because something that cannot be sent must not exist on this client either.
         Send(
             ItemKind.Create,
             Protocol.MaxCall,
@@ -95,7 +95,7 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
     {
         var receivers = options?.Receivers ?? ReceiverGroup.Others;
         var targets = options?.TargetPlayers;
-        // The server acts on what is sent to it alone, so that must arrive.
+        // Messages to the server alone must arrive.
         if (!reliable && targets is not { Length: 0 })
         {
             _streamItem.Clear();
@@ -114,18 +114,18 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
         return true;
     }
 
-    /// <summary>Writes the newest state of everything of this client's, if it is time.</summary>
+    /// <summary>Writes the latest state of this client's views, if it is time.</summary>
     public void SendStreams(double now, int perSecond, Action<ReadOnlySpan<byte>> send)
     {
         if (session.IsClosed || now < _nextStreams || perSecond <= 0)
             return;
-        // Counting from the last time keeps the rate whatever the frames do, but a long pause is not made up for.
+        // Counts from the last time, so that the rate does not depend on the frame rate. Long pauses are not made up for.
         _nextStreams = Math.Max(_nextStreams + 1.0 / perSecond, now);
         _streamMessage.Clear();
         foreach (var viewId in session.OwnViews)
         {
             _streamItem.Clear();
-            // Views that write nothing are left out.
+            // Skips views that write nothing.
             if (host.Write(viewId, new PhotonStream(_streamItem)) && _streamItem.Length > 0)
                 AddStream(viewId, _streamItem.Written, send);
         }

@@ -1,8 +1,8 @@
 namespace Korvanth.Rooms.Client;
 
 /// <summary>
-/// The server's clock as this client sees it. Of many questions the one answered fastest counts: its answer is the least delayed.
-/// What is shown moves smoothly towards that and never runs backwards.
+/// The server's clock as this client sees it. The fastest answer of many requests is used, because it is the least delayed. The displayed
+/// time follows smoothly and never runs backwards.
 /// </summary>
 internal sealed class RoomClock(TimeProvider clock)
 {
@@ -16,13 +16,13 @@ internal sealed class RoomClock(TimeProvider clock)
     private double _shown;
     private double _shownAt;
 
-    /// <summary>Local seconds, only good for differences.</summary>
+    /// <summary>Local seconds, only useful for differences.</summary>
     public double Local => (double)clock.GetTimestamp() / clock.TimestampFrequency;
 
     /// <summary>Seconds since the server started, at the last <see cref="Advance"/>.</summary>
     public double Server => _shown;
 
-    /// <summary>Ask more often until the answers can be trusted.</summary>
+    /// <summary>Asks more often until the estimate is reliable.</summary>
     public double Interval => _count < 12 ? 0.1 : 1;
 
     public void Reset()
@@ -43,7 +43,7 @@ internal sealed class RoomClock(TimeProvider clock)
         _slew = Math.Max(0.001, Math.Abs(now + _offset - Shown(now)));
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public void Advance()
     {
         if (_count == 0)
@@ -55,7 +55,7 @@ internal sealed class RoomClock(TimeProvider clock)
         _shown =
             _shownAt == 0 ? target
             : error > LargestSmoothed ? target
-            // Stands still until the time shown has come.
+            // Waits until the displayed time is reached.
             : error < -LargestSmoothed ? _shown
             : shown + Math.Clamp(error, -_slew * (now - _shownAt), _slew * (now - _shownAt));
         _shownAt = now;

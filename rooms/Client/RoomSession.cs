@@ -2,7 +2,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Client;
 
-/// <summary>One stay in one room: its players, properties and objects, and the queue through which the room's order reaches them.</summary>
+/// <summary>The client's time in one room: its players, properties and objects, and the queue of messages in the room's order.</summary>
 internal sealed class RoomSession : IPlayerDirectory
 {
     private readonly RoomClient _client;
@@ -19,19 +19,19 @@ internal sealed class RoomSession : IPlayerDirectory
     private int _master;
     private int _applied;
 
-    /// <summary>The client is leaving: nothing that still comes or is written counts.</summary>
+    /// <summary>The client is leaving. Later messages are ignored.</summary>
     public bool IsClosed { get; private set; }
 
     public Room Room { get; }
 
-    /// <summary>Where the client's own doings go.</summary>
+    /// <summary>Sends the client's own actions.</summary>
     public RoomActions Actions { get; }
     public PhotonPlayer Local { get; }
     public PhotonPlayer[] PlayerList { get; private set; }
     public PhotonPlayer? Master => _players.GetValueOrDefault(_master);
     public bool IsMaster => _master == Local.actorID;
 
-    /// <summary>Reads the server's answer to the request that led here.</summary>
+    /// <summary>Reads the server's answer to the join request.</summary>
     public RoomSession(
         RoomClient client,
         GuardedHost host,
@@ -66,7 +66,7 @@ internal sealed class RoomSession : IPlayerDirectory
             var number = from.Packed();
             _formerPlayers[number] = new PhotonPlayer(false, number, ValueCodec.ReadTable(ref from, this));
         }
-        // Last, because it may name players.
+        // Read last, because it may refer to players.
         Room.Shared.Put(ValueCodec.ReadTable(ref from, this));
         Room.PlayerCount = _players.Count;
         PlayerList = [.. _players.Values];
@@ -105,7 +105,9 @@ internal sealed class RoomSession : IPlayerDirectory
             _streams.Put(ref from);
     }
 
-    /// <summary>Applies what has come, as long as the game lets the queue run. False: the server sent what cannot be read.</summary>
+    /// <summary>
+    /// Applies received messages while the game has not paused the queue. Returns false if the server has sent invalid data.
+    /// </summary>
     public bool Work()
     {
         while (_client.isMessageQueueRunning && !IsClosed && _queue.TryPeek(out var message))
@@ -253,7 +255,7 @@ internal sealed class RoomSession : IPlayerDirectory
             _host.Notify(PhotonNetworkingMessage.OnPhotonPlayerPropertiesChanged, player, applied);
     }
 
-    /// <summary>The game is told of its own properties only, not of whether the room is open.</summary>
+    /// <summary>The game only cares about its own properties, not about whether the room is open.</summary>
     public void NotifyRoomChange(Hashtable applied)
     {
         foreach (var mark in applied.Keys.Where(key => key is byte).ToArray())
@@ -304,7 +306,7 @@ internal sealed class RoomSession : IPlayerDirectory
         from.Bool();
         var method = from.Text() ?? "";
         var arguments = ValueCodec.ReadList(ref from, this);
-        // The object may have been destroyed meanwhile. That is no error.
+        // It is no error if the object was destroyed meanwhile.
         if (!from.Failed && _views.ContainsKey(info.viewId))
             _host.Call(info.viewId, method, arguments, info);
     }

@@ -2,7 +2,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Client;
 
-/// <summary>The newest unread item of every stream. Older ones that come late are dropped.</summary>
+/// <summary>The latest unread item of every stream. Older ones that arrive late are dropped.</summary>
 internal sealed class StreamInbox
 {
     private readonly Dictionary<StreamKey, Slot> _slots = [];
@@ -23,7 +23,7 @@ internal sealed class StreamInbox
         }
     }
 
-    /// <summary>All unread items that no earlier reliable item is missing for.</summary>
+    /// <summary>Returns all unread items whose earlier reliable items were applied.</summary>
     /// <param name="applied">The number of the last item that this client has applied.</param>
     public IEnumerable<(StreamEntry Entry, byte[] Content)> Take(int applied)
     {
@@ -33,7 +33,7 @@ internal sealed class StreamInbox
                 _ready.Add(key);
         foreach (var key in _ready)
         {
-            // Reading one item may have destroyed the view of the next.
+            // Reading one item may have destroyed the next view.
             if (!_slots.TryGetValue(key, out var slot))
                 continue;
             _slots[key] = slot with { IsUnread = false, Content = [] };

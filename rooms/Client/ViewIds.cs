@@ -1,13 +1,13 @@
 namespace Korvanth.Rooms.Client;
 
-/// <summary>Gives out ids for views. It counts on over rooms and lives, so that two successive objects of one player always differ.</summary>
+/// <summary>Creates the ids of views. It never starts again, so that two objects of one player always have different ids.</summary>
 internal sealed class ViewIds
 {
     public const int PerOwner = 1000;
 
     private int _last;
 
-    /// <param name="owner">A player's number; 0 for the scene.</param>
+    /// <param name="owner">The id of the player. 0 for objects of the scene.</param>
     public int Next(int owner, Func<int, bool> isUsed)
     {
         for (var tries = 1; tries < PerOwner; tries++)

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Korvanth.Rooms.Links;
 
-/// <summary>Takes the short way to a server in this process, else UDP.</summary>
+/// <summary>Connects to a server in this process directly, otherwise through UDP.</summary>
 public sealed class Dialer : IDialer
 {
     public ILink Dial(string address, int port, int timeoutMs)

@@ -7,33 +7,33 @@ public enum LinkState
     Closed,
 }
 
-/// <param name="Bytes">Valid until the next message is received from the same link.</param>
+/// <param name="Bytes">Valid until the next message is received.</param>
 public readonly record struct LinkMessage(ReadOnlyMemory<byte> Bytes, bool Reliable);
 
 /// <summary>
-/// One connection, seen from one end. Reliable messages arrive whole and in order; unreliable ones may get lost, come twice or late.
-/// The link keeps itself alive, whatever its owner is busy with.
+/// One end of a connection. Reliable messages arrive complete and in order. Unreliable ones may get lost, arrive late or twice. The
+/// connection keeps itself alive, even while its owner is busy.
 /// </summary>
 public interface ILink
 {
     LinkState State { get; }
 
-    /// <summary>Why the link is closed: what the other side gave, or what failed.</summary>
+    /// <summary>Why the connection was closed: the reason of the other side, or what has failed.</summary>
     DisconnectCause Cause { get; }
 
     int RoundTripMs { get; }
 
-    /// <summary>The other end runs on this machine.</summary>
+    /// <summary>The other end runs on this computer.</summary>
     bool IsFromThisMachine { get; }
 
-    /// <summary>How much of what was sent reliably has not been taken by the other side yet.</summary>
+    /// <summary>The number of reliable bytes that the other side has not received yet.</summary>
     long UnsentBytes { get; }
 
     LinkStatistics Statistics { get; }
 
     void Send(ReadOnlySpan<byte> message, bool reliable);
 
-    /// <summary>Messages that came before the link closed can still be received.</summary>
+    /// <summary>Messages from before the end of the connection can still be received.</summary>
     bool Receive(out LinkMessage message);
 
     void Close(DisconnectCause cause);
@@ -46,7 +46,7 @@ public interface ILinkListener
     void Close();
 }
 
-/// <summary>Opens links. Whether anybody answers shows in the link's state.</summary>
+/// <summary>Opens connections. Whether the server has answered is visible in the connection's state.</summary>
 public interface IDialer
 {
     ILink Dial(string address, int port, int timeoutMs);

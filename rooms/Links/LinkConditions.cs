@@ -1,8 +1,8 @@
 namespace Korvanth.Rooms.Links;
 
 /// <summary>
-/// How bad an in-process link is, in each direction. Reliable messages are only delayed; unreliable ones get all of it.
-/// The same seed gives the same run.
+/// The simulated quality of a connection within this process, for each direction. Reliable messages are only delayed. The same seed
+/// produces the same results.
 /// </summary>
 public sealed record LinkConditions
 {
@@ -10,10 +10,10 @@ public sealed record LinkConditions
 
     public int DelayMs { get; init; }
 
-    /// <summary>The delay varies by up to so much to both sides.</summary>
+    /// <summary>The largest deviation of the delay in both directions.</summary>
     public int JitterMs { get; init; }
 
-    /// <summary>Shares of 0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public double Loss { get; init; }
     public double Reorder { get; init; }
     public double Duplicate { get; init; }

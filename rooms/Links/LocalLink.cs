@@ -2,7 +2,7 @@ using System.Buffers;
 
 namespace Korvanth.Rooms.Links;
 
-/// <summary>One end of a connection inside this process. Only copied bytes pass, as over a network.</summary>
+/// <summary>One end of a connection within this process. Messages are copied, as over a network.</summary>
 internal sealed class LocalLink : ILink
 {
     private readonly Lock _gate = new();
@@ -107,7 +107,7 @@ internal sealed class LocalLink : ILink
             _other.Put(new Parcel(null, 0, true, cause), _other.InOrder(Now + _conditions.DelayMs));
     }
 
-    /// <summary>From now on nothing passes, and neither side is told: as when a cable is pulled.</summary>
+    /// <summary>Interrupts the connection without notifying either side, like a pulled cable.</summary>
     public void Cut() => _cutAt = _other._cutAt = Now;
 
     private void End(DisconnectCause cause)
@@ -142,6 +142,6 @@ internal sealed class LocalLink : ILink
             _inbox.Enqueue(parcel, (due, _order++));
     }
 
-    /// <param name="Bytes">None: the other side has closed.</param>
+    /// <param name="Bytes">Null if the other side has closed the connection.</param>
     private readonly record struct Parcel(byte[]? Bytes, int Length, bool Reliable, DisconnectCause Cause);
 }

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Korvanth.Rooms.Links;
 
-/// <summary>Takes connections from clients in this process.</summary>
+/// <summary>Accepts connections from clients in this process.</summary>
 public sealed class LocalListener : ILinkListener, IDialer
 {
     internal const int ServerTimeoutMs = 15000;
@@ -15,7 +15,9 @@ public sealed class LocalListener : ILinkListener, IDialer
 
     private readonly ConcurrentQueue<ILink> _waiting = [];
 
-    /// <param name="port">Clients that dial it on this machine's own address come here; 0 takes a number that no network port has.</param>
+    /// <param name="port">
+    /// Clients that connect to this port on the same computer use this listener. 0 selects a number that is no real network port.
+    /// </param>
     public LocalListener(TimeProvider clock, int port = 0)
     {
         (Clock, Port) = (clock, port == 0 ? Interlocked.Increment(ref _lastPrivatePort) : port);
@@ -26,7 +28,7 @@ public sealed class LocalListener : ILinkListener, IDialer
     public int Port { get; }
     internal TimeProvider Clock { get; }
 
-    /// <summary>Holds for links dialled from now on.</summary>
+    /// <summary>Applies to new connections.</summary>
     public LinkConditions Conditions { get; set; } = LinkConditions.Clean;
 
     public static LocalListener? At(int port) => _open.GetValueOrDefault(port);

@@ -5,10 +5,10 @@ using LiteNetLib;
 
 namespace Korvanth.Rooms.Links;
 
-/// <summary>One UDP socket with the thread that keeps its connections alive. The only place that knows the network library.</summary>
+/// <summary>A UDP socket, and the thread that keeps its connections alive. This is the only class that uses the network library.</summary>
 internal sealed class UdpEndpoint : ILiteNetEventListener
 {
-    // Rejects what is not ours before any of our own bytes are read.
+    // Rejects other programs before any of their data is read.
     private const string Greeting = "Vashmere rooms";
 
     private readonly LiteNetManager _net;
@@ -16,10 +16,11 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
     private readonly DisconnectCause _onSilence;
     private UdpLink? _dialled;
 
-    // The library would fill the console with traces. What matters is told by results: a taken port, for one, means that another window serves the rooms.
+    // The library would write to the console. Errors are reported as results instead: a port in use, for example, means that another window
+    // runs the room service.
     static UdpEndpoint() => NetDebug.Logger = new Notes();
 
-    /// <param name="connected">Gets every connection that others open; without it, none may.</param>
+    /// <param name="connected">Called with every incoming connection. Null refuses them.</param>
     public UdpEndpoint(int silenceMs, Action<UdpLink>? connected)
     {
         _connected = connected;
@@ -48,7 +49,7 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
         _net.ReconnectDelay = Math.Max(50, timeoutMs / 2 / _net.MaxConnectAttempts);
         try
         {
-            // Firewalls ask the player about a socket that others can reach.
+            // A socket that others can reach makes the firewall ask the player.
             if (Open(IPAddress.TryParse(address, out var ip) && IPAddress.IsLoopback(ip) ? IPAddress.Loopback : IPAddress.Any, 0))
                 _dialled.Peer = _net.Connect(address, port, Greeting);
         }
@@ -63,10 +64,10 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
         return _dialled;
     }
 
-    /// <summary>Wakes the thread, so that what was just sent leaves at once.</summary>
+    /// <summary>Wakes the thread, so that new messages are sent at once.</summary>
     public void SendNow() => _net.TriggerUpdate();
 
-    /// <summary>Afterwards the port is free. The thread of the socket cannot stop itself.</summary>
+    /// <summary>Afterwards the port is free. Must not be called on the socket's own thread.</summary>
     public void Close() => _net.Stop(true);
 
     public void OnConnectionRequest(LiteConnectionRequest request)

@@ -6,7 +6,7 @@ using LiteNetLib;
 
 namespace Korvanth.Rooms.Links;
 
-/// <summary>One connection over UDP. Large reliable messages are cut and put together again below it.</summary>
+/// <summary>A UDP connection. The library splits large reliable messages.</summary>
 internal sealed class UdpLink(UdpEndpoint endpoint) : ILink
 {
     public const int MaxDatagram = 1200;

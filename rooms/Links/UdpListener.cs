@@ -3,14 +3,14 @@ using System.Net;
 
 namespace Korvanth.Rooms.Links;
 
-/// <summary>Takes connections over UDP.</summary>
+/// <summary>Accepts connections over UDP.</summary>
 public sealed class UdpListener : ILinkListener
 {
     private readonly ConcurrentQueue<ILink> _waiting = [];
     private readonly UdpEndpoint _endpoint;
 
-    /// <param name="address">This machine's own address keeps strangers out; <see cref="IPAddress.Any"/> lets friends in.</param>
-    /// <param name="port">0 takes any free one.</param>
+    /// <param name="address">The local address only accepts this computer, <see cref="IPAddress.Any"/> also accepts others.</param>
+    /// <param name="port">0 selects any free port.</param>
     public UdpListener(IPAddress address, int port)
     {
         _endpoint = new UdpEndpoint(LocalListener.ServerTimeoutMs, _waiting.Enqueue);

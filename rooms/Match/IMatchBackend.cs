@@ -1,15 +1,15 @@
 namespace Korvanth.Rooms.Match;
 
-/// <summary>What the rules of matches ask of the accounts' side. Answers may come from any thread.</summary>
+/// <summary>What the match rules need from the backend. Answers may arrive on any thread.</summary>
 public interface IMatchBackend
 {
-    /// <summary>Who holds this ticket; null when nobody does.</summary>
+    /// <summary>The owner of this ticket. Null for an invalid one.</summary>
     Task<RoomUser?> Authenticate(string ticket);
 
-    /// <summary>The two teams that were drawn for a match; null when there is no such match.</summary>
+    /// <summary>The two teams of a ranked match. Null if there is no such match.</summary>
     Task<FoundMatch?> GetFoundMatch(string id);
 
-    /// <summary>Stores where a user plays now; null if they have left.</summary>
+    /// <summary>Stores the room in which a user plays. Null if they have left.</summary>
     Task SetRoom(string userId, PlayerRoom? room);
 
     Task<PlayerStats[]> GetStats(string[] userIds, string[] names);
@@ -17,7 +17,7 @@ public interface IMatchBackend
     Task<ClanStats> GetClanStats(string clanId, string[] memberIds);
     Task SaveClanStats(ClanStats values);
 
-    /// <summary>Files a match and gives its id back. The same match may be reported again without harm.</summary>
+    /// <summary>Stores a match and returns its id. Reporting the same match again is harmless.</summary>
     Task<string> FinishMatch(MatchReport report);
 }
 
@@ -26,16 +26,16 @@ public sealed record RoomUser(string Id, string Name, bool IsBanned = false);
 
 public sealed record PlayerRoom(string Region, string Name, string GameVersion);
 
-/// <param name="Teams">Exactly two; the first begins as counter-terrorists.</param>
+/// <param name="Teams">Always two. The first one begins as counter-terrorists.</param>
 public sealed record FoundMatch(string Id, FoundSide[] Sides);
 
-/// <param name="ClanId">Set in battles of clans.</param>
+/// <param name="ClanId">Only set in matches between clans.</param>
 public sealed record FoundSide(string? ClanId, string[] UserIds);
 
 /// <summary>Statistics of one player by name.</summary>
 public sealed record PlayerStats(string UserId, Dictionary<string, int> Values);
 
-/// <param name="Version">Must be sent back unchanged with the new values, so that nobody overwrites newer ones.</param>
+/// <param name="Version">Must be sent back with the new values, so that nobody overwrites newer ones.</param>
 public sealed record ClanStats(string ClanId, int Version, Dictionary<string, int> Values, PlayerStats[] Members);
 
 public enum MatchKind

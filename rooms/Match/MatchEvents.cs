@@ -1,13 +1,13 @@
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Events between the match's rules on the server and the clients.</summary>
+/// <summary>The events between the match rules on the server and the clients.</summary>
 public static class MatchEvents
 {
     public const byte Rollback = 10;
     public const byte TeamAnswer = 20;
     public const byte TeamRequest = 21;
 
-    /// <summary>A line for everybody's feed: a player has been banned.</summary>
+    /// <summary>A message for everybody's log: a player was banned.</summary>
     public const byte ServerLine = 50;
     public const byte Vote = 100;
     public const byte Ballot = 101;

@@ -4,7 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Records that clients read as JSON. Members keep their names.</summary>
+/// <summary>Writes records that clients read as JSON. The names of members must not change.</summary>
 internal static class MatchJson
 {
     private static readonly JsonSerializerOptions _all = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -12,6 +12,6 @@ internal static class MatchJson
 
     public static string Write<T>(T record) => JsonSerializer.Serialize(record, _all);
 
-    /// <summary>Members that are null are left out.</summary>
+    /// <summary>Leaves out members that are null.</summary>
     public static string WriteGiven<T>(T record) => JsonSerializer.Serialize(record, _given);
 }

@@ -1,15 +1,15 @@
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Keys of the room's and the players' properties that both the game and the server use.</summary>
+/// <summary>The keys of room and player properties that both the game and the server use.</summary>
 public static class MatchKeys
 {
-    // Of the room. Lobby filters compare the first four.
+    // Properties of the room. Lobby filters use the first four.
     public const string GameMode = "C0";
     public const string LevelName = "C1";
     public const string State = "C2";
     public const string SandboxFilter = "C3";
 
-    /// <summary>The state that the server asks the master for.</summary>
+    /// <summary>The state that the server requests from the master client.</summary>
     public const string WantedState = "RouteToGameStateId";
 
     public const string Region = "region";
@@ -25,22 +25,22 @@ public static class MatchKeys
     public const string HasSwappedTeams = "swapped_team";
     public const string GameFailedErrorMsg = "GameFailedErrorMsg";
 
-    /// <summary>Follows the name of a team.</summary>
+    /// <summary>Appended to the name of a team.</summary>
     public const string VotingStateSuffix = "_VotingState";
 
-    /// <summary>Result of the last round: a table with <see cref="Team"/>.</summary>
+    /// <summary>The result of the last round: a table with <see cref="Team"/>.</summary>
     public const string WinTeam = "WinTeam";
 
-    /// <summary>Result of the match: a table with <see cref="Team"/>, <see cref="IsDraw"/> and <see cref="IsGiveUp"/>.</summary>
+    /// <summary>The result of the match: a table with <see cref="Team"/>, <see cref="IsDraw"/> and <see cref="IsGiveUp"/>.</summary>
     public const string FinalWinTeam = "FinalWinTeam";
 
     public const string IsDraw = "isDraw";
     public const string IsGiveUp = "isGiveUp";
 
-    // Of a player.
+    // Properties of players.
     public const string Team = "team";
 
-    /// <summary>The team that a player of a ranked match began in.</summary>
+    /// <summary>The first team of a player in a ranked match.</summary>
     public const string MatchTeam = "match_team";
 
     public const string Score = "score";
@@ -54,7 +54,7 @@ public static class MatchKeys
     public const string ClanTag = "clan_tag";
     public const string RankResult = "rank_assigment_result_prop";
 
-    // Of a player, but never sent: every client reckons them for itself from the calls of the match.
+    // Never sent. Every client computes these properties of players from the match's remote calls.
     public const string Health = "health";
     public const string Armor = "armor";
     public const string SpawnTime = "spawn_time";
@@ -66,6 +66,6 @@ public static class MatchKeys
     public const string WeaponKills = "WeaponKills";
     public const string LevelChangeTime = "LevelChangeTime";
 
-    /// <summary>A player who rejoins with this gives the match up instead.</summary>
+    /// <summary>A player who rejoins with this property leaves the match for good.</summary>
     public const string RankedAbandon = "RankedAbandon";
 }

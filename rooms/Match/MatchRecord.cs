@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Makes the record of a match that is kept and shown in the players' histories.</summary>
+/// <summary>Creates the permanent record of a match for the players' histories.</summary>
 internal static class MatchRecord
 {
     private static readonly (string Reported, string Property)[] _counters =

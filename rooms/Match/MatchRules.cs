@@ -11,8 +11,8 @@ internal enum Side : byte
 }
 
 /// <summary>
-/// What the server decides in a match, driven by the room's properties alone. The match's state is the master's to write: the rules
-/// only ask for another one, so that all that belongs to a state is published together.
+/// The decisions of the server in a match. They only depend on the room's properties. The master client changes the state of the match; the
+/// rules only request another one, so that everything that belongs to a state is published together.
 /// </summary>
 internal sealed class MatchRules
 {
@@ -30,7 +30,7 @@ internal sealed class MatchRules
     public ServerRoom Room { get; }
     public RankedMatch? Ranked { get; }
 
-    /// <summary>Of everybody who plays or has played.</summary>
+    /// <summary>Everybody who plays or has played.</summary>
     public Participants Participants { get; } = new();
 
     public MatchRules(RoomServer server, ServerRoom room)
@@ -51,7 +51,7 @@ internal sealed class MatchRules
     public bool IsRanked => IsPublic && Mode.EndsWith("RankedDefuse", StringComparison.Ordinal);
     public bool IsRunning => MatchStates.IsInRound(State);
 
-    /// <summary>Only those who were drawn for it may enter.</summary>
+    /// <summary>Only the players who were selected for the match may join.</summary>
     public bool IsInvitationOnly => Ranked?.IsDrawn == true;
 
     public int Int(string key) =>
@@ -66,7 +66,7 @@ internal sealed class MatchRules
 
     public IEnumerable<Member> Of(Side side) => Room.Members.Where(member => SideOf(member) == side);
 
-    /// <summary>Null lets the user in; else the reason, as the client's menu reads it.</summary>
+    /// <summary>Returns null if the user may join, otherwise the reason for the client's menu.</summary>
     public async Task<string?> Admit(Connection connection, Hashtable ownTable)
     {
         if (_closedTo.TryGetValue(connection.UserId!, out var why))
@@ -74,12 +74,12 @@ internal sealed class MatchRules
         return Ranked == null ? null : await Ranked.Admit(connection.UserId!, ownTable);
     }
 
-    /// <summary>From now on this room refuses the user.</summary>
+    /// <summary>Refuses this user from now on.</summary>
     public void CloseTo(string userId, int code, string message) => _closedTo[userId] = Refusal(code, message);
 
     public static string Refusal(int code, string message) => MatchJson.Write(new { Code = code, Message = message });
 
-    /// <summary>Asks the master for another state.</summary>
+    /// <summary>Requests another state from the master client.</summary>
     public void Route(byte state) => Room.SetProperties(new() { [MatchKeys.WantedState] = state });
 
     public void OnEntering(Member member, bool isBack)
@@ -97,7 +97,7 @@ internal sealed class MatchRules
 
     public void OnAway(Member member) => TellWhere(member, isHere: false);
 
-    /// <summary>The player's place is about to be given up because they did not come back.</summary>
+    /// <summary>The player has not returned in time and loses their place.</summary>
     public void OnExpired(Member member) => Ranked?.OnAbandoned(member);
 
     public void OnGone(Member member)
@@ -121,7 +121,7 @@ internal sealed class MatchRules
         _voting.OnState();
         _lonelySince = null;
         Ranked?.OnState();
-        // The rewards that follow are only granted for a match on record.
+        // The rewards that follow require a stored match.
         if (State == MatchStates.Statistics && IsPublic && !IsRanked && !_isReported)
         {
             _isReported = true;
@@ -151,7 +151,7 @@ internal sealed class MatchRules
         _practice?.OnObjectDestroyed(owner);
     }
 
-    /// <summary>False drops a stream item: its sender moved faster than anybody can.</summary>
+    /// <summary>Returns false to drop a stream item whose sender has moved impossibly fast.</summary>
     public bool Judge(Member sender, int viewId, ReadOnlySpan<byte> item) => _judge.Accepts(sender, viewId, item);
 
     public void ForceRollback(int viewId) => _judge.Force(viewId);
@@ -164,7 +164,7 @@ internal sealed class MatchRules
         EndLonelyMatch();
     }
 
-    /// <summary>Removes a player for good. Their client is told first and has two seconds to leave.</summary>
+    /// <summary>Removes a player for good. Their client is notified first and has two seconds to leave.</summary>
     public void Expel(Member member)
     {
         Room.SendEvent(member, MatchEvents.Removed, null);
@@ -179,7 +179,7 @@ internal sealed class MatchRules
         });
     }
 
-    /// <summary>Rounds cannot start against nobody; after a while the match ends as it stands.</summary>
+    /// <summary>Rounds cannot begin without opponents. After a while the match ends with its current score.</summary>
     private void EndLonelyMatch()
     {
         if (State != MatchStates.RoundStarting || !IsPublic || IsRanked || Room.Options.MaxPlayers == 1)

@@ -1,12 +1,11 @@
 namespace Korvanth.Rooms.Match;
 
 /// <summary>
-/// The states of a match by their numbers in the room's properties. They grow as a match goes on: players who search for a match ask
-/// for low numbers.
+/// The ids of match states in the room's properties. They increase during a match, because matchmaking looks for rooms with low numbers.
 /// </summary>
 public static class MatchStates
 {
-    /// <summary>The room has no state yet. As a wish of the server: none.</summary>
+    /// <summary>The room has no state yet. As a request of the server: no request.</summary>
     public const byte None = 0;
 
     public const byte WaitingForPlayers = 10;
@@ -14,22 +13,22 @@ public static class MatchStates
 
     public const byte RoomFill = 13;
 
-    /// <summary>Not a state: the highest number that players accept who search for a match that has not begun.</summary>
+    /// <summary>Not a state, but the highest number for players who search for a match that has not begun.</summary>
     public const byte LastBeforeMatch = 19;
 
     public const byte Starting = 21;
     public const byte RoundStarting = 22;
 
-    /// <summary>The server checks that everybody has come.</summary>
+    /// <summary>The server waits until all players have joined.</summary>
     public const byte StartHold = 23;
 
-    /// <summary>The whole match, in modes without rounds.</summary>
+    /// <summary>The match itself, in modes without rounds.</summary>
     public const byte Playing = 30;
 
-    /// <summary>A round; in King of the Hill, the last point.</summary>
+    /// <summary>A round. In King of the Hill, the last point.</summary>
     public const byte RoundPlaying = 31;
 
-    /// <summary>In Escalation, the time to take the bomb site before the round.</summary>
+    /// <summary>In Escalation, the preparation before the fight.</summary>
     public const byte BombPlanted = 40;
 
     public const byte RoundEnd = 101;
@@ -41,13 +40,13 @@ public static class MatchStates
     public const byte TeamSwap = 112;
     public const byte SwapEnd = 113;
 
-    /// <summary>Not a state: the highest number that players accept who would join a running match.</summary>
+    /// <summary>Not a state, but the highest number for players who may join a running match.</summary>
     public const byte LastOfMatch = 199;
 
-    /// <summary>The first state after the match: nobody plays from here on.</summary>
+    /// <summary>The first state after the match. Nobody plays from here on.</summary>
     public const byte Winners = 200;
 
-    /// <summary>The server rates and files the match.</summary>
+    /// <summary>The server rates and stores the match.</summary>
     public const byte EndRequest = 201;
 
     public const byte Statistics = 202;
@@ -58,9 +57,9 @@ public static class MatchStates
     public const byte NextMatch = 207;
     public const byte Failed = 208;
 
-    /// <summary>No state follows.</summary>
+    /// <summary>The last state.</summary>
     public const byte Terminal = 255;
 
-    /// <summary>A round is about to start, being played or just over.</summary>
+    /// <summary>A round is about to begin, is running or has just ended.</summary>
     public static bool IsInRound(byte state) => state is RoundStarting or RoundPlaying or BombPlanted or RoundEnd;
 }

@@ -11,24 +11,24 @@ internal enum LeavingStatus
 
 internal sealed class Participant(Member member)
 {
-    /// <summary>The player's properties keep their last values after they have left.</summary>
+    /// <summary>Keeps the last properties of a player who has left.</summary>
     public Member Member { get; set; } = member;
     public LeavingStatus Status { get; set; }
     public Side Side => MatchRules.SideOf(Member);
     public string UserId => Member.UserId;
 }
 
-/// <param name="Teams">Who played it, and where.</param>
+/// <param name="Teams">The side of each player in this round.</param>
 internal sealed record PlayedRound(Side Winner, Dictionary<string, Side> Sides);
 
-/// <summary>All players of a match, also those who have left, and the results of its rounds.</summary>
+/// <summary>All players of a match, including those who have left, and the results of its rounds.</summary>
 internal sealed class Participants
 {
     private readonly Dictionary<string, Participant> _all = [];
 
     public List<PlayedRound> Rounds { get; } = [];
 
-    /// <summary>Those on one of the two teams.</summary>
+    /// <summary>Only players with a team.</summary>
     public IEnumerable<Participant> Players => _all.Values.Where(one => one.Side is Side.Tr or Side.Ct);
 
     public void Enter(Member member)

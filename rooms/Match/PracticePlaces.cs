@@ -2,7 +2,7 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Fills public rooms with bots, and sends them away when people want their places.</summary>
+/// <summary>Fills public rooms with bots, and removes them when players need their places.</summary>
 internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
 {
     private const double FirstAfter = 1;
@@ -10,10 +10,14 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
     private const double GiveUpAfter = 10;
     private const double AloneSeconds = 25;
 
+    /// <summary>A bot who has opened the match itself waits for friends that long.</summary>
+    private const double HostSeconds = 600;
+
     private double? _nextAt;
     private double _askedAt;
     private int _underWay;
     private double? _aloneSince;
+    private bool _hasSeenPersons;
 
     private ServerRoom Room => match.Room;
     private int Target => Math.Min(match.Server.Options.PracticeTarget, Room.Options.MaxPlayers);
@@ -24,7 +28,7 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
             _underWay = Math.Max(0, _underWay - 1);
     }
 
-    /// <summary>A bot has died. Now it can make room for a player without anybody missing it.</summary>
+    /// <summary>A dead bot can make room for a player without anybody noticing.</summary>
     public void OnObjectDestroyed(Member owner)
     {
         if (owner.IsPractice && !match.IsRanked && Room.Members.Count > Target)
@@ -36,13 +40,16 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
         var now = match.Server.Now;
         if (Room.ActivePersons > 0)
         {
-            _aloneSince = null;
+            (_aloneSince, _hasSeenPersons) = (null, true);
             if (IsWanted)
                 Ask(now);
             return;
         }
         _nextAt = null;
-        var patience = match.IsRanked ? Room.Options.PlayerTtl / 1000.0 : AloneSeconds;
+        var patience =
+            match.IsRanked ? Room.Options.PlayerTtl / 1000.0
+            : _hasSeenPersons ? AloneSeconds
+            : HostSeconds;
         if (
             now - (_aloneSince ??= now) >= patience
             && Room.Members.Find(member => member is { IsPractice: true, IsActive: true }) is { } left

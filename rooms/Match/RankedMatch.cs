@@ -3,8 +3,8 @@ using Korvanth.Rooms.Server;
 namespace Korvanth.Rooms.Match;
 
 /// <summary>
-/// A ranked match: who may take part and on which team, when it starts, how it ends, and what it does to ratings. Nothing of that is
-/// left to a client.
+/// A ranked match: who may take part and in which team, when it begins, how it ends, and how it changes ratings. Clients decide nothing of
+/// this.
 /// </summary>
 internal sealed class RankedMatch
 {
@@ -46,7 +46,7 @@ internal sealed class RankedMatch
             _found = Find(match.Room.Name[(match.Room.Name.LastIndexOf('_') + 1)..]);
     }
 
-    /// <summary>The backend has assigned the teams. Otherwise anybody may play.</summary>
+    /// <summary>The backend has assigned the teams. Otherwise anybody may join.</summary>
     public bool IsDrawn { get; }
 
     public bool IsOfClans => _match.Mode.StartsWith("Clan", StringComparison.Ordinal);
@@ -76,7 +76,7 @@ internal sealed class RankedMatch
         return null;
     }
 
-    /// <summary>Teams are in the table before anybody sees the player.</summary>
+    /// <summary>The team must be set before anybody sees the player.</summary>
     public void OnEntering(Member member)
     {
         var place = Array.FindIndex(Found?.Sides ?? [], side => side.UserIds.Contains(member.UserId));
@@ -148,7 +148,7 @@ internal sealed class RankedMatch
         _match.Expel(member);
     }
 
-    /// <summary>The player did not come back in time.</summary>
+    /// <summary>The player has not returned in time.</summary>
     public void OnAbandoned(Member member)
     {
         if (_match.State < MatchStates.EndRequest)
@@ -167,7 +167,7 @@ internal sealed class RankedMatch
 
     private void Ban(Member member, int seconds, int reason)
     {
-        // Clients look the player up in the list, so they must still be in it.
+        // Clients look the player up, so the message must arrive before the player is removed.
         var line = new Hashtable { [(byte)0] = member.Number, [(byte)2] = seconds };
         Room.SendEvent(MatchEvents.ServerLine, line, Room.EverybodyBut(member));
         Store(

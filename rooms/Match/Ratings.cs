@@ -2,7 +2,7 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-/// <summary>A player's result as their client shows it. Clients read these names.</summary>
+/// <summary>The result of a player. The client reads these names.</summary>
 internal sealed record RankResult
 {
     public bool IsSuccessful { get; init; } = true;
@@ -20,14 +20,14 @@ internal sealed record RankResult
     public int[] PlayerTeamRanks { get; init; } = [];
     public int[] EnemyTeamRanks { get; init; } = [];
 
-    // In battles of clans:
+    // Only in matches between clans:
     public int? PlayerClanMmr { get; init; }
     public int? EnemyClanMmr { get; init; }
     public int? PlayerClanRank { get; init; }
     public int? EnemyClanRank { get; init; }
 }
 
-/// <summary>What a ranked match does to the ratings of all who played it: the less a result was to be expected, the more it moves them.</summary>
+/// <summary>Computes how a ranked match changes the ratings of its players. Unexpected results change them more.</summary>
 internal sealed class Ratings
 {
     private const int FirstMmr = 1000;
@@ -42,8 +42,8 @@ internal sealed class Ratings
     private readonly Dictionary<Side, ClanStats> _clans = [];
     private readonly Dictionary<string, RankResult> _results = [];
 
-    /// <param name="stat">A player's statistic by user id and name, with the value for players who have none.</param>
-    /// <param name="clans">None in matches of single players.</param>
+    /// <param name="stat">Returns a player's statistic by user id and name, or the given default value.</param>
+    /// <param name="clans">Null in matches between single players.</param>
     public Ratings(
         RoomServerOptions options,
         Hashtable outcome,
@@ -197,7 +197,7 @@ internal sealed class Ratings
         return rank >= 0 ? rank : _options.RankBounds.Length - 1;
     }
 
-    /// <summary>One point up or down for each round, and an equal share of what is left, so that the sum is the whole change.</summary>
+    /// <summary>Each round counts one point up or down. The rest is divided equally, so that the sum equals the whole change.</summary>
     private float[] PerRound(Side[] played, int delta)
     {
         var points = _rounds

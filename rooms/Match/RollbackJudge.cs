@@ -14,7 +14,7 @@ internal sealed class RollbackJudge(ServerRoom room)
     private const float Span = 0.5f;
     private const double OldEpochSeconds = 2;
 
-    /// <summary>The client's number for "moved too fast".</summary>
+    /// <summary>The client's code for "moved too fast".</summary>
     private const int Reason = 5;
 
     private readonly Dictionary<int, Track> _tracks = [];
@@ -41,7 +41,7 @@ internal sealed class RollbackJudge(ServerRoom room)
         if (!track.HasAnchor || time - track.AnchorTime >= Span || time < track.AnchorTime)
         {
             (track.HasAnchor, track.AnchorTime, track.Anchor) = (true, time, position);
-            // What came since may already have been too fast, so nobody is sent back to that.
+            // The player may already have been too fast since then, so these positions are no longer valid.
             track.Good.Clear();
             track.Good.Raw(state);
         }
@@ -56,7 +56,7 @@ internal sealed class RollbackJudge(ServerRoom room)
             SendBack(owner, viewId, track, TopSpeed);
     }
 
-    /// <summary>0 until half a second has passed: shorter spans say little.</summary>
+    /// <summary>0 during the first half second, because shorter periods are inaccurate.</summary>
     private static float Speed(Track track, float time, Vector3 position)
     {
         var elapsed = time - track.AnchorTime;
@@ -76,7 +76,7 @@ internal sealed class RollbackJudge(ServerRoom room)
         track.IgnoreOldUntil = room.Now + OldEpochSeconds;
     }
 
-    /// <summary>An item of a player consists of epoch, sequence, time and the bytes of the snapshot. Other items are not checked.</summary>
+    /// <summary>A player's item contains epoch, sequence, time and the bytes of the snapshot. Other items are not checked.</summary>
     private static bool TryRead(ReadOnlySpan<byte> item, out int epoch, out int sequence, out ReadOnlySpan<byte> state)
     {
         var reader = new ByteReader(item);

@@ -2,7 +2,7 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Answers everybody who wants to join a team.</summary>
+/// <summary>Answers requests to join a team.</summary>
 internal sealed class TeamRequests(MatchRules match)
 {
     private const int SideIsFull = 1;
@@ -28,14 +28,14 @@ internal sealed class TeamRequests(MatchRules match)
             Reply(from, false, false, wanted, SideIsFull);
             return;
         }
-        // The answer makes the client spawn. By then everybody must know its team.
+        // The client spawns after the answer, so everybody must know its team by then.
         match.Room.SetProperties(from, new() { [MatchKeys.Team] = (byte)wanted });
         Reply(from, true, present is Side.Tr or Side.Ct && present != wanted, wanted, 0);
         if (!from.IsPractice)
             Balance(larger: wanted);
     }
 
-    /// <summary>People play where they like; bots make up for it.</summary>
+    /// <summary>Players choose their team freely. Bots change theirs to balance the numbers.</summary>
     private void Balance(Side larger)
     {
         if (larger is not (Side.Tr or Side.Ct))

@@ -1,12 +1,12 @@
 namespace Korvanth.Rooms.Server;
 
-/// <summary>So much a second, after a stock that fills up again while it is not used.</summary>
+/// <summary>Limits a rate: a constant amount per second, and a reserve that refills while it is not used.</summary>
 internal struct Allowance(double perSecond, double stock)
 {
     private double _taken;
     private double _at;
 
-    /// <summary>False when there is not enough left.</summary>
+    /// <summary>Returns false if not enough is left.</summary>
     public bool Take(double amount, double now)
     {
         _taken = Math.Max(0, _taken - (now - _at) * perSecond);

@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms.Server;
 
-/// <summary>To whom something goes: to certain players, or to a group.</summary>
+/// <summary>The receivers of an item: certain players or a group.</summary>
 internal readonly record struct Audience(ReceiverGroup Group, int[]? Targets)
 {
     public static readonly Audience Others = new(ReceiverGroup.Others, null);

@@ -3,7 +3,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>One client's connection, what it may still send, and what waits to be sent to it.</summary>
+/// <summary>A client's connection, its limits, and the data that waits to be sent.</summary>
 internal sealed class Connection(ILink link)
 {
     private const int MaxUnsent = 8 << 20;
@@ -12,7 +12,7 @@ internal sealed class Connection(ILink link)
     private readonly ByteWriter _items = new(1024);
     private readonly ByteWriter _message = new(1024);
 
-    // Frames may come at 240 a second; the game itself writes far less.
+    // High enough for 240 frames per second. The game sends far less.
     private Allowance _messages = new(500, 3000);
     private Allowance _itemsAllowed = new(100, 1000);
     private Allowance _bytesAllowed = new(64 << 10, 1 << 20);
@@ -26,13 +26,13 @@ internal sealed class Connection(ILink link)
     public string? UserId { get; set; }
     public bool IsPractice { get; set; }
 
-    /// <summary>A question to the accounts' side is open; the client asks nothing more until it is answered.</summary>
+    /// <summary>The backend has not answered yet. Until then the client cannot send another request.</summary>
     public bool IsAsking { get; set; }
 
     public ServerRoom? Room { get; set; }
     public Member? Member { get; set; }
 
-    /// <summary>Reliable items of this client in its room so far, and the room's number of the last one.</summary>
+    /// <summary>The number of reliable items from this client, and the room's number of the last one.</summary>
     public int ItemsTaken { get; set; }
     public int LastItem { get; set; }
 
@@ -40,10 +40,10 @@ internal sealed class Connection(ILink link)
 
     public bool MayTakeItem(int bytes, double now) => _itemsAllowed.Take(1, now) && _bytesAllowed.Take(bytes, now);
 
-    /// <summary>Streams come out of the same bytes, since everybody else in the room gets them, too.</summary>
+    /// <summary>Streams use the same limit, because everybody else in the room receives them too.</summary>
     public bool MayTakeStreams(int bytes, double now) => _bytesAllowed.Take(bytes, now);
 
-    /// <summary>False when there have been too many.</summary>
+    /// <summary>Returns false after too many invalid messages.</summary>
     public bool ForgivesUnreadable(double now) => _unreadable.Take(1, now);
 
     public void Send(ToClient kind, Action<ByteWriter> write)
@@ -61,7 +61,7 @@ internal sealed class Connection(ILink link)
             FlushItems();
     }
 
-    /// <summary>Sends what happened before this client came.</summary>
+    /// <summary>Sends the events from before this client joined.</summary>
     public void Replay(IEnumerable<byte[]> items)
     {
         foreach (var item in items)
@@ -87,7 +87,7 @@ internal sealed class Connection(ILink link)
         CutIfStuck();
     }
 
-    /// <summary>A client that takes in far less than it is sent would fill the server's memory.</summary>
+    /// <summary>A client that reads too slowly would fill the server's memory.</summary>
     public void CutIfStuck()
     {
         if (Link.UnsentBytes > MaxUnsent)

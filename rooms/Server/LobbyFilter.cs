@@ -3,14 +3,14 @@ using System.Text.RegularExpressions;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>The few conditions by which rooms are searched. Anything else is refused; nothing of the text is ever run.</summary>
+/// <summary>The conditions for searching rooms. Only a few forms are allowed, and the text is never executed.</summary>
 internal sealed partial class LobbyFilter
 {
     private const int MaxLength = 1024;
 
     private readonly List<Condition> _conditions = [];
 
-    /// <summary>Null when the text is no filter. An empty one lets every room pass.</summary>
+    /// <summary>Returns null for an invalid filter. An empty one matches every room.</summary>
     public static LobbyFilter? Parse(string? text)
     {
         var filter = new LobbyFilter();

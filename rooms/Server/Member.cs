@@ -2,17 +2,17 @@ using Korvanth.Rooms.Match;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>A player of a room. They keep their number and their objects while they are away.</summary>
+/// <summary>A player of a room. Inactive players keep their id and their objects.</summary>
 internal sealed class Member(int number, string userId, bool isPractice)
 {
     public int Number { get; } = number;
     public string UserId { get; } = userId;
     public bool IsPractice { get; } = isPractice;
 
-    /// <summary>Name and user id under byte keys, the rest under texts.</summary>
+    /// <summary>Name and user id under byte keys, all other properties under text keys.</summary>
     public Hashtable Table { get; } = [];
 
-    /// <summary>Null while the player is away.</summary>
+    /// <summary>Null while the player is inactive.</summary>
     public Connection? Connection { get; set; }
     public bool IsActive => Connection != null;
 

@@ -5,7 +5,7 @@ using Korvanth.Rooms.Match;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>What a client may write. For refused values it gets the server's own ones back.</summary>
+/// <summary>Decides which properties a client may write. For refused values the client gets the server's values back.</summary>
 internal static class Permissions
 {
     private const int LongestPlayerName = 64;
@@ -22,7 +22,7 @@ internal static class Permissions
     ];
     private static readonly FrozenSet<string> _serversOfPlayer = [MatchKeys.MatchTeam, MatchKeys.RankResult];
 
-    /// <summary>Nobody can give themselves more health by writing it down. Clearing the whole table is fine.</summary>
+    /// <summary>Players must not be able to change their own health. Clearing the whole table is allowed.</summary>
     private static readonly FrozenSet<string> _reckonedByClients =
     [
         MatchKeys.Health,
@@ -52,14 +52,14 @@ internal static class Permissions
                     PhotonPlayer.NameKey => from == target && value is string,
                     byte => false,
                     MatchKeys.Team => MayChooseTeam(room, from),
-                    // There it says how far somebody has climbed.
+                    // In this mode the score is the player's level.
                     MatchKeys.Score when room.Rules?.Mode == "ArmsRace" => value is null or 0,
                     string name => MayWriteOfPlayer(room, name, value),
                     _ => true,
                 }
         );
 
-    /// <summary>What counts of the table that a player brings along.</summary>
+    /// <summary>Returns the allowed properties of a player who joins.</summary>
     public static Hashtable Brought(ServerRoom room, Hashtable table) =>
         Split(
             WithCleanName(table),
@@ -78,7 +78,7 @@ internal static class Permissions
     private static bool MayWriteOfPlayer(ServerRoom room, string name, object? value) =>
         !_serversOfPlayer.Contains(name) && (value == null || room.Rules == null || !_reckonedByClients.Contains(name));
 
-    /// <summary>A line break or a change of direction in a name would reach into the lines around it.</summary>
+    /// <summary>Removes characters that would affect the text around the name, such as line breaks.</summary>
     private static Hashtable WithCleanName(Hashtable table)
     {
         if (table[PhotonPlayer.NameKey] is not string name)
@@ -112,7 +112,7 @@ internal static class Permissions
             _ => true,
         };
 
-    /// <summary>In matches that are not public, the master client moves the players at half-time.</summary>
+    /// <summary>In private matches the master client changes the teams at half-time.</summary>
     private static bool MayChooseTeam(ServerRoom room, Member from) =>
         IsFreeOfTeams(room) || from.Number == room.Master && room.Table[MatchKeys.GameType] is not (null or 0);
 

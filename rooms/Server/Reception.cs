@@ -3,7 +3,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>Checks who may enter, and finds the room for them.</summary>
+/// <summary>Decides who may join, and finds a room for them.</summary>
 internal sealed class Reception(
     RoomServer server,
     List<Connection> connections,
@@ -12,10 +12,10 @@ internal sealed class Reception(
 {
     private const string GuestPrefix = "guest-";
 
-    /// <summary>Of one user's making. Beyond it the oldest closes.</summary>
+    /// <summary>Empty rooms of one user. If there are more, the oldest is closed.</summary>
     private const int MaxDesertedRooms = 5;
 
-    /// <summary>False: the message cannot be read.</summary>
+    /// <summary>Returns false if the message is invalid.</summary>
     public bool SignIn(Connection from, ref ByteReader reader)
     {
         var version = reader.Int32();
@@ -36,7 +36,7 @@ internal sealed class Reception(
             return true;
         }
         from.GameVersion = gameVersion;
-        // Only this machine's own clients can be bots.
+        // Only clients on this computer can be bots.
         from.IsPractice = isPractice && from.Link.IsFromThisMachine;
         from.IsAsking = true;
         server.Run(async () =>
@@ -63,7 +63,7 @@ internal sealed class Reception(
             : (user.Id, default);
     }
 
-    /// <summary>Where players have accounts, guests come from this machine only, and under ids that no account has.</summary>
+    /// <summary>With accounts, guests are only accepted from this computer, with ids that no account can have.</summary>
     private (string? UserId, DisconnectCause Refusal) Greet(Connection from, string? userId)
     {
         if (server.Options.Backend != null && !from.Link.IsFromThisMachine)
@@ -75,7 +75,7 @@ internal sealed class Reception(
 
     private void Welcome(Connection connection, string userId, double askedAt)
     {
-        // One connection for each user: the newest wins.
+        // Each user has one connection. A new one replaces the old one.
         foreach (var older in connections)
             if (older != connection && older.UserId == userId)
             {
@@ -95,7 +95,7 @@ internal sealed class Reception(
         );
     }
 
-    /// <summary>The rules of a match may take their time to answer; the client waits.</summary>
+    /// <summary>The match rules may take some time to answer. The client waits.</summary>
     public void BeginEntering(Connection from, EnterRequest request) => server.Run(() => Enter(from, request));
 
     private async Task Enter(Connection from, EnterRequest request)
@@ -140,7 +140,7 @@ internal sealed class Reception(
                 rooms.Remove((from.GameVersion, name));
             return (RefusalCode.RefusedByRules, rulesText);
         }
-        // The rules may have taken their time.
+        // The match rules may have taken some time.
         if (from.Link.State == LinkState.Closed || room.IsClosedForGood)
             return (RefusalCode.RoomNotFound, $"The room {name} has closed.");
 

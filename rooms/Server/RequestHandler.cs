@@ -5,17 +5,17 @@ using Korvanth.Rooms.Wire;
 namespace Korvanth.Rooms.Server;
 
 /// <summary>
-/// Takes in what clients write in a room. It does what they may do and refuses the rest. Whatever it passes on can be read by every
-/// client: one bad sender must never cost the others their connection.
+/// Handles what clients send in a room. It executes allowed actions and refuses the others. Everything that it forwards is valid for every
+/// client, so that one bad sender cannot disconnect the others.
 /// </summary>
 internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
 {
     private readonly ByteWriter _event = new();
 
-    /// <summary>False: it cannot be read.</summary>
+    /// <summary>Returns false if the content is invalid.</summary>
     public bool Take(Member from, ItemKind kind, ReadOnlySpan<byte> content)
     {
-        // Only the room's table may be larger.
+        // Only the room's properties may be larger.
         if (kind != ItemKind.RoomProperties && content.Length > Protocol.MaxCall)
             return false;
         var reader = new ByteReader(content);
@@ -142,7 +142,7 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
         if (reader.Failed)
             return;
         var owner = ViewIds.OwnerOf(viewId);
-        // Every client has one object for each service of the scene: a player who created that name, too, would take it over.
+        // Each service of the scene exists once, so a player must not create a second one.
         var isTaken = room.Views.ContainsKey(viewId) || room.HasSceneObject(name);
         var isTooMuch = room.Order.KeptOf(from) > 2 * ServerRoom.KeptShare;
         if (viewId == 0 || isTaken || isTooMuch || !room.Speaks(from, owner))
@@ -150,7 +150,7 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
             room.Emit(ItemKind.CreationRefused, 0, to => to.Packed(viewId), Audience.Only(from));
             return;
         }
-        // In a match everybody has one body.
+        // In a match every player has one player object.
         if (owner != 0 && room.Rules != null)
             foreach (var older in room.Views.Keys.Where(id => ViewIds.OwnerOf(id) == owner).ToArray())
                 End(from, older);
@@ -184,7 +184,7 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
         var isKept = reader.Bool();
         reader.SkipText();
         ValueCodec.SkipList(ref reader);
-        // The view may have gone while the call was under way.
+        // The view may have been destroyed meanwhile.
         if (reader.Failed || !room.Views.ContainsKey(viewId))
             return;
         var mayKeep = room.Order.KeptOf(from) + content.Length <= ServerRoom.KeptShare;

@@ -3,8 +3,8 @@ using Korvanth.Rooms.Wire;
 namespace Korvanth.Rooms.Server;
 
 /// <summary>
-/// The one order of a room: whatever is done in it gets its number here and goes to everybody. What later joiners must know is kept,
-/// with its first number and time, until the view that it belongs to is destroyed.
+/// The order of everything that happens in a room. Each item gets a number and is sent to everybody. Items that later players need are kept
+/// with their number and time until their view is destroyed.
 /// </summary>
 internal sealed class RoomOrder(ServerRoom room)
 {
@@ -18,7 +18,7 @@ internal sealed class RoomOrder(ServerRoom room)
     public int Last { get; private set; }
     public int KeptBytes { get; private set; }
 
-    /// <summary>Counted by user, so that nobody gets a new share by coming in again.</summary>
+    /// <summary>Counted by user, so that rejoining does not reset the limit.</summary>
     public int KeptOf(Member member) => _keptOfUsers.GetValueOrDefault(member.UserId);
 
     public IEnumerable<byte[]> Kept => _kept.Select(item => item.Bytes);
@@ -30,9 +30,9 @@ internal sealed class RoomOrder(ServerRoom room)
         Add(kind, sender, _content.Written, audience);
     }
 
-    /// <summary>Puts the item into everybody's next message. Those whom it does not concern get the number alone.</summary>
-    /// <param name="sender">A player's number; 0 is the server.</param>
-    /// <param name="keptWith">The view with which the item is forgotten; 0 does not keep it.</param>
+    /// <summary>Adds the item to everybody's next message. Players who must not receive it only get the number.</summary>
+    /// <param name="sender">The id of a player. 0 for the server.</param>
+    /// <param name="keptWith">The item is deleted together with this view. 0 to not keep it.</param>
     public void Add(ItemKind kind, int sender, ReadOnlySpan<byte> content, Audience audience, int keptWith = 0)
     {
         var header = new ItemHeader(++Last, room.Time, sender);
@@ -81,6 +81,6 @@ internal sealed class RoomOrder(ServerRoom room)
         _item.Raw(content);
     }
 
-    /// <param name="UserId">Whose it is; empty for the server.</param>
+    /// <param name="UserId">The user who has sent it. Empty for the server.</param>
     private readonly record struct KeptItem(int ViewId, string UserId, byte[] Bytes);
 }

@@ -5,8 +5,8 @@ using Korvanth.Rooms.Wire;
 namespace Korvanth.Rooms.Server;
 
 /// <summary>
-/// Serves rooms to clients over any kind of link. It has no thread and no clock of its own: the host calls <see cref="Step"/> about a
-/// hundred times a second, always from the same thread.
+/// The room service. It has no thread and no clock of its own: the host calls <see cref="Step"/> about a hundred times a second, always
+/// from the same thread.
 /// </summary>
 public sealed class RoomServer : IPlayerDirectory
 {
@@ -33,7 +33,7 @@ public sealed class RoomServer : IPlayerDirectory
     public int PlayerCount => _connections.Count(static connection => connection.UserId != null);
     public int RoomCount => _rooms.Count;
 
-    /// <summary>Seconds since the server started, the same throughout one step.</summary>
+    /// <summary>Seconds since the server started. Constant during one step.</summary>
     internal double Now { get; private set; }
 
     internal DateTimeOffset Date => _clock.GetUtcNow();
@@ -71,7 +71,7 @@ public sealed class RoomServer : IPlayerDirectory
         }
     }
 
-    /// <summary>Cuts all connections; their clients may come back to another server.</summary>
+    /// <summary>Closes all connections. Clients may connect to another server afterwards.</summary>
     public void Close()
     {
         foreach (var connection in _connections)
@@ -84,14 +84,14 @@ public sealed class RoomServer : IPlayerDirectory
         _rooms.Clear();
     }
 
-    /// <summary>Sends the owner of a view back to their last good position, as if they had moved too fast.</summary>
+    /// <summary>Resets the owner of a view to their last valid position, as if they had moved too fast.</summary>
     public void Rollback(int viewId)
     {
         foreach (var room in _rooms.Values)
             room.Rules?.ForceRollback(viewId);
     }
 
-    /// <summary>Runs work that waits for answers. A failure costs a line in the log.</summary>
+    /// <summary>Runs asynchronous work and logs its exceptions.</summary>
     internal async void Run(Func<Task> work)
     {
         try
@@ -104,7 +104,7 @@ public sealed class RoomServer : IPlayerDirectory
         }
     }
 
-    /// <summary>Waits for an answer on the server's own clock; the type's default when it does not come in time.</summary>
+    /// <summary>Waits for an answer on the server's own clock. Returns the default value after a timeout.</summary>
     internal async Task<T?> WithinSeconds<T>(double seconds, Task<T> answer)
     {
         return await Task.WhenAny(answer, Delay(seconds)) == answer ? await answer : default;
@@ -140,7 +140,7 @@ public sealed class RoomServer : IPlayerDirectory
         }
     }
 
-    /// <summary>False once the connection is over.</summary>
+    /// <summary>Returns false if the connection has ended.</summary>
     private bool Serve(Connection from)
     {
         while (from.Link.Receive(out var message))
@@ -171,7 +171,7 @@ public sealed class RoomServer : IPlayerDirectory
         connection.Link.Close(DisconnectCause.ServerLogic);
     }
 
-    /// <summary>False: the message cannot be read.</summary>
+    /// <summary>Returns false if the message is invalid.</summary>
     private bool Take(Connection from, ReadOnlySpan<byte> message)
     {
         var reader = new ByteReader(message);
@@ -245,7 +245,7 @@ public sealed class RoomServer : IPlayerDirectory
 
     private bool TakeItems(Connection from, ref ByteReader reader)
     {
-        // Messages that arrive after the player has left the room are ignored.
+        // Ignores messages that arrive after the player has left the room.
         if (from.Room is not { } room || from.Member is not { } member)
             return true;
         while (!reader.AtEnd)
@@ -262,7 +262,7 @@ public sealed class RoomServer : IPlayerDirectory
             from.ItemsTaken++;
             if (!room.Requests.Take(member, kind, content))
                 return false;
-            // The match's rules may have removed the player for it.
+            // The match rules may have removed the player because of this message.
             if (from.Member != member)
                 return true;
         }

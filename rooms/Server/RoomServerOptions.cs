@@ -6,23 +6,20 @@ public sealed record RoomServerOptions
 {
     public int MaxClients { get; init; } = 1000;
 
-    /// <summary>Whether players without a ticket may enter. Their user id is believed.</summary>
+    /// <summary>Accepts players without a ticket. Their user id is not verified.</summary>
     public bool AllowGuests { get; init; }
 
-    /// <summary>Asks and tells the accounts' side; without it everybody is a guest and nothing is stored.</summary>
+    /// <summary>The connection to the backend. Without it everybody is a guest and nothing is stored.</summary>
     public IMatchBackend? Backend { get; init; }
 
     public IPracticeHost? PracticeHost { get; init; }
 
-    /// <summary>Bots fill rooms up to so many players; 0 switches them off.</summary>
+    /// <summary>Bots fill rooms up to this number of players. 0 for no bots.</summary>
     public int PracticeTarget { get; init; } = Environment.ProcessorCount < 6 ? 4 : 6;
 
-    /// <summary>
-    /// A player has rank i if their rating is below bound i and not below the bound before it. Above the last bound they have the highest
-    /// rank.
-    /// </summary>
+    /// <summary>The upper limits of all ranks except the highest.</summary>
     public int[] RankBounds { get; init; } = [800, 900, 1000, 1100, 1200, 1300, 1400, 1550, 1700, 2000];
 
-    /// <summary>Matches before a player gets their first rank.</summary>
+    /// <summary>The number of placement matches.</summary>
     public int CalibrationMatches { get; init; } = 10;
 }

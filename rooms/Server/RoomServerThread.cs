@@ -3,16 +3,16 @@ using Korvanth.Rooms.Links;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>A room service in real time on a thread of its own, for clients in this process and others, until it is disposed.</summary>
+/// <summary>Runs a room service on its own thread, for clients in this process and others.</summary>
 public sealed class RoomServerThread : IDisposable
 {
-    // Half of what a call may be delayed.
+    // Half of the longest additional delay of a message.
     private const int StepMs = 5;
 
     private readonly Thread _thread;
     private readonly ManualResetEventSlim _stop = new();
 
-    /// <param name="address">This machine's own address keeps strangers out; <see cref="IPAddress.Any"/> lets friends in.</param>
+    /// <param name="address">The local address only accepts this computer, <see cref="IPAddress.Any"/> also accepts others.</param>
     public RoomServerThread(RoomServerOptions options, IPAddress address, int port)
     {
         Server = new RoomServer(options, TimeProvider.System);
@@ -27,7 +27,7 @@ public sealed class RoomServerThread : IDisposable
     public RoomServer Server { get; }
     public int Port { get; }
 
-    /// <summary>Tells all clients, then stops.</summary>
+    /// <summary>Notifies all clients, then stops.</summary>
     public void Dispose()
     {
         _stop.Set();

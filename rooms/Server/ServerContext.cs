@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>Brings what was awaited back to the thread that steps the server, so that rooms need no locks.</summary>
+/// <summary>Runs the continuations of asynchronous work on the server's thread, so that rooms need no locks.</summary>
 internal sealed class ServerContext : SynchronizationContext
 {
     private readonly ConcurrentQueue<(SendOrPostCallback Work, object? State)> _posted = [];

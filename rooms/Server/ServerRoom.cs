@@ -4,13 +4,13 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>A room on the server: its players, their shared properties, and the master client.</summary>
+/// <summary>A room on the server with its players, its properties and its master client.</summary>
 internal sealed class ServerRoom : IPlayerDirectory
 {
     private const int MaxKeptBytes = 16 << 20;
     private const int MaxFormerPlayers = 100;
 
-    /// <summary>Of the calls that are kept for later joiners, what one user may fill.</summary>
+    /// <summary>The limit for one user's buffered calls in bytes.</summary>
     public const int KeptShare = 2 << 20;
 
     private readonly RoomServer _server;
@@ -25,32 +25,32 @@ internal sealed class ServerRoom : IPlayerDirectory
     public RoomOptions Options { get; }
     public double CreatedAt { get; }
 
-    /// <summary>The id of the user who made it.</summary>
+    /// <summary>The user who has created the room.</summary>
     public string Creator { get; init; } = "";
 
-    /// <summary>The game's properties under texts, the room's own marks under byte keys.</summary>
+    /// <summary>The game's properties under text keys, the room's own ones under byte keys.</summary>
     public Hashtable Table { get; } = [];
 
-    /// <summary>Sorted by number, since numbers only grow.</summary>
+    /// <summary>Sorted by id, because ids only increase.</summary>
     public List<Member> Members { get; } = [];
 
-    /// <summary>The names of all networked objects by their view's id.</summary>
+    /// <summary>The names of all networked objects by view id.</summary>
     public Dictionary<int, string> Views { get; } = [];
     public RoomOrder Order { get; }
 
-    /// <summary>Where the clients' wishes go.</summary>
+    /// <summary>Handles the clients' requests.</summary>
     public RequestHandler Requests { get; }
     public int Master { get; private set; }
     public MatchRules? Rules { get; }
     public bool IsClosedForGood { get; private set; }
 
-    /// <summary>Milliseconds since the room was made.</summary>
+    /// <summary>Milliseconds since the room was created.</summary>
     public uint Time => (uint)((_server.Now - CreatedAt) * 1000);
 
-    /// <summary>Seconds of the server's clock.</summary>
+    /// <summary>Seconds on the server's clock.</summary>
     public double Now => _server.Now;
 
-    /// <summary>Seconds as the clients see them.</summary>
+    /// <summary>Seconds as clients see them.</summary>
     public double ClientTime => Protocol.ToRoomTime(Time);
 
     public ServerRoom(RoomServer server, string name, string gameVersion, EnterRequest request)
@@ -85,10 +85,10 @@ internal sealed class ServerRoom : IPlayerDirectory
 
     public Member? MemberOf(string userId) => Members.FirstOrDefault(member => member.UserId == userId);
 
-    /// <summary>Players who are here and no bots.</summary>
+    /// <summary>Active players who are not bots.</summary>
     public int ActivePersons => Members.Count(member => member.IsActive && !member.IsPractice);
 
-    /// <summary>Objects of the scene, whose owner is 0, are the master's.</summary>
+    /// <summary>Objects of the scene have owner 0 and belong to the master client.</summary>
     public bool Speaks(Member member, int owner) => member.Number == (owner == 0 ? Master : owner);
 
     /// <summary>The view exists, and the player may move and destroy it.</summary>
@@ -101,7 +101,7 @@ internal sealed class ServerRoom : IPlayerDirectory
     PhotonPlayer? IPlayerDirectory.PlayerOf(int number) =>
         number > 0 && number <= _lastNumber ? new PhotonPlayer(false, number, null) : null;
 
-    /// <summary>Whether there is room for a user and their expected friends.</summary>
+    /// <summary>Checks whether there are places for a user and their friends.</summary>
     public RefusalCode PlaceFor(string userId, bool isPractice, string[] friends)
     {
         var max = Options.MaxPlayers;
@@ -116,7 +116,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         return taken + wanted + 1 > max ? RefusalCode.SlotError : RefusalCode.None;
     }
 
-    /// <summary>Lets a user in, or back to their kept place, and sends them everything that has happened so far.</summary>
+    /// <summary>Adds a user, or returns them to their place, and sends them everything that has happened so far.</summary>
     public void Enter(Connection connection, Hashtable ownTable, string[] friends, bool isCreator)
     {
         var member = MemberOf(connection.UserId!);
@@ -139,7 +139,7 @@ internal sealed class ServerRoom : IPlayerDirectory
             Master = member.Number;
         Rules?.OnEntering(member, isBack);
 
-        // The others hear of the player before the player receives any items. The player gets the current state of everything.
+        // The others are notified before the player receives any items. The player gets the current state of everything.
         if (isBack)
         {
             Emit(ItemKind.PlayerBack, 0, to => to.Packed(member.Number), EverybodyBut(member));
@@ -158,7 +158,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         Rules?.OnEntered(member);
     }
 
-    /// <summary>The player's place is kept for as long as the room's options say.</summary>
+    /// <summary>The player has lost the connection. Their place is kept as long as the room's options say.</summary>
     public void Drop(Member member)
     {
         if (Options.PlayerTtl == 0)
@@ -220,7 +220,7 @@ internal sealed class ServerRoom : IPlayerDirectory
 
     public void CloseForGood() => IsClosedForGood = true;
 
-    /// <summary>The last word to the rules; the server forgets the room after it.</summary>
+    /// <summary>Notifies the match rules. Afterwards the server deletes the room.</summary>
     public void Close()
     {
         IsClosedForGood = true;
@@ -259,7 +259,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         var current = active.FirstOrDefault(member => member.Number == Master);
         if (current is { IsPractice: false })
             return;
-        // A bot holds the office only as long as there is nobody else.
+        // A bot is only master client if there are no players.
         SetMaster(active.FirstOrDefault(member => !member.IsPractice) ?? current ?? active.FirstOrDefault());
     }
 
@@ -299,7 +299,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         ValueCodec.WriteTable(to, Table);
     }
 
-    /// <summary>Writes room properties as one update.</summary>
+    /// <summary>Changes room properties as one update.</summary>
     public void SetProperties(Hashtable changes, int sender = 0)
     {
         Table.Merge(changes);
@@ -332,7 +332,7 @@ internal sealed class ServerRoom : IPlayerDirectory
 
     public void Emit(ItemKind kind, int sender, Action<ByteWriter> write, Audience audience) => Order.Add(kind, sender, write, audience);
 
-    /// <summary>The view is gone, with all that was kept of it.</summary>
+    /// <summary>Deletes a view with everything that was kept for it.</summary>
     public void Forget(int viewId)
     {
         Views.Remove(viewId);
@@ -340,7 +340,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         Order.Forget(viewId);
     }
 
-    /// <summary>A player who is away cannot be master client. The next one who is there becomes it.</summary>
+    /// <summary>An inactive player cannot be master client. The next active one replaces them.</summary>
     public void HandMasterTo(int number)
     {
         var active = Members.Where(member => member.IsActive).ToArray();

@@ -3,14 +3,14 @@ using Korvanth.Rooms.Wire;
 namespace Korvanth.Rooms.Server;
 
 /// <summary>
-/// Gathers the newest state of every view and unreliable event and passes it on a few times a second, so that one datagram carries
-/// many. Its buffers are used again: passing on makes no garbage.
+/// Collects the latest state of every view and every unreliable event, and forwards it a few times a second in few datagrams. Buffers are
+/// reused to avoid allocations.
 /// </summary>
 internal sealed class StreamRelay(ServerRoom room)
 {
     private const double Interval = 0.03;
 
-    /// <summary>Kinds of unreliable events from one player.</summary>
+    /// <summary>The greatest number of different unreliable event codes per player.</summary>
     private const int MaxEventCodes = 8;
 
     private readonly Dictionary<StreamKey, Slot> _slots = [];
@@ -20,7 +20,7 @@ internal sealed class StreamRelay(ServerRoom room)
     private int _order;
     private double _nextFlush;
 
-    /// <summary>Takes an item in. One that names a reliable item still under way waits here for it.</summary>
+    /// <summary>Accepts an item. An item that refers to a reliable one that has not arrived yet waits here.</summary>
     public void Put(StreamKey key, Connection from, int senderOrder, int afterItems, Audience audience, ReadOnlySpan<byte> content)
     {
         if (!_slots.TryGetValue(key, out var slot))
@@ -45,7 +45,7 @@ internal sealed class StreamRelay(ServerRoom room)
             _fresh.Remove(slot);
     }
 
-    /// <summary>Stops relaying the items of a player who has left.</summary>
+    /// <summary>Drops the items of a player who has left.</summary>
     public void Forget(Connection connection)
     {
         foreach (var (key, slot) in _slots)
@@ -108,7 +108,7 @@ internal sealed class StreamRelay(ServerRoom room)
         public int AfterItems;
         public bool IsFresh;
 
-        /// <summary>Its place among all that is passed on; 0 while it waits for a reliable item.</summary>
+        /// <summary>The position in the order of all forwarded items. 0 while it waits for a reliable one.</summary>
         public int Order;
     }
 }

@@ -5,8 +5,8 @@ using System.Text;
 namespace Korvanth.Rooms.Wire;
 
 /// <summary>
-/// Reads what <see cref="ByteWriter"/> wrote, and survives anything else: after the first wrong read <see cref="Failed"/> stays set
-/// and everything reads as nothing. Ask it before acting on what was read.
+/// Reads what <see cref="ByteWriter"/> has written. With invalid data it does not throw: <see cref="Failed"/> becomes true and all further
+/// values are empty. Check it before using the values.
 /// </summary>
 internal ref struct ByteReader(ReadOnlySpan<byte> bytes)
 {
@@ -32,7 +32,7 @@ internal ref struct ByteReader(ReadOnlySpan<byte> bytes)
 
     public int Int32() => Take(4) is { Length: 4 } bytes ? BinaryPrimitives.ReadInt32LittleEndian(bytes) : 0;
 
-    /// <summary>Always finite: one infinite position would stop the physics of everybody who gets it.</summary>
+    /// <summary>Always finite, because an infinite position would stop the physics of all receivers.</summary>
     public float Float()
     {
         var value = Take(4) is { Length: 4 } bytes ? BinaryPrimitives.ReadSingleLittleEndian(bytes) : 0;
@@ -71,7 +71,7 @@ internal ref struct ByteReader(ReadOnlySpan<byte> bytes)
         return 0;
     }
 
-    /// <summary>A number of elements of which each takes at least so many bytes: never more than the message can hold.</summary>
+    /// <summary>Reads a number of elements. The result is never larger than the remaining message allows.</summary>
     public int Count(int elementSize)
     {
         var count = Packed();

@@ -6,7 +6,7 @@ using System.Text;
 
 namespace Korvanth.Rooms.Wire;
 
-/// <summary>A buffer that grows and is used again. Numbers are little-endian; packed ones take a byte per seven bits.</summary>
+/// <summary>A growing, reusable buffer. Numbers are little-endian. Packed numbers use one byte for seven bits.</summary>
 internal sealed class ByteWriter(int capacity = 256)
 {
     private byte[] _bytes = new byte[capacity];
@@ -17,7 +17,7 @@ internal sealed class ByteWriter(int capacity = 256)
 
     public void Clear() => Length = 0;
 
-    /// <summary>Takes back what was written after this length.</summary>
+    /// <summary>Removes everything after this length.</summary>
     public void CutTo(int length) => Length = length;
 
     public void Byte(byte value) => Take(1)[0] = value;
@@ -67,14 +67,14 @@ internal sealed class ByteWriter(int capacity = 256)
         Float(value.W);
     }
 
-    /// <summary>A player's number and properties.</summary>
+    /// <summary>A player's id and properties.</summary>
     public void Table(int number, Hashtable table)
     {
         Packed(number);
         ValueCodec.WriteTable(this, table);
     }
 
-    /// <summary>The bytes alone, without their number.</summary>
+    /// <summary>Writes only the bytes, without their length.</summary>
     public void Raw(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Take(bytes.Length));
 
     public void Block(ReadOnlySpan<byte> bytes)
@@ -83,7 +83,7 @@ internal sealed class ByteWriter(int capacity = 256)
         Raw(bytes);
     }
 
-    /// <summary>All elements as they lie in memory, after their number.</summary>
+    /// <summary>Writes the length and the elements as they are in memory.</summary>
     public void Array<T>(T[] values)
         where T : unmanaged
     {
@@ -91,7 +91,7 @@ internal sealed class ByteWriter(int capacity = 256)
         Raw(MemoryMarshal.AsBytes(values.AsSpan()));
     }
 
-    /// <summary>Readers refuse the others, so the fault shows at its source.</summary>
+    /// <summary>Readers reject other numbers, so the sender fails here.</summary>
     private static T Finite<T>(T value)
         where T : INumberBase<T> => T.IsFinite(value) ? value : throw new ArgumentException($"{value} is not finite and cannot be sent.");
 

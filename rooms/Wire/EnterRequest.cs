@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms.Wire;
 
-/// <summary>How a client asks to enter a room, whichever way.</summary>
+/// <summary>A request to create or join a room.</summary>
 internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lobby, Hashtable OwnTable)
 {
     private const int MaxExpected = 64;
@@ -8,7 +8,7 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
     public string[] ExpectedUsers { get; init; } = [];
     public RoomOptions Options { get; init; } = new();
 
-    // Of a random join:
+    // For a random room:
     public Hashtable Wanted { get; init; } = [];
     public byte WantedMaxPlayers { get; init; }
     public string? Filter { get; init; }
@@ -71,7 +71,7 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
         return request;
     }
 
-    /// <summary>Small enough to be passed on to everybody in the room.</summary>
+    /// <summary>The request is small enough to be forwarded to everybody in the room.</summary>
     public bool IsModest =>
         (Name?.Length ?? 0) <= Protocol.MaxName
         && ExpectedUsers.Length <= MaxExpected

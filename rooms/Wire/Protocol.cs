@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms.Wire;
 
-/// <summary>The first byte of every message from a client.</summary>
+/// <summary>The first byte of each message from a client.</summary>
 internal enum ToServer : byte
 {
     SignIn = 1,
@@ -9,14 +9,14 @@ internal enum ToServer : byte
     Enter,
     Leave,
 
-    /// <summary>All that a client wrote in one frame: kind, length and content of each item.</summary>
+    /// <summary>All reliable items of one frame, each with kind, length and content.</summary>
     Items,
 
-    /// <summary>The newest state of own views and unreliable events.</summary>
+    /// <summary>The latest state of the client's views, and its unreliable events.</summary>
     Streams,
 }
 
-/// <summary>The first byte of every message from the server.</summary>
+/// <summary>The first byte of each message from the server.</summary>
 internal enum ToClient : byte
 {
     SignedIn = 1,
@@ -31,15 +31,15 @@ internal enum ToClient : byte
     Streams,
 }
 
-/// <summary>What can be done in a room. The server gives every item a number, and every client applies them in that order.</summary>
+/// <summary>The kinds of reliable items. The server gives each item a number, and every client applies them in this order.</summary>
 internal enum ItemKind : byte
 {
-    /// <summary>The number went to an item for somebody else.</summary>
+    /// <summary>The item was for another player.</summary>
     None,
     RoomProperties,
     PlayerProperties,
 
-    /// <summary>The server's values in place of those that it refused.</summary>
+    /// <summary>The server's values for refused changes.</summary>
     RoomSetBack,
     PlayerSetBack,
     Event,
@@ -65,7 +65,7 @@ internal enum EnterKind : byte
 
 internal static class Protocol
 {
-    /// <summary>Both sides must have the same.</summary>
+    /// <summary>Must be the same on both sides.</summary>
     public const int Version = 1;
 
     public const int MaxCall = 32 << 10;
@@ -73,27 +73,27 @@ internal static class Protocol
     public const int MaxMessage = 512 << 10;
     public const int MaxRoomTable = 1 << 20;
 
-    /// <summary>Letters of a room's name, a user's id and the like.</summary>
+    /// <summary>The greatest length of names and user ids, in characters.</summary>
     public const int MaxName = 256;
 
-    /// <summary>Milliseconds for which a player's place or an empty room is kept at most.</summary>
+    /// <summary>The longest time for which a place or an empty room is kept, in milliseconds.</summary>
     public const int MaxTtl = 10 * 60 * 1000;
 
-    /// <summary>Unreliable messages stay below this, so that each fits into one datagram.</summary>
+    /// <summary>The limit for unreliable messages in bytes, so that each fits into one datagram.</summary>
     public const int MaxUnreliable = 1150;
 
-    /// <summary>One entry of a stream, so that its header fits into the datagram, too.</summary>
+    /// <summary>The limit for one stream entry, so that its header also fits into the datagram.</summary>
     public const int MaxStreamEntry = MaxUnreliable - 30;
 
-    /// <summary>The clock of a room begins here, so that 0 can mean "never".</summary>
+    /// <summary>The clock of a room starts with this value, so that 0 can mean "never".</summary>
     public const double FirstSecond = 1000;
 
     public static double ToRoomTime(uint milliseconds) => FirstSecond + milliseconds / 1000.0;
 }
 
-/// <summary>Stands before each item that the server sends.</summary>
-/// <param name="Time">Milliseconds of the room's clock.</param>
-/// <param name="Sender">A player's number; 0 is the server.</param>
+/// <summary>The header of each item from the server.</summary>
+/// <param name="Time">Milliseconds on the room's clock.</param>
+/// <param name="Sender">The id of a player. 0 for the server.</param>
 internal readonly record struct ItemHeader(int Number, uint Time, int Sender)
 {
     public void Write(ByteWriter to)

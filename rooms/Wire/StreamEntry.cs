@@ -1,6 +1,8 @@
 namespace Korvanth.Rooms.Wire;
 
-/// <summary>Of which only the newest item counts: the state of a view, or one kind of unreliable event from one player.</summary>
+/// <summary>
+/// Identifies a stream of which only the latest item matters: the state of a view, or one kind of unreliable event from one player.
+/// </summary>
 internal readonly record struct StreamKey(int ViewId, int Sender, int Code)
 {
     public static StreamKey OfView(int viewId) => new(viewId, 0, -1);
@@ -10,9 +12,9 @@ internal readonly record struct StreamKey(int ViewId, int Sender, int Code)
     public bool IsEvent => Code >= 0;
 }
 
-/// <summary>Stands before each stream item that the server sends.</summary>
-/// <param name="Order">Counts up through the whole room.</param>
-/// <param name="After">The last reliable item that the sender had written before; it must be applied first.</param>
+/// <summary>The header of each stream item from the server.</summary>
+/// <param name="Order">Increases through the whole room.</param>
+/// <param name="After">The sender's last reliable item before this one. It must be applied first.</param>
 internal readonly record struct StreamEntry(StreamKey Key, int Sender, int Order, int After, uint Time)
 {
     public void Write(ByteWriter to)

@@ -2,14 +2,14 @@ using System.Text;
 
 namespace Korvanth.Rooms.Wire;
 
-/// <summary>Finds the player whom a message names by number.</summary>
+/// <summary>Finds players by id.</summary>
 internal interface IPlayerDirectory
 {
-    /// <summary>Also finds players who have left. Returns null for any other number.</summary>
+    /// <summary>Also finds players who have left. Returns null for unknown ids.</summary>
     PhotonPlayer? PlayerOf(int number);
 }
 
-/// <summary>Values as bytes: one byte for the exact type, then the content. Nothing else can travel.</summary>
+/// <summary>Converts values to bytes: one byte for the exact type, then the content. Other types cannot be sent.</summary>
 internal static class ValueCodec
 {
     public const int MaxDepth = 8;
@@ -36,11 +36,11 @@ internal static class ValueCodec
         Table,
     }
 
-    // Boxes of small values are shared: a hostile message could otherwise make many objects out of few bytes.
+    // Reuses boxed small values. Otherwise a malicious message could create many objects from few bytes.
     private static readonly object[] _booleans = [false, true];
     private static readonly object[] _bytes = [.. Enumerable.Range(0, 256).Select(i => (object)(byte)i)];
 
-    /// <param name="what">Names the value in the failure that a type without a form on the wire gets.</param>
+    /// <param name="what">Names the value in the exception for an unsupported type.</param>
     public static void Write(ByteWriter to, object? value, object what, int depth = 0)
     {
         if (depth > MaxDepth)
@@ -85,7 +85,7 @@ internal static class ValueCodec
                 to.Byte((byte)Kind.Turn);
                 to.Turn(v);
                 break;
-            // An sbyte[] passes for a byte[] in a type test, an uint[] for an int[]: ask for the exact type.
+            // In C# an sbyte[] also matches byte[], and an uint[] also matches int[], so the exact type must be compared.
             case byte[] v when v.GetType() == typeof(byte[]):
                 to.Byte((byte)Kind.Bytes);
                 to.Block(v);
@@ -219,7 +219,7 @@ internal static class ValueCodec
         return table;
     }
 
-    /// <summary>A key holds no other values: a table as the key of a table could go on without an end.</summary>
+    /// <summary>Keys cannot contain other values, because nested tables as keys could be endless.</summary>
     private static object? ReadKey(ref ByteReader from)
     {
         switch ((Kind)from.Byte())
@@ -236,7 +236,7 @@ internal static class ValueCodec
         }
     }
 
-    /// <summary>Reads a value that must be of this type, without making an object of it.</summary>
+    /// <summary>Reads a value of this type without allocating an object.</summary>
     public static int ReadInt32(ref ByteReader from) => Expect(ref from, Kind.Int32) ? from.Int32() : 0;
 
     public static ReadOnlySpan<byte> ReadBytes(scoped ref ByteReader from) => Expect(ref from, Kind.Bytes) ? from.Block() : default;
@@ -249,7 +249,7 @@ internal static class ValueCodec
         return false;
     }
 
-    /// <summary>How many bytes a value takes, to within a few for its lengths; nothing for what cannot be sent.</summary>
+    /// <summary>The approximate number of bytes of a value. 0 for a value that cannot be sent.</summary>
     public static int SizeOf(object? value) =>
         1
         + value switch
@@ -270,7 +270,7 @@ internal static class ValueCodec
             _ => 0,
         };
 
-    /// <summary>How many bytes a table would take after these changes.</summary>
+    /// <summary>The number of bytes of a table after these changes.</summary>
     public static int SizeOf(Hashtable table, Hashtable changes)
     {
         var size = SizeOf(changes);
@@ -280,7 +280,7 @@ internal static class ValueCodec
         return size;
     }
 
-    /// <summary>Walks over one value without making anything of it. What passes here can be read by every client.</summary>
+    /// <summary>Skips a value without creating it. Values that pass this check can be read by every client.</summary>
     public static void Skip(ref ByteReader from, int depth = 0)
     {
         if (depth > MaxDepth)

@@ -15,6 +15,7 @@ public sealed class Client : IDisposable
     private readonly List<LogLine> _errors = [];
     private readonly FakeTimeProvider? _clock;
     private readonly IDisposable? _entered;
+    private bool _hasQuit;
 
     /// <param name="content">Texts of the content by path; without any, the game's own content.</param>
     public Client(AppOptions? options = null, params (string Path, string Text)[] content)
@@ -135,9 +136,16 @@ public sealed class Client : IDisposable
     /// <summary>Real time that its frames have taken.</summary>
     public TimeSpan Busy { get; private set; }
 
+    /// <summary>The player closes the window. Nothing more happens here.</summary>
+    public void Quit()
+    {
+        App.Dispose();
+        _hasQuit = true;
+    }
+
     public void Step(int frames = 1, double seconds = 1 / 60.0)
     {
-        for (int i = 0; i < frames; i++)
+        for (int i = 0; i < frames && !_hasQuit; i++)
         {
             _clock?.Advance(TimeSpan.FromSeconds(seconds));
             var start = Stopwatch.GetTimestamp();

@@ -140,6 +140,8 @@ public class MatchmakingTests
     {
         public void PersonWanted(string room, PracticeAccount person) { }
 
+        public void MatchWanted(PracticeAccount person) { }
+
         public BlockingCollection<int> Wanted { get; } = [];
 
         public void PlayersWanted(string profile, string[] conditions, int count) => Wanted.Add(count);

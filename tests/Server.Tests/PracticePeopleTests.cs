@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Korvanth.Zenk.Server.Tests;
 
 public class PracticePeopleTests
@@ -46,5 +48,38 @@ public class PracticePeopleTests
         // The same people are here the next time.
         town.Restart();
         Assert.Equal(mira.Uid, Assert.Single(town.SignIn("bo").Friends.SearchPlayers("Mira", 0, 20, default)).Player.Uid);
+    }
+
+    [Fact]
+    public void Nobody_who_has_friends_finds_only_strangers()
+    {
+        var players = new CalledPlayers();
+        using var town = new Town(options => options with { HasPracticeTraders = true, PracticePlayers = players });
+        var ada = town.SignIn("ada");
+        var people = new[] { "Mira", "Tomas", "Ines", "Kestrel" }.SelectMany(name => ada.Friends.SearchPlayers(name, 0, 20, default));
+        // Those who only trade answer nobody.
+        Assert.All(people, found => Assert.StartsWith("person", found.Player.Id));
+
+        var mira = Assert.Single(ada.Friends.SearchPlayers("Mira", 0, 20, default)).Player.Id;
+        ada.Friends.SendFriendRequest(mira, default);
+        town.Clock.Skip(_aMoment);
+        ada.Hears<PlayerFriend>("onFriendAdded");
+        town.Clock.Skip(_aMoment);
+        // She is here, and opens a match that ada can join.
+        Assert.Equal(mira, players.Hosts.Take());
+        Assert.Equal(OnlineStatus.StateOnline, ada.Friends.GetPlayerFriend(mira, default).Player.PlayerStatus.OnlineStatus);
+    }
+
+    private sealed class CalledPlayers : IPracticePlayers
+    {
+        public BlockingCollection<string> Hosts { get; } = [];
+
+        public void PlayersWanted(string profile, string[] conditions, int count) { }
+
+        public bool IsPractice(string playerId) => false;
+
+        public void PersonWanted(string room, PracticeAccount person) { }
+
+        public void MatchWanted(PracticeAccount person) => Hosts.Add(person.Id);
     }
 }

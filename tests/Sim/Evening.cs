@@ -15,8 +15,38 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Sim;
 
+/// <param name="LongestMatch">Seconds after which a match without rounds is ended, to see more of what lies between matches.</param>
+/// <param name="Pictures">A folder for pictures of the person's screen, or null for none.</param>
+internal sealed record EveningPlan(
+    string Mode,
+    int Players,
+    int Matches,
+    int Seed,
+    double LongestMatch,
+    string? Pictures,
+    int Width,
+    int Height
+)
+{
+    /// <summary>The last three may be left out.</summary>
+    public static EveningPlan Parse(string[] words)
+    {
+        int[] size = words.Length > 6 ? [.. words[6].Split('x').Select(int.Parse)] : [1280, 720];
+        return new(
+            words[0],
+            int.Parse(words[1]),
+            int.Parse(words[2]),
+            int.Parse(words[3]),
+            words.Length > 4 ? double.Parse(words[4]) : double.MaxValue,
+            words.Length > 5 ? words[5] : null,
+            size[0],
+            size[1]
+        );
+    }
+}
+
 /// <summary>
-/// One person presses PLAY and plays match after match, with the bots that the servers call. The person's hands are a bot's, too.
+/// One person presses PLAY and plays match after match, with the bots that the servers call. Another bot acts for the person.
 /// </summary>
 internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 {
@@ -28,7 +58,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private const double FirstPicture = 2;
 
     private readonly TextWriter _output;
-    private readonly string? _pictures;
+    private readonly EveningPlan _plan;
     private readonly Tally _tally = new();
     private readonly Bench _bench;
     private readonly MenuBed _menu;
@@ -43,22 +73,21 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private byte _state;
     private double _stateSince;
     private int _ended;
+
     private bool _hasAccepted;
     private double _nextPicture;
 
-    private Evening(TextWriter output, int players, int seed, string? pictures)
+    private Evening(TextWriter output, EveningPlan plan)
     {
-        (_output, _pictures) = (output, pictures);
-        var (width, height) = (Environment.GetEnvironmentVariable("SIM_SIZE") ?? "1280x720").Split('x') is [var w, var h]
-            ? (int.Parse(w), int.Parse(h))
-            : default;
+        (_output, _plan) = (output, plan);
+        var players = plan.Players;
         _bench = new Bench(
             players,
             i => new AppOptions
             {
-                Seed = seed * 100 + i + 1,
-                Width = width,
-                Height = height,
+                Seed = plan.Seed * 100 + i + 1,
+                Width = plan.Width,
+                Height = plan.Height,
             }
         )
         {
@@ -74,9 +103,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
                 Quality.MaxLod = 3;
                 EngineLog.Written += NoteError;
             });
-        if (pictures != null)
+        if (plan.Pictures != null)
         {
-            Directory.CreateDirectory(pictures);
+            Directory.CreateDirectory(plan.Pictures);
             Person.Do(() => Quality.MaxLod = 0);
         }
         _menu = new MenuBed(new Residents(_bench, "Ada"), players: 1);
@@ -97,21 +126,20 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 
     private Client Person => _bench[0];
 
-    /// <param name="pictures">A folder for what the person sees; null for none.</param>
     /// <returns>1 when something went wrong.</returns>
-    public static int Play(TextWriter output, string mode, int players, int matches, int seed, string? pictures)
+    public static int Play(TextWriter output, EveningPlan plan)
     {
-        using var evening = new Evening(output, players, seed, pictures);
-        return evening.Play(mode, matches);
+        using var evening = new Evening(output, plan);
+        return evening.Play();
     }
 
-    private int Play(string mode, int matches)
+    private int Play()
     {
         var started = Stopwatch.GetTimestamp();
         // Everything is open to them.
         _menu.SetLevel(0, 20);
         // One more than that: the last one must have begun.
-        while (_ended < matches || _state is None or >= Winners)
+        while (_ended < _plan.Matches || _state is None or >= Winners)
         {
             if (_now - _stateSince > (_state == None ? LongestPause : LongestPhase))
             {
@@ -122,7 +150,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
             {
                 TellDialogs();
                 _hasAccepted = false;
-                _menu.Play(0, mode == "RankedDefuse" ? "Ranked" : mode);
+                _menu.Play(0, _plan.Mode == "RankedDefuse" ? "Ranked" : _plan.Mode);
             }
             if (!_hasAccepted && Person.Do(() => RankedConfirmationDialog.Instance is { IsOpened: true }))
             {
@@ -131,11 +159,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
             }
             Step();
         }
-        _tally.Print(_output, $"{_ended} matches of {mode} with {players()} players");
+        _tally.Print(_output, $"{_ended} matches of {_plan.Mode} with {_plan.Players} players");
         _output.WriteLine($"{_now:0} s in {Stopwatch.GetElapsedTime(started).TotalSeconds:0} s");
         return _tally.HasFaults ? 1 : 0;
-
-        int players() => _bench.Clients.Count;
     }
 
     private bool IsSearching() =>
@@ -165,6 +191,13 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
                 controls.SetSimulator(_hands);
         });
         Observe();
+        if (_state == Playing && _now - _stateSince > _plan.LongestMatch)
+            Person.Do(() =>
+            {
+                var end = new Hashtable();
+                end.SetRouteToGameStateId(Winners);
+                PhotonNetwork.room!.SetCustomProperties(end);
+            });
     }
 
     private void SendBots()
@@ -203,16 +236,15 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         {
             if (state == Winners)
                 OnEnded();
-            if (Environment.GetEnvironmentVariable("SIM_STATES") != null)
-                _output.WriteLine(
-                    $"{_now, 7:0.0} {_state} -> {state} {Person.Do(() => PhotonNetwork.inRoom ? $"{PhotonNetwork.room!.Name} {PhotonNetwork.playerList.Length}" : "")}"
-                );
+            _output.WriteLine(
+                $"{_now, 7:0.0} {_state} -> {state}, {Person.Do(() => PhotonNetwork.inRoom ? PhotonNetwork.playerList.Length : 0)} players"
+            );
             (_state, _stateSince, _nextPicture) = (state, _now, _now + FirstPicture);
         }
-        if (_pictures != null && _now >= _nextPicture)
+        if (_plan.Pictures != null && _now >= _nextPicture)
         {
             _nextPicture = _now + PicturePause;
-            Person.SavePicture(Path.Combine(_pictures, $"{_now:0000}-{state}.png"));
+            Person.SavePicture(Path.Combine(_plan.Pictures, $"{_now:0000}-{state}.png"));
         }
         for (var i = 0; i < _bench.Clients.Count; i++)
         {
@@ -254,13 +286,13 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         for (var missing = count - _searches.Count; missing > 0; missing--)
         {
             var account = Path.Combine(_accounts, $"{_searches.Count + _ranked.Count}.pem");
-            var player = new RankedPracticePlayer(ZenkSettingsOfBench(), account, profile, conditions);
+            var player = new RankedPracticePlayer(GetBackend(), account, profile, conditions);
             _ranked.Add(player);
             _searches.Enqueue(player);
         }
     }
 
-    private Korvanth.Zenk.ZenkSettings ZenkSettingsOfBench() =>
+    private Korvanth.Zenk.ZenkSettings GetBackend() =>
         new()
         {
             GameId = "vashmere",
@@ -272,6 +304,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     public bool IsPractice(string playerId) => _ranked.Exists(player => player.Id == playerId);
 
     public void PersonWanted(string room, PracticeAccount person) => _rooms.Enqueue(new CasualPracticePlayer(room, () => person));
+
+    /// <summary>Everybody plays in the matches of this evening.</summary>
+    public void MatchWanted(PracticeAccount person) { }
 
     public void Dispose()
     {

@@ -41,18 +41,20 @@ internal sealed class Idlers(Tally tally, int players)
         var place = player.Transform.Position;
         if (Vector3.Distance(place, _stands[who].Place) > Step)
             _stands[who] = (place, now);
-        var mind = Scenes.FindFirst<PracticeMind>();
-        var hasArrived = mind is { Aim: { } aim } && Vector3.Distance(aim.Place, place) < Arrival;
-        if (now - _stands[who].Since > Patience && !hasArrived)
+        if (now - _stands[who].Since > Patience && !HasArrived(place))
         {
             tally.AddFault($"stands about at {place:0} in {PhotonNetwork.room!.GetLevelName()}");
-            if (Environment.GetEnvironmentVariable("SIM_STATES") != null)
-                Console.Error.WriteLine(
-                    $"{now:0} s: {who} {PhotonNetwork.player.GetTeam()} {player.Weaponry.CurrentWeapon?.WeaponId} {player.Health} {mind?.Tell()}"
-                );
             _stands[who].Since = double.MaxValue;
         }
         if (place.Y < WorldFloor)
             tally.AddFault("fell out of the world");
+    }
+
+    /// <summary>Bots wait where their plan sends them, and on the way there for their team.</summary>
+    private static bool HasArrived(Vector3 place)
+    {
+        return Scenes.FindFirst<PracticeMind>() is { Aim: { } aim } && (IsNear(aim.Place) || aim.Via is { } via && IsNear(via));
+
+        bool IsNear(Vector3 goal) => Vector3.Distance(goal with { Y = place.Y }, place) < Arrival;
     }
 }

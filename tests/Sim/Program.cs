@@ -2,7 +2,8 @@ using Sim;
 
 // Practice players play whole matches, much faster than real time, and the matches are added up.
 //   dotnet run -c Release --project tests/Sim -- Defuse Saltgate 6 20 1    mode, map, players, matches, first seed
-//   dotnet run -c Release --project tests/Sim -- evening ArmsRace 4 5 1       mode, players, matches, seed: from the menu, one after the other
+//   dotnet run -c Release --project tests/Sim -- evening ArmsRace 4 5 1    mode, players, matches in a row, seed: one person, from the menu
+//     ... 60 pictures 1024x768    ends matches after 60 seconds, and keeps pictures of the screen
 //   dotnet run -c Release --project tests/Sim -- tour Saltgate 5           one player walks to every fifth way point
 var output = Console.Out;
 
@@ -12,8 +13,8 @@ switch (args)
 {
     case ["tour", var level, var step]:
         return Tour.Walk(output, level, int.Parse(step));
-    case ["evening", var mode, var players, var matches, var seed, .. var pictures]:
-        return Evening.Play(output, mode, int.Parse(players), int.Parse(matches), int.Parse(seed), pictures.FirstOrDefault());
+    case ["evening", .. { Length: > 3 } plan]:
+        return Evening.Play(output, EveningPlan.Parse(plan));
     case [var mode, var level, var players, var matches, var seed]:
         var tally = new Tally();
         for (var match = 0; match < int.Parse(matches); match++)
@@ -23,6 +24,8 @@ switch (args)
         }
         return 0;
     default:
-        Console.Error.WriteLine("Say: MODE MAP PLAYERS MATCHES SEED, or: evening MODE PLAYERS MATCHES SEED, or: tour MAP STEP");
+        Console.Error.WriteLine(
+            "Say: MODE MAP PLAYERS MATCHES SEED, or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: tour MAP STEP"
+        );
         return 2;
 }

@@ -6,8 +6,8 @@ using Korvanth.Zenk.Player;
 namespace Korvanth.Zenk.Actions;
 
 /// <summary>
-/// Chat lines with a button for their readers. The writer sends only a key. Everybody else sees a text in their own language, and a button
-/// that does something with the writer.
+/// Chat messages with a button. The sender only sends a key. Every reader sees a text in their own language, and a button for an action
+/// with the sender.
 /// </summary>
 public static class ChatPresets
 {
@@ -17,7 +17,7 @@ public static class ChatPresets
         ["#JoinClan"] = new JoinClanPreset(),
     };
 
-    /// <summary>The whole line must be the key.</summary>
+    /// <summary>The whole message must be the key.</summary>
     public static bool TryGetPreset(string text, [NotNullWhen(true)] out ChatPreset? preset) => _presets.TryGetValue(text, out preset);
 
     public static ChatPreset? GetPreset(string key) => _presets.GetValueOrDefault(key);
@@ -29,15 +29,15 @@ public abstract class ChatPreset(string term)
 {
     public string ButtonText => ActionScreens.Current.GetText(term);
 
-    /// <summary>Stands in the chat in place of the key.</summary>
+    /// <summary>Shown in place of the key.</summary>
     public string MessageText => ActionScreens.Current.GetText(term);
 
     public abstract Task Execute(ZenkFriend sender);
 
-    /// <summary>Whether the signed-in player may write it.</summary>
+    /// <summary>The local player may send this message.</summary>
     public abstract bool CanSend(ZenkPlayer? player);
 
-    /// <summary>Whether the reader may press the button.</summary>
+    /// <summary>The button is enabled for the reader.</summary>
     public abstract bool IsAvailable(ZenkFriend sender);
 }
 

@@ -2,7 +2,9 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Zenk.Actions;
 
-/// <summary>Ranks clan members by whether they can be reached, then by their role. Lists sort ascending: online first, then away, then the rest.</summary>
+/// <summary>
+/// Sorts clan members by online state, then by role. In ascending order online members come first, then those who are away.
+/// </summary>
 public sealed class ClanMemberStatusComparer : IComparer<ZenkClanMember?>
 {
     public int Compare(ZenkClanMember? x, ZenkClanMember? y)

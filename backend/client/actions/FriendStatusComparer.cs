@@ -3,7 +3,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Actions;
 
-/// <summary>Ranks friends by whether they can be reached. Lists sort descending: online first, then away, then the rest.</summary>
+/// <summary>Sorts friends by online state. In descending order online friends come first, then those who are away.</summary>
 public sealed class FriendStatusComparer : IComparer<ZenkFriend?>
 {
     public int Compare(ZenkFriend? x, ZenkFriend? y)
@@ -18,7 +18,7 @@ public sealed class FriendStatusComparer : IComparer<ZenkFriend?>
 
 internal static class OnlineStatusExtensions
 {
-    /// <summary>How far somebody is from answering: 0 online, 1 away, then all other states in the order of their numbers.</summary>
+    /// <summary>0 for online, 1 for away, then all other states in the order of their numbers.</summary>
     public static int Distance(this OnlineStatus status) =>
         status switch
         {

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Actions;
 
-// Friendship and private conversations. How the other one stands to the player decides what there is to do.
+// Actions for friendships and private messages. The relationship between both players decides which ones are available.
 
 public sealed class AddFriendAction() : FriendAction(FriendActionKind.AddFriend, "FriendActions/AddFriend")
 {

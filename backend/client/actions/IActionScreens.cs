@@ -9,14 +9,13 @@ using Korvanth.Zenk.Stats;
 namespace Korvanth.Zenk.Actions;
 
 /// <summary>
-/// What the actions need of the game around them: its texts, its dialogs and the screens that they open. The menus provide it and hand it
-/// over in <see cref="ActionScreens.Current"/> before any action is asked for.
+/// The texts, dialogs and screens that actions need. The menus set <see cref="ActionScreens.Current"/> before any action is used.
 /// </summary>
 public interface IActionScreens
 {
     string GetText(string term);
 
-    /// <summary>Shows that something is under way, then how it failed if it did. The result never fails.</summary>
+    /// <summary>Shows the progress of a request, and its error if it fails. The returned task never fails.</summary>
     Task AwaitWithProgress(Task request);
 
     /// <inheritdoc cref="AwaitWithProgress(Task)"/>
@@ -24,7 +23,7 @@ public interface IActionScreens
 
     void ShowMessage(string titleTerm, string messageTerm);
 
-    // Parties. All of these have dialogs of their own and never fail.
+    // Parties. These methods show their own dialogs and never fail.
 
     Task CreateFriendLobby();
     Task CreateClanLobby();
@@ -37,17 +36,17 @@ public interface IActionScreens
     /// <summary>The clan's last ranked match may still be running.</summary>
     bool HasRecentClanRankedMatch { get; }
 
-    /// <summary>The player can still return to their last ranked match.</summary>
+    /// <summary>The player can still rejoin their last ranked match.</summary>
     bool CanRejoin { get; }
 
     // Screens
 
-    /// <summary>There is a chat screen at present.</summary>
+    /// <summary>There is a chat screen now.</summary>
     bool HasChat { get; }
 
     void OpenFriendChat(ZenkFriend friend);
 
-    /// <summary>The same from within a match: in the pause screen, in place of the match's own chat.</summary>
+    /// <summary>Opens the chat in the pause screen, in place of the match chat.</summary>
     void OpenFriendChatInMatch(ZenkFriend friend);
 
     Task OpenProfile(string playerId);

@@ -12,7 +12,7 @@ public enum ClanActionType
     InviteToClan = 4,
 }
 
-/// <summary>An action for a clan, mostly one that the player does not belong to.</summary>
+/// <summary>An action for a clan, usually one that the player does not belong to.</summary>
 public interface IClanAction : IItemAction<ClanActionType, ZenkClan>;
 
 public sealed class JoinToClanAction() : AskToJoinClanAction(ClanActionType.JoinToClan, "Clan/Join", ZenkClanType.Opened);
@@ -20,7 +20,7 @@ public sealed class JoinToClanAction() : AskToJoinClanAction(ClanActionType.Join
 public sealed class SendJoinRequestToClanAction()
     : AskToJoinClanAction(ClanActionType.SendJoinRequestToClan, "Clan/SendJoinRequest", ZenkClanType.ByRequest);
 
-/// <summary>Both are the same request; the clan's type decides whether the player is in at once.</summary>
+/// <summary>Both actions send the same request. The type of the clan decides whether the player joins at once.</summary>
 public abstract class AskToJoinClanAction(ClanActionType type, string term, ZenkClanType clanType) : IClanAction
 {
     public ClanActionType ActionType => type;
@@ -44,7 +44,7 @@ public sealed class OpenAnotherClanProfileAction : IClanAction
     public async Task Execute(ZenkClan clan)
     {
         var screens = ActionScreens.Current;
-        // Whatever could not be had, the player has been told of.
+        // The player has already seen the error message.
         if (
             await screens.AwaitWithProgress(ZenkClanService.Instance!.GetClanMembersAsync(clan.Id)) is { } members
             && await screens.AwaitWithProgress(ZenkClanStatsService.Instance!.GetClanStatsByIdAsync(clan.Id)) is { } stats

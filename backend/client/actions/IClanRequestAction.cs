@@ -17,9 +17,9 @@ public enum ClanRequestActionType
 /// <summary>An answer to a request between a player and a clan.</summary>
 public interface IClanRequestAction : IItemAction<ClanRequestActionType, ZenkClanRequest>;
 
-/// <typeparam name="T">The kind of request that it answers.</typeparam>
-/// <param name="term">Where its text is found; a text without a slash is the text itself.</param>
-/// <param name="inClan">On which side the player must be: in a clan, or looking for one.</param>
+/// <typeparam name="T">The kind of request.</typeparam>
+/// <param name="term">The key of its text. A key without a slash is the text itself.</param>
+/// <param name="inClan">True if the player must have a clan, false if they must have none.</param>
 public abstract class ClanRequestAction<T>(
     ClanRequestActionType type,
     string term,
@@ -41,7 +41,7 @@ public abstract class ClanRequestAction<T>(
     public Task Execute(ZenkClanRequest request) => ActionScreens.Current.AwaitWithProgress(answer(ZenkClanService.Instance!, (T)request));
 }
 
-// Invitations, answered by the player or taken back by the clan
+// Invitations: accepted or declined by the player, or withdrawn by the clan
 
 public sealed class AcceptInviteRequestAction()
     : ClanRequestAction<ZenkClanInviteRequest>(
@@ -79,7 +79,7 @@ public sealed class DeleteInviteRequestAction()
         (clans, request) => clans.ReadClosedInviteRequestAsync(request)
     );
 
-// Requests to join, answered by the clan or taken back by the player
+// Join requests: accepted or declined by the clan, or withdrawn by the player
 
 public sealed class AcceptJoinRequestAction()
     : ClanRequestAction<ZenkClanJoinRequest>(

@@ -28,22 +28,22 @@ public enum FriendActionKind
     InviteClanMemberToLobby = 21,
 }
 
-/// <summary>An action for another player, offered wherever that player is shown. One object serves all players.</summary>
+/// <summary>An action for another player, available wherever that player is shown. The same object is used for all players.</summary>
 public interface IFriendAction
 {
     FriendActionKind Kind { get; }
 
-    /// <summary>An action without a text is not offered.</summary>
+    /// <summary>Actions without a text are hidden.</summary>
     string LocalizedText { get; }
 
-    /// <summary>Acts on what is true now; whether it was available is not asked again. Ends when all dialogs have ended.</summary>
+    /// <summary>Does not check again whether the action is available. Completes when all dialogs are closed.</summary>
     Task Execute(ZenkFriend friend);
 
-    /// <summary>Asked for every entry each time a menu opens: it calls nobody and waits for nothing.</summary>
+    /// <summary>Called for every entry when a menu opens, so it must not block or call the backend.</summary>
     bool IsAvailable(ZenkFriend friend);
 }
 
-/// <param name="term">Where its text is found.</param>
+/// <param name="term">The key of its text.</param>
 public abstract class FriendAction(FriendActionKind kind, string term) : IFriendAction
 {
     public FriendActionKind Kind => kind;

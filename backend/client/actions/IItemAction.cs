@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Actions;
 
-/// <summary>Something that the player can do with a clan or with a request. One object serves all of them.</summary>
+/// <summary>An action for a clan or a request. The same object is used for all of them.</summary>
 public interface IItemAction<TId, TItem>
 {
     TId ActionType { get; }

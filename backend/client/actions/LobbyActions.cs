@@ -6,7 +6,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Actions;
 
-// Actions for other players in a party: invite them, join them, and as its owner move them or send them away.
+// Actions for parties: inviting and joining other players, and for the owner moving and removing them.
 
 public sealed class InviteFriendToLobbyAction() : FriendAction(FriendActionKind.InviteFriendToLobby, "FriendActions/InviteToLobby")
 {
@@ -80,7 +80,7 @@ public sealed class JoinGameOrLobbyAction() : FriendAction(FriendActionKind.Join
 
     private static bool IsFriend(ZenkFriend friend) => friend.Relationship == RelationshipStatus.Friend;
 
-    // Nobody can walk into a ranked match that was found; one that friends have made among themselves is open to them.
+    // Nobody can follow a friend into a ranked match from matchmaking. Private matches are open.
     private static bool CanFollow(ZenkFriend friend, string roomId)
     {
         if (Logger.LogDebug)
@@ -159,7 +159,7 @@ internal static class Party
 {
     private const string ClanLobbyName = "ClanLobby";
 
-    /// <summary>Asked once for each question, since a party may end in between.</summary>
+    /// <summary>Read once for each check, because the party may end meanwhile.</summary>
     public static ZenkLobby? Current => ZenkLobbyService.Instance?.PresentLobby;
 
     public static bool IsOfClan(string? lobbyName) => lobbyName == ClanLobbyName;

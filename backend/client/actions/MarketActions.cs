@@ -10,13 +10,13 @@ public enum MarketplaceActionId
     Inspect = 2,
 }
 
-/// <summary>Something that the player can do with a request on the market.</summary>
+/// <summary>An action for a request on the market.</summary>
 public interface IMarketplaceAction
 {
     MarketplaceActionId Id { get; }
     string LocalizedText { get; }
 
-    /// <summary>The work goes on after it has returned; its failures are shown.</summary>
+    /// <summary>Continues in the background. Errors are displayed.</summary>
     void Execute(ZenkMarketplaceRequest request);
     bool IsAvailable(ZenkMarketplaceRequest? request);
 }
@@ -44,7 +44,7 @@ public enum InventoryActionId
     UnequipRuriredireCharm = 18,
 }
 
-/// <summary>An action for an item that the player owns, or could buy.</summary>
+/// <summary>An action for an item that the player owns or could buy.</summary>
 public interface IInventoryAction
 {
     InventoryActionId Id { get; }

@@ -8,14 +8,14 @@ using Korvanth.RpcSupport;
 namespace Korvanth.Zenk.Analytics;
 
 /// <summary>
-/// Counts what happens in the client. Events queue up on any thread and leave in small batches while the client is connected; what
-/// can't be delivered is dropped, and so is everything where nobody counts.
+/// Sends analytics events. They are queued on any thread and sent in small batches while the client is connected. Events that cannot be
+/// delivered are dropped.
 /// </summary>
 public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
 {
     private const int BatchSize = 21;
 
-    // Names of items may hold any letter; only what would break the text is escaped.
+    // Item names may contain any character. Only those that would break the text are escaped.
     private static readonly JsonSerializerOptions _json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly ConcurrentQueue<AnalyticEvent> _queue = new();
@@ -28,7 +28,7 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
         api.AddJob(ProcessQueue);
     }
 
-    /// <summary>Adds to a count.</summary>
+    /// <summary>Increases a counter.</summary>
     public void SendEventInc(string category, string name, int count) => _queue.Enqueue(new AnalyticEvent(category, name, count, true));
 
     /// <summary>Records a value.</summary>
@@ -55,7 +55,7 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
     {
         try
         {
-            // The path stays out of the log: it holds the project's key.
+            // The path contains the key of the project and must not be logged.
             if (Logger.LogDebug)
                 Logger.Debug($"POST {_httpClient.BaseAddress} {JsonSerializer.Serialize(batch, _json)}");
             using var response = await _httpClient.PostAsJsonAsync(_pushPath, batch, _json);

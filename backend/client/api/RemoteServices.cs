@@ -2,8 +2,7 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk.Api;
 
-// One remote service for each service of the backend. What its calls are stands on its interface; the methods are generated from there.
-// All calls block: make them through ZenkApi.Async.
+// The remote services of the backend. Their methods are generated from the interfaces. All calls block, so use ZenkApi.Async.
 
 // Signing in
 

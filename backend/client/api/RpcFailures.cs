@@ -2,7 +2,7 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk.Api.Exceptions;
 
-// Why the backend refused a call: one type for each of its codes. A code that is not here arrives as a plain RpcException.
+// The error codes of the backend, each with its own exception. Unknown codes are thrown as a plain RpcException.
 
 // Access
 
@@ -68,7 +68,7 @@ public sealed class AuthenticationFailedRpcException() : RpcException(2104);
 
 public sealed class TooManyAccountsLinkedRpcException() : RpcException(2105);
 
-// Providers of sign-ins
+// Sign-in providers
 
 public sealed class GoogleInvalidCodeRpcException() : RpcException(2201);
 

@@ -1,10 +1,10 @@
 namespace Korvanth.Zenk.Auth;
 
-// What the sign-in providers of a device yield, one type for each. All of it is secret: no credential has a text form that shows it.
+// The credentials of the sign-in providers. They are secret, so they have no text form that could be logged.
 
 public interface ICredential;
 
-/// <summary>Names the account outright. For practice players and developers.</summary>
+/// <summary>Names the account directly. For bots and developers.</summary>
 public sealed class TokenCredential(string token) : ICredential
 {
     public string Token { get; } = token;
@@ -23,7 +23,7 @@ public sealed class FacebookCredential(string token) : ICredential
     public string Token { get; } = token;
 }
 
-/// <summary>An identity that Game Center has signed, and where its key is found.</summary>
+/// <summary>An identity signed by Game Center, and the address of its public key.</summary>
 public sealed class GameCenterCredential : ICredential
 {
     public string PlayerId { get; }

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Auth;
 
-/// <summary>Turns what a provider gave for the player into the backend's ticket. Every provider has a call of its own; all are enciphered.</summary>
+/// <summary>Requests a ticket with the credential of a provider. Every provider has its own encrypted call.</summary>
 internal sealed class ProviderSignIn(ClientService client, string gameId, string gameVersion, Platform platform, string locale, Store store)
 {
     private readonly TestAuthRemoteService _test = new(client);
@@ -49,7 +49,7 @@ internal sealed class ProviderSignIn(ClientService client, string gameId, string
             HuaweiCredential c => _huawei
                 .EncryptedAuth(new() { AuthHuawei = FromHere(new AuthHuawei { IdToken = c.IdToken }), DeviceInfo = device }, default)
                 .Ticket,
-            // Only the kind: a text form may hold the secret.
+            // Only mentions the type, because the text form may contain the secret.
             _ => throw new NotSupportedException($"Credential {credential?.GetType().Name} not supported"),
         };
     }
@@ -66,7 +66,7 @@ internal sealed class ProviderSignIn(ClientService client, string gameId, string
             DefaultName = credential.DefaultName,
         };
 
-    /// <summary>Adds what every kind of sign-in says of this client; the fields have the same names in all of them.</summary>
+    /// <summary>Adds the data that all kinds of sign-in have in common. The fields have the same names.</summary>
     private T FromHere<T>(T auth)
         where T : IMessage
     {

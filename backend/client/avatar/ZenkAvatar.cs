@@ -1,12 +1,12 @@
 namespace Korvanth.Zenk.Avatar;
 
-/// <summary>Somebody's picture. Its bytes are there once <see cref="ZenkAvatarService"/> has loaded them.</summary>
+/// <summary>A player's or clan's avatar. The data is available after <see cref="ZenkAvatarService"/> has loaded it.</summary>
 public sealed class ZenkAvatar(string id, byte[]? data)
 {
-    /// <summary>A changed picture has another id.</summary>
+    /// <summary>A new picture has a new id.</summary>
     public string Id { get; } = id;
     public byte[]? Data { get; set; } = data;
 
-    /// <summary>Returns null for players without a picture.</summary>
+    /// <summary>Returns null for players without an avatar.</summary>
     public static ZenkAvatar? Create(string? id, byte[]? data) => string.IsNullOrEmpty(id) ? null : new ZenkAvatar(id, data);
 }

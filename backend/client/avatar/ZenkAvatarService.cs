@@ -7,8 +7,8 @@ using Korvanth.Zenk.Settings;
 namespace Korvanth.Zenk.Avatar;
 
 /// <summary>
-/// Brings the pictures of players and clans: from the device, if they were seen before, else from the backend or from the server that
-/// it names for them. Lists ask for their rows' pictures one by one; the job thread fetches them together.
+/// Loads avatars of players and clans from the local cache, the backend or a separate server. Lists request them one by one, and the job
+/// thread loads them together.
 /// </summary>
 public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
 {
@@ -33,7 +33,7 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
         ZenkPlayerApi.Instance.AddJob(ProcessQueue);
     }
 
-    /// <summary>Pictures come from a server of their own, not through the backend.</summary>
+    /// <summary>Avatars are loaded from a separate server instead of the backend.</summary>
     public bool IsCDN => Cdn != null;
 
     private HttpClient? Cdn
@@ -42,7 +42,7 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
         {
             lock (_cdnLock)
             {
-                // The local player's picture may be wanted before the settings are there; that decides nothing yet.
+                // The local player's avatar may be requested before the settings are loaded. Decide later in that case.
                 if (!_cdnInitialized && ZenkSettingsService.Instance is { IsLoaded: true } settings)
                 {
                     _cdnInitialized = true;
@@ -62,7 +62,7 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
         _cdnClient?.Dispose();
     }
 
-    /// <summary>Fills the picture in before it returns.</summary>
+    /// <summary>Loads the avatar before it returns.</summary>
     public void LoadAvatar(ZenkAvatar? avatar, ZenkCacheMode cacheMode)
     {
         if (avatar != null)
@@ -87,7 +87,7 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
             missing.ForEach(avatar => SaveToCache(avatar.Id, avatar.Data));
     }
 
-    /// <summary>Asks for a picture, which <see cref="AvatarsLoadedEvent"/> announces.</summary>
+    /// <summary>Requests an avatar. <see cref="AvatarsLoadedEvent"/> reports the result.</summary>
     public void LoadAvatarAsync(ZenkAvatar player, ZenkCacheMode cacheMode)
     {
         var queue = cacheMode == ZenkCacheMode.Use ? _asyncUseCacheType : _asyncByPassCacheType;
@@ -101,7 +101,7 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
             return;
         try
         {
-            // Nobody may find half a picture under the name.
+            // Writes to another file first, so that nobody reads an incomplete one.
             var unfinished = Path.Combine(_path, Path.GetRandomFileName());
             File.WriteAllBytes(unfinished, bytes);
             File.Move(unfinished, GetAvatarPath(avatarId), true);
@@ -136,7 +136,7 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
         var found = new Dictionary<string, byte[]?>();
         var missing = avatarIds.ToHashSet();
         int before;
-        // Many pictures come in several answers.
+        // Large requests are answered in several parts.
         do
         {
             before = missing.Count;
@@ -149,7 +149,7 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
         return found;
     }
 
-    // Ids come from other players' records and become names of files.
+    // The ids come from other players and are used as file names, so they must be checked.
     private static bool IsCacheable(string id) =>
         id.Length is > 0 and <= 128 && id.All(c => char.IsAsciiLetterOrDigit(c) || c is '-' or '_');
 

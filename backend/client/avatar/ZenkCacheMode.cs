@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk;
 
-/// <summary>Whether a fetched picture is kept on the device. One that is there already is used in any case.</summary>
+/// <summary>Whether a loaded avatar is stored in the cache. An existing one is always used.</summary>
 public enum ZenkCacheMode
 {
     ByPass = 0,

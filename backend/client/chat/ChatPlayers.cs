@@ -5,8 +5,8 @@ using Korvanth.Zenk.Friends.Mappers;
 namespace Korvanth.Zenk.Chat;
 
 /// <summary>
-/// Remembers the writers of messages, so that the backend is asked once for each of them. It forgets those first who have been silent
-/// longest.
+/// Remembers the senders of messages, so that the backend is asked only once for each. Those who have been silent longest are removed
+/// first.
 /// </summary>
 internal sealed class ChatPlayers(FriendsRemoteService friends)
 {
@@ -15,7 +15,7 @@ internal sealed class ChatPlayers(FriendsRemoteService friends)
     private readonly Lock _lock = new();
     private readonly Dictionary<string, PlayerActivity> _players = [];
 
-    /// <summary>Blocks while the backend is asked about a newcomer.</summary>
+    /// <summary>Blocks while the backend is asked about an unknown player.</summary>
     public ZenkFriend Get(string playerId, long timestamp)
     {
         lock (_lock)

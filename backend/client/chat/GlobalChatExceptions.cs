@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Chat.Exceptions;
 
-/// <summary>The player is just entering or leaving a room.</summary>
+/// <summary>The player is already joining or leaving a room.</summary>
 public sealed class ServiceIsBusyException : Exception;
 
 public sealed class GlobalChatAlreadySubscribedException : Exception;

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Chat;
 
-/// <summary>A private conversation: with whom, and what was said last.</summary>
+/// <summary>A private conversation with its latest message.</summary>
 public sealed class ZenkChat
 {
     public ZenkFriend Friend { get; }
@@ -30,7 +30,7 @@ public sealed class ZenkGroup
     public List<ZenkPlayer> Players { get; set; } = [];
 }
 
-/// <summary>One line, in a conversation between two, in the public chat or in a clan's.</summary>
+/// <summary>One message in a private, public or clan chat.</summary>
 public class ZenkChatMessage
 {
     /// <summary>Null for messages of the local player.</summary>

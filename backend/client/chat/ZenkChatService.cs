@@ -14,13 +14,13 @@ using RelationshipStatus = Korvanth.Zenk.Friends.RelationshipStatus;
 
 namespace Korvanth.Zenk.Chat;
 
-/// <summary>The player's conversations with others, and how many are unread. The messages themselves are fetched page by page.</summary>
+/// <summary>The player's private conversations and the number of unread ones. Messages are loaded page by page.</summary>
 public sealed class ZenkChatService : ZenkService<ZenkChatService>
 {
     public readonly ZenkEvent<IncomingChatMsgEventArgs> MessageFromFriendEvent = new();
     public readonly ZenkEvent<ChatEventArgs> ChatUpdatedEvent = new();
 
-    /// <summary>The other player's name, picture or online state has changed.</summary>
+    /// <summary>The other player's name, avatar or online state has changed.</summary>
     public readonly ZenkEvent<ChatEventArgs> ChatMemberUpdatedEvent = new();
     public readonly ZenkEvent<UnreadChatsCountChangedEventArgs> UnreadChatsCountChangedEvent = new();
     public readonly ZenkEvent<ChatEventArgs> ChatAddedEvent = new();
@@ -30,7 +30,7 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
     private readonly FriendsEventListener _remoteFriendsEventListener;
     private readonly MessagesEventListener _remoteMessagesEventListener;
 
-    // By the other player's id; a group's by its own.
+    // By the id of the other player or the group.
     private readonly ConcurrentDictionary<string, ZenkChat> _chats = new();
     private int _unreadChats;
 
@@ -55,10 +55,10 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
 
     public ZenkChat? GetFriendChat(string friendId) => _chats.GetValueOrDefault(friendId);
 
-    /// <summary>The latest first.</summary>
+    /// <summary>Sorted by time, the latest first.</summary>
     public List<ZenkChat> GetChats() => [.. _chats.Values.OrderByDescending(chat => chat.Timestamp)];
 
-    /// <summary>Lines of a conversation, the latest first.</summary>
+    /// <summary>Returns the messages of a conversation, the latest first.</summary>
     public Task<ZenkChatMessage[]> GetFriendMsgs(string friendId, int offset, int length)
     {
         ArgumentNullException.ThrowIfNull(friendId);
@@ -103,7 +103,7 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
         });
     }
 
-    /// <summary>Forgets the conversation here; the other one keeps it.</summary>
+    /// <summary>Deletes the conversation for the local player only.</summary>
     public Task DeleteFriendMsgs(string friendId)
     {
         ArgumentNullException.ThrowIfNull(friendId);
@@ -154,7 +154,7 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
         }
     }
 
-    /// <summary>Keeps those up to date with whom there are conversations. What else friends do is not this service's business.</summary>
+    /// <summary>Updates the players of existing conversations. Other events about friends are ignored.</summary>
     private sealed class FriendsEventListener(ZenkChatService service) : IFriendsRemoteEventListener
     {
         public void OnPlayerAttributesChanged(OnPlayerAttributesChanged arg) { }

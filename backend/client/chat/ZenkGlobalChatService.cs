@@ -7,7 +7,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Chat;
 
-/// <summary>The public chat. The player is in one room at a time; what is said there comes in small batches, each line with its writer.</summary>
+/// <summary>The public chat. The player is in one room at a time. Messages arrive in small batches with their senders.</summary>
 public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
 {
     private const string GlobalChatTopic = "global_chat_";
@@ -19,7 +19,7 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
     private readonly GlobalChatEventListener _eventListener;
     private readonly ConcurrentQueue<GlobalChatUserMessage> _messageQueue = new();
 
-    // Guards the three below. A subscription that ends after the connection belongs to an earlier session and changes nothing any more.
+    // Guards the three fields below. A subscription that completes after the connection has ended is ignored.
     private readonly Lock _lock = new();
     private string? _topic;
     private bool _waitBusy;
@@ -39,7 +39,7 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
 
     protected override object[] Listeners => [_eventListener];
 
-    /// <summary>The backend ends the subscription with the connection.</summary>
+    /// <summary>The backend ends the subscription itself.</summary>
     public override void Unload()
     {
         ClearMessagesQueue();
@@ -47,7 +47,7 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
         ResetValues();
     }
 
-    /// <summary>Enters a room. If that fails, the task ends all the same and the player is in none.</summary>
+    /// <summary>Joins a room. The task never fails. After an error the player is in no room.</summary>
     public Task Subscribe(string topic)
     {
         int session;
@@ -140,7 +140,7 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
 
     private sealed class GlobalChatEventListener(ZenkGlobalChatService service) : IGlobalChatRemoteEventListener
     {
-        // Finding the writer may take a call, which must not hold up the events behind this one.
+        // Finding the sender may need a call, which must not block other events.
         public void OnIncomingGlobalChatMessage(GlobalChatUserMessage message) => service._messageQueue.Enqueue(message);
     }
 }

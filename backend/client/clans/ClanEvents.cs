@@ -24,7 +24,7 @@ public sealed record ClanAvatarChangedEventArgs;
 
 public sealed record ClanDescriptionChangedEventArgs(string Description);
 
-// Its members
+// Members
 
 public sealed record ClanMemberJoinedEventArgs(ZenkClanMember ClanMember);
 
@@ -42,7 +42,7 @@ public sealed record ClanMemberStatusChangedEventArgs(PlayerStatus PlayerStatus)
 
 public sealed record ClanMemberNameChangedEventArgs(string PlayerId, string Name);
 
-// Requests between players and clans. The last four say that a counter of the service has changed.
+// Requests between players and clans. The last four report changed counters of the service.
 
 public sealed record JoinRequestTakenEventArgs(ZenkPlayer Player, string RequestId);
 
@@ -56,7 +56,7 @@ public sealed record PlayerInviteRequestsCountChangedArgs;
 
 public sealed record PlayerUnreadJoinRequestsCountChangedArgs;
 
-// Its chat and log. The last two say that a counter of their service has changed.
+// Chat and log. The last two report changed counters of their service.
 
 public sealed record ImcomingClanMessageEventArgs(ZenkClanChatMessage Message);
 

@@ -31,7 +31,7 @@ public sealed class ClanMapper : MessageMapper<Clan, ZenkClan>
     }
 }
 
-/// <summary>The numbers are the same on both sides; what is not among them is refused.</summary>
+/// <summary>The numbers are the same on both sides. Unknown ones are rejected.</summary>
 public static class ClanTypeMapper
 {
     public static ZenkClanType ToOriginal(ClanType clanType) =>
@@ -53,7 +53,7 @@ public static class ClanRequestTypeMapper
         (int)original is >= 0 and <= 2 ? (RequestType)original : throw new ArgumentOutOfRangeException(nameof(original), original, null);
 }
 
-/// <summary>Ours are one higher, since they begin with the unknown.</summary>
+/// <summary>The client's numbers are higher by one, because 0 means unknown.</summary>
 public static class ClanMemberRolePermissionMapper
 {
     private const int Count = (int)ZenkClanMemberRolePermission.UpgradeClanMembersCount;
@@ -71,7 +71,7 @@ public sealed class ClanMemberMapper : MessageMapper<ClanMember, ZenkClanMember>
 {
     public static readonly ClanMemberMapper Instance = new();
 
-    /// <summary>The role is the clan service's to find.</summary>
+    /// <summary>The clan service adds the role.</summary>
     public override ZenkClanMember ToOriginal(ClanMember proto) =>
         new()
         {

@@ -3,14 +3,14 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Zenk.Clans;
 
-/// <summary>How players get into a clan.</summary>
+/// <summary>How players can join a clan.</summary>
 public enum ZenkClanType
 {
     Closed = 0,
     ByRequest = 1,
     Opened = 2,
 
-    /// <summary>No choice yet, on a screen; the backend does not know it.</summary>
+    /// <summary>Only used by screens for no selection. The backend does not know it.</summary>
     NoneType = 3,
 }
 
@@ -27,13 +27,13 @@ public sealed class ZenkClan
     public long CreateDate { get; set; }
 }
 
-/// <summary>Costs and sizes of clans. A cost is null if it is free.</summary>
+/// <summary>Prices and limits of clans. A price is null if it is free.</summary>
 public sealed class ZenkClanSettings
 {
     public int InitialMembersCount { get; set; }
     public int MembersCountLimit { get; set; }
 
-    /// <summary>For one more place.</summary>
+    /// <summary>The price of one more place.</summary>
     public ZenkCurrencyAmount? MembersCountUpgradeCost { get; set; }
     public ZenkCurrencyAmount? ClanRenameCost { get; set; }
     public ZenkCurrencyAmount? ClanCreateCost { get; set; }

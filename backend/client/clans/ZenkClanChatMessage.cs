@@ -3,10 +3,10 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Zenk.Clans;
 
-/// <summary>A line in the clan's chat.</summary>
+/// <summary>A message in the clan's chat.</summary>
 public sealed class ZenkClanChatMessage : ZenkChatMessage
 {
-    /// <summary>Null if the writer has left the clan.</summary>
+    /// <summary>Null if the sender has left the clan.</summary>
     public ZenkClanMember? ClanMember { get; set; }
     public string SenderId { get; set; }
 
@@ -29,7 +29,7 @@ public enum ZenkClanLogType
     NoneType = 11,
 }
 
-/// <summary>Something that has changed in the clan: what, whom it concerns, and who did it. Only what belongs to its type is set.</summary>
+/// <summary>An entry of the clan's log. Only the fields of its type are set.</summary>
 public sealed class ZenkClanLogMessage
 {
     public long Timestamp { get; set; }
@@ -42,7 +42,7 @@ public sealed class ZenkClanLogMessage
     public string? PrimaryMemberId { get; set; }
     public string? SecondaryMemberId { get; set; }
 
-    // Either of the two may have left the clan.
+    // Both members may have left the clan.
     public ZenkClanMember? PrimaryMember { get; set; }
     public ZenkClanMember? SecondaryMember { get; set; }
     public ZenkFriend? PrimaryFriend { get; set; }

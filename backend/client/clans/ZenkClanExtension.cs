@@ -4,7 +4,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Clans;
 
-/// <summary>The clan in a player's record. It is also there for strangers.</summary>
+/// <summary>Reads the clan from a player's attributes. Also works for strangers.</summary>
 public static class ZenkClanExtension
 {
     private const string IdKey = "CLAN_ID";
@@ -23,7 +23,7 @@ public static class ZenkClanExtension
 
     public static string? GetClanAvatarId(this ZenkPlayer player) => player.Attributes.GetString(AvatarIdKey);
 
-    /// <summary>The same object every time, so that a picture loaded once is seen everywhere.</summary>
+    /// <summary>Always returns the same object, so that a loaded picture is visible everywhere.</summary>
     public static ZenkAvatar? GetClanAvatar(this ZenkPlayer player)
     {
         if (player.Attributes.GetValueOrDefault(AvatarKey)?.AvatarValue is { } known)

@@ -19,7 +19,7 @@ public enum ZenkClanMemberRolePermission
 
 public sealed class ZenkClanMemberRole
 {
-    /// <summary>Stands for any role that the backend's table lacks. It allows nothing and ranks below all others.</summary>
+    /// <summary>Replaces roles that the backend's list does not contain. It has no permissions and the lowest rank.</summary>
     public static readonly ZenkClanMemberRole Unknown = new()
     {
         Id = -1,
@@ -31,7 +31,7 @@ public sealed class ZenkClanMemberRole
     public int Id { get; init; }
     public string Name { get; init; } = "";
 
-    /// <summary>The highest is the leader's.</summary>
+    /// <summary>The highest level is the leader's.</summary>
     public int Level { get; init; }
     public string Description { get; init; } = "";
     public ZenkClanMemberRolePermission[] Permissions { get; init; } = [];
@@ -44,7 +44,7 @@ public sealed class ZenkClanMember
     public int RoleId { get; set; }
     public ZenkClanMemberRole Role { get; set; } = ZenkClanMemberRole.Unknown;
 
-    /// <summary>When they joined.</summary>
+    /// <summary>The time when the member joined.</summary>
     public long CreateDate { get; set; }
 
     public string Id => Friend.Id;

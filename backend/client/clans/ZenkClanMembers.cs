@@ -2,7 +2,7 @@ using Korvanth.Zenk.Clans.Exceptions;
 
 namespace Korvanth.Zenk.Clans;
 
-/// <summary>All members of one clan. Changes replace the list, so that other code can go on reading the old one.</summary>
+/// <summary>The members of a clan. Changes replace the list, so that other code can continue to read the old one.</summary>
 public sealed class ZenkClanMembers
 {
     private readonly Lock _lock = new();
@@ -23,7 +23,7 @@ public sealed class ZenkClanMembers
     public ZenkClanMember GetById(string id) =>
         _memberById.TryGetValue(id, out var member) ? member : throw new ZenkClansException($"Member with id {id} not found");
 
-    /// <summary>Takes the place of a member with the same id.</summary>
+    /// <summary>Replaces a member with the same id.</summary>
     public void Add(ZenkClanMember member) => Change(members => members[member.Id] = member);
 
     public void Remove(string memberId) => Change(members => members.Remove(memberId));

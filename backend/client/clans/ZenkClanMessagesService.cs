@@ -8,7 +8,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Clans;
 
-/// <summary>What is said in the player's clan, and the log of what has changed in it, with a count of the unread of both.</summary>
+/// <summary>The chat and the log of the player's clan, with the number of unread messages of both.</summary>
 public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesService>
 {
     public readonly ZenkEvent<ImcomingClanMessageEventArgs> OnIncomingClanChatMessageEvent = new();
@@ -53,7 +53,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
 
     public int GetUnreadLogMessagesCount() => _unreadLogMessagesCount;
 
-    /// <param name="from">A page, counted in pages of this size.</param>
+    /// <param name="from">The number of the page.</param>
     public Task<ZenkClanChatMessage[]> GetClanChatMessages(int from, int count) =>
         ZenkApi.Async(() =>
         {
@@ -67,7 +67,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
             return messages;
         });
 
-    /// <param name="from">How many entries to pass over, unlike in the chat.</param>
+    /// <param name="from">The number of entries to skip. This differs from the chat.</param>
     public Task<ZenkClanLogMessage[]> GetClanLogMessages(int from, int count) =>
         ZenkApi.Async(() =>
         {
@@ -119,7 +119,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
         {
             var message = ClanChatMessagesMapper.Instance.ToOriginal(clanUserMessage);
             var member = service._clanService.GetClanMember(message.SenderId);
-            // Every member gets the message. The writer has read it already.
+            // Every member receives the message, but for its sender it does not count as unread.
             if (!member.Friend.IsLocal())
                 Interlocked.Increment(ref service._unreadChatMessagesCount);
             (message.ClanMember, message.Sender) = (member, member.Friend);
@@ -127,7 +127,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
         }
     }
 
-    /// <summary>Counts those changes in the clan of which its log has an entry.</summary>
+    /// <summary>Counts the changes of the clan that its log contains.</summary>
     private sealed class ClansRemoteEventListener(ZenkClanMessagesService service) : IClansRemoteEventListener
     {
         public void OnKickedEvent(OnKickedEvent onKickedEvent) => service.CountLogMessages(1);
@@ -136,7 +136,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
 
         public void OnClanTagAndNameChanged(OnClanTagAndNameChanged clanTagAndNameChanged) => service.CountLogMessages(1);
 
-        // One entry for the new leader, one for the role of the old one.
+        // One entry for the new leader, and one for the role of the old one.
         public void OnAssignedLeaderRoleEvent(OnAssignedLeaderRoleEvent onAssignedLeaderRoleEvent) => service.CountLogMessages(2);
 
         public void OnClanMembersCountIncreased(OnClanMaxMembersCountIncreased onClanMaxMembersCountIncreased) =>
@@ -168,7 +168,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
             service.OnClanChatMessagesCountChangedEvent.Invoke(new ClanChatMessagesCountChangedArgs());
         }
 
-        /// <summary>The member who has accepted the newcomer knows of it already.</summary>
+        /// <summary>The member who has accepted the new one already knows.</summary>
         public void OnMemberJoinedToClan(OnMemberJoinedToClanEvent onMemberJoinedToClanEvent)
         {
             var e = onMemberJoinedToClanEvent;
@@ -176,7 +176,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
                 service.CountLogMessages(1);
         }
 
-        // The log says nothing of these.
+        // Not part of the log.
 
         public void OnJoinRequestCancelled() { }
 

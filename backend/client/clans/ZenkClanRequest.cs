@@ -7,11 +7,11 @@ public enum ZenkClanRequestType
     None = 0,
     OpenRequest = 1,
 
-    /// <summary>Declined, and not yet seen by the side that made it.</summary>
+    /// <summary>Declined, but not yet seen by the side that has sent it.</summary>
     ClosedRequest = 2,
 }
 
-/// <summary>What the player has done with a request on the screen. The backend does not send it.</summary>
+/// <summary>What the player has done with a request on the screen. Not sent by the backend.</summary>
 public enum ZenkClanRequestExecutionState
 {
     None = 0,
@@ -32,10 +32,10 @@ public abstract class ZenkClanRequest
     public ZenkClanRequestExecutionState ExecutionState { get; set; }
 }
 
-/// <summary>A player wants to join a clan.</summary>
+/// <summary>A player's request to join a clan.</summary>
 public sealed class ZenkClanJoinRequest : ZenkClanRequest;
 
-/// <summary>A clan wants a player.</summary>
+/// <summary>A clan's invitation to a player.</summary>
 public sealed class ZenkClanInviteRequest : ZenkClanRequest
 {
     public ZenkPlayer? InvitedPlayer { get; set; }

@@ -11,7 +11,7 @@ namespace Korvanth.Zenk.Clans;
 
 public sealed partial class ZenkClanService
 {
-    /// <summary>Takes over what others have changed in the clan, or have answered to the player.</summary>
+    /// <summary>Applies changes of the clan by other members, and answers to the player's requests.</summary>
     private sealed class ClansRemoteEventListener(ZenkClanService service) : IClansRemoteEventListener
     {
         public void OnKickedEvent(OnKickedEvent onKickedEvent)
@@ -99,7 +99,7 @@ public sealed partial class ZenkClanService
 
         public void OnLeftFromClan(OnLeftFromClan onLeftFromClan)
         {
-            // The member who has left gets this event too, and has no clan any more.
+            // The member who has left also receives this event, but no longer has a clan.
             if (Find(onLeftFromClan.MemberId) is not { } member)
                 return;
             service.RemoveMember(member.Id);

@@ -8,7 +8,7 @@ namespace Korvanth.Zenk.Clans;
 
 public sealed partial class ZenkClanService
 {
-    /// <summary>Fails with the backend's reason when nobody could found a clan with this tag.</summary>
+    /// <summary>Throws an exception with the backend's reason if this tag cannot be used.</summary>
     public Task ValidateTagAsync(string tag, CancellationToken ct) => ZenkApi.Async(() => _clanRemoteService.ValidateClanTag(tag, ct));
 
     public Task ValidateNameAsync(string name, CancellationToken ct) => ZenkApi.Async(() => _clanRemoteService.ValidateClanName(name, ct));
@@ -25,7 +25,7 @@ public sealed partial class ZenkClanService
     public Task<ZenkClanMembers> GetClanMembersAsync(string clanId) =>
         ZenkApi.Async(() => ToMembers(_clanRemoteService.GetClanMembersByClanId(clanId, default)));
 
-    // Join requests, page by page: those of the player, and those of the clan.
+    // Join requests of the player, and those of the clan. Loaded page by page.
 
     public Task<ZenkClanJoinRequest[]> GetPlayerJoinRequestsAsync(int page, int size, CancellationToken token) =>
         ZenkApi.Async(() => ClanJoinRequestMapper.Instance.ToOriginalArray(_clanRemoteService.GetPlayerJoinRequests(page, size, token)));
@@ -41,7 +41,7 @@ public sealed partial class ZenkClanService
     public Task<ZenkClanInviteRequest[]> GetClanInviteRequestsAsync(int page, int size, CancellationToken token) =>
         ZenkApi.Async(() => ClanInviteRequestMapper.Instance.ToOriginalArray(_clanRemoteService.GetClanInviteRequests(page, size, token)));
 
-    /// <summary>An event tells whether the player has joined at once or has only asked.</summary>
+    /// <summary>An event reports whether the player has joined or only sent a request.</summary>
     public Task RequestToJoinClanAsync(string clanId) => ZenkApi.Async(() => _clanRemoteService.RequestToJoinClan(clanId, default));
 
     public Task InviteToClanAsync(string playerId) => ZenkApi.Async(() => _clanRemoteService.InviteToClan(playerId, default));
@@ -54,7 +54,7 @@ public sealed partial class ZenkClanService
             () => _clanRemoteService.InviteToClan(joinRequest.RequestSender!.Id, default)
         );
 
-    /// <summary>A player accepts an invitation by asking to join.</summary>
+    /// <summary>A player accepts an invitation by sending a join request.</summary>
     public Task AcceptInviteRequestAsync(ZenkClanInviteRequest inviteRequest) =>
         Answer(
             inviteRequest,
@@ -89,7 +89,7 @@ public sealed partial class ZenkClanService
             () => ChangePlayerInviteRequests(-1)
         );
 
-    /// <summary>Marks a refused join request as seen.</summary>
+    /// <summary>Marks a declined join request as seen.</summary>
     public Task ReadClosedJoinRequestAsync(ZenkClanJoinRequest request) =>
         Answer(
             request,
@@ -98,7 +98,7 @@ public sealed partial class ZenkClanService
             () => ChangePlayerUnreadJoinRequests(-1)
         );
 
-    /// <summary>The clan has seen that a player does not want to come.</summary>
+    /// <summary>Marks a declined invitation as seen by the clan.</summary>
     public Task ReadClosedInviteRequestAsync(ZenkClanInviteRequest request) =>
         Answer(
             request,
@@ -152,7 +152,7 @@ public sealed partial class ZenkClanService
             OnClanTypeChangedEvent.Invoke(new ClanTypeChangedArgs(clanType));
         });
 
-    /// <param name="membersCount">How many places more; each costs.</param>
+    /// <param name="membersCount">The number of additional places. Each has a price.</param>
     public Task IncreaseMaxMembersCountAsync(int membersCount) =>
         ZenkApi.Async(() =>
         {
@@ -200,7 +200,7 @@ public sealed partial class ZenkClanService
     public Task LeaveClanAsync() =>
         ZenkApi.Async(() =>
         {
-            // The player leaves at once on this client. If the backend refuses, the clan comes back.
+            // The player leaves at once on this client. If the backend refuses, the clan is restored.
             var (clan, members) = (_clan, _clanMembers);
             (_clan, _clanMembers) = (null, null);
             try
@@ -224,7 +224,7 @@ public sealed partial class ZenkClanService
             afterwards?.Invoke();
         });
 
-    /// <summary>Takes off the client's own balance what the backend has charged.</summary>
+    /// <summary>Subtracts the price from the local balance, because the backend has already charged it.</summary>
     private static void Deduct(ZenkCurrencyAmount? cost, int times = 1)
     {
         if (cost == null)

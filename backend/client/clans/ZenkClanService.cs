@@ -10,8 +10,8 @@ using Korvanth.Zenk.Protobuf;
 namespace Korvanth.Zenk.Clans;
 
 /// <summary>
-/// The player's clan with its members and roles, and the requests between the player and clans. The backend decides what the player may do.
-/// The player's own changes are applied here as soon as they are accepted, without waiting for the event that the other members get.
+/// The player's clan with its members and roles, and the requests between the player and clans. The backend checks all permissions. The
+/// player's own changes are applied as soon as they are accepted, without waiting for the event that other members receive.
 /// </summary>
 public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
 {
@@ -39,7 +39,7 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
     public readonly ZenkEvent<ClanMemberNameChangedEventArgs> OnClanMemberNameChangedEvent = new();
     public readonly ZenkEvent<ClanDescriptionChangedEventArgs> OnClanDescriptionChangedEvent = new();
 
-    // For the services beside this one, which must be up to date before any screen hears of the change: called at once, on whatever thread.
+    // For other services that must be up to date before any screen. Called at once, on any thread.
     internal event Action<JoinedToClanEventArgs>? JoinedToClanHandler;
     internal event Action<ClanMemberJoinedEventArgs>? ClanMemberJoinedToClanHandler;
     internal event Action<KickedFromClanEventArgs>? KickedFromClanHandler;
@@ -53,11 +53,11 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
     private volatile OrderedDictionary<int, ZenkClanMemberRole> _roles = [];
     private volatile ZenkClanSettings _settings = new();
 
-    // Unread requests of the player: answers of clans, and invitations.
+    // The player's unread requests: answers of clans, and invitations.
     private int _playerUnreadJoinRequestsCount;
     private int _playerInviteRequestCount;
 
-    // Unread requests of the clan: players who want to join, and refused invitations.
+    // The clan's unread requests: join requests, and declined invitations.
     private int _clanJoinRequestsCount;
     private int _clanUnreadInviteRequestsCount;
 
@@ -95,7 +95,7 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
 
     protected override object[] Listeners => [_remoteEventListener];
 
-    /// <summary>Fails for somebody without a clan.</summary>
+    /// <summary>Throws an exception if the player has no clan.</summary>
     public ZenkClan GetClan() => _clan ?? throw new IsNotInClanException();
 
     public bool IsInClan() => _clan != null;
@@ -127,7 +127,9 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
         return Members.Contains(id) ? Members.GetById(id) : throw new ZenkClansException($"Player with id {id} not found!");
     }
 
-    /// <summary>The emblem of anybody's clan. For a clan mate it is the own clan's, whose picture is loaded.</summary>
+    /// <summary>
+    /// The avatar of a player's clan. For members of the player's own clan it is the same object, whose picture is loaded.
+    /// </summary>
     public ZenkAvatar? GetPlayerClanAvatar(ZenkPlayer player) => IsInMyClan(player.Id) ? _clan?.Avatar : player.GetClanAvatar();
 
     private ZenkClanMembers Members => _clanMembers ?? throw new IsNotInClanException();
@@ -138,7 +140,7 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
     private ZenkClanMember GetLeaderMember() =>
         Members.AsArray().MaxBy(member => member.Role.Level) ?? throw new ZenkClansException("There are no members");
 
-    /// <summary>The clan itself comes last: screens that ask meanwhile would miss its members.</summary>
+    /// <summary>Sets the clan last, so that screens never see it without its members.</summary>
     private void LoadClan(ZenkClan clan)
     {
         ZenkAvatarService.Instance!.LoadAvatar(clan.Avatar, ZenkCacheMode.Use);

@@ -17,7 +17,7 @@ public sealed class PropertyMapper : MessageMapper<Property, ZenkProperty>
             _ => throw new InvalidOperationException("Unknown property type"),
         };
 
-    /// <summary>The kind of the value decides; no value leaves the name alone.</summary>
+    /// <summary>The type depends on the value. Null writes only the name.</summary>
     public override Property ToProto(ZenkProperty original)
     {
         var property = new Property { Name = original.Name };

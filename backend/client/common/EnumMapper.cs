@@ -3,8 +3,8 @@ using System.Collections.Frozen;
 namespace Korvanth.Zenk.Common;
 
 /// <summary>
-/// Pairs an enumeration of the protocol with one of the game's by the names of their members, whatever their numbers. A member without
-/// a namesake can't be mapped.
+/// Converts an enumeration of the protocol to one of the game by the names of their members, whatever their numbers. Members with different
+/// names cannot be converted.
 /// </summary>
 public class EnumMapper<TProto, TOriginal>
     where TProto : struct, Enum

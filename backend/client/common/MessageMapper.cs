@@ -2,7 +2,7 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk.Common;
 
-/// <summary>Turns one kind of message into what the game knows it as. Most mappers only read.</summary>
+/// <summary>Converts a message to an object of the game. Most mappers only support this direction.</summary>
 public abstract class MessageMapper<TProto, TOriginal>
 {
     public abstract TOriginal ToOriginal(TProto proto);
@@ -15,7 +15,7 @@ public abstract class MessageMapper<TProto, TOriginal>
         return [.. beans.Select(ToOriginal)];
     }
 
-    /// <summary>For what others have sent: leaves out what this client cannot read, so that the rest arrives.</summary>
+    /// <summary>For messages of other players: skips those that this client cannot read, so that the rest remains usable.</summary>
     public List<TOriginal> ToReadableList(IEnumerable<TProto> beans)
     {
         ArgumentNullException.ThrowIfNull(beans);

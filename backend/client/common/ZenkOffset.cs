@@ -1,4 +1,4 @@
 namespace Korvanth.Zenk.Common;
 
-/// <summary>A slice of a long list.</summary>
+/// <summary>A range of a long list.</summary>
 public readonly record struct ZenkOffset(int Offset, int Length);

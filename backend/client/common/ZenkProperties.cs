@@ -2,7 +2,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Common;
 
-/// <summary>Named values, each name once.</summary>
+/// <summary>Properties with unique names.</summary>
 public sealed class ZenkProperties
 {
     private readonly Dictionary<string, ZenkProperty> _properties = [];

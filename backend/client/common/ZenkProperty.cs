@@ -2,7 +2,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Common;
 
-/// <summary>A named value that knows its kind.</summary>
+/// <summary>A named value with its type.</summary>
 public sealed class ZenkProperty
 {
     public string Name { get; }

@@ -4,5 +4,5 @@ public sealed record NameChangedEventArgs(string FriendId, string NewName);
 
 public sealed record AvatarEventArgs(string FriendId, string AvatarId);
 
-/// <param name="FriendshiptRequestCount">Requests that the player has not answered yet.</param>
+/// <param name="FriendshiptRequestCount">The number of unanswered friend requests.</param>
 public sealed record FriendshipRequestCountChangedArgs(int FriendshiptRequestCount);

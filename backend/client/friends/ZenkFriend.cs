@@ -2,7 +2,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Friends;
 
-/// <summary>How somebody stands to the signed-in player.</summary>
+/// <summary>The relationship of a player to the local one.</summary>
 public enum RelationshipStatus
 {
     None = 0,
@@ -24,7 +24,7 @@ public sealed class ZenkFriend : ZenkPlayer
 
 public static class ZenkFriendExtension
 {
-    /// <summary>Takes over a set of changes. A key without value goes.</summary>
+    /// <summary>Applies a set of changes. A key with an empty value is removed.</summary>
     public static void SetAttributes(this ZenkPlayer player, PlayerAttributes arg)
     {
         foreach (var (key, value) in arg)

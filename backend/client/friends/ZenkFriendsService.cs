@@ -11,14 +11,14 @@ using StatusMapper = Korvanth.Zenk.Common.EnumMapper<Korvanth.Zenk.Protobuf.Rela
 
 namespace Korvanth.Zenk.Friends;
 
-/// <summary>The player's friends, and the requests of others. The list stays after a lost connection until the next load.</summary>
+/// <summary>The player's friends and friend requests. The list remains after a lost connection until the next load.</summary>
 public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
 {
     public readonly ZenkEvent<NameChangedEventArgs> FriendNameChangedEvent = new();
     public readonly ZenkEvent<PlayerStatusEventArgs> FriendOnlineStatusChangeEvent = new();
     public readonly ZenkEvent<AvatarEventArgs> FriendAvatarChangeEvent = new();
 
-    /// <summary>Follows each of the three above.</summary>
+    /// <summary>Also raised after each of the three events above.</summary>
     public readonly ZenkEvent<ZenkFriend> FriendUpdatedEvent = new();
     public readonly ZenkEvent<ZenkFriend> FriendAddedEvent = new();
     public readonly ZenkEvent<ZenkFriend> FriendRemovedEvent = new();
@@ -32,7 +32,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
     private readonly FriendsRemoteService _friendsRemoteService = new(ZenkPlayerApi.Instance.ClientService);
     private readonly FriendsEventListener _remoteEventListener;
 
-    // Also the lock of the set.
+    // Also used as the lock of this set.
     private readonly HashSet<string> _friendshipRequestIds = [];
 
     public ZenkFriendsService() => _remoteEventListener = new FriendsEventListener(this);
@@ -47,7 +47,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
 
     protected override object[] Listeners => [_remoteEventListener];
 
-    /// <summary>A copy in no particular order.</summary>
+    /// <summary>Returns a copy in no particular order.</summary>
     public ZenkFriend[] GetFriends() => [.. _friends.Values];
 
     public ZenkFriend? GetFriend(string id) => _friends.GetValueOrDefault(id);
@@ -58,7 +58,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
             return _friendshipRequestIds.Count;
     }
 
-    /// <summary>Asks the backend about any player.</summary>
+    /// <summary>Requests the data of any player.</summary>
     public Task<ZenkFriend> GetFriendAsync(string id) =>
         ZenkApi.Async(() => FriendMapper.Instance.ToOriginal(_friendsRemoteService.GetPlayerFriend(id, default)));
 

@@ -71,7 +71,7 @@ public sealed class GameChallengeMapper : MessageMapper<CurrentChallenge, ZenkGa
             Reward = proto.Reward is { } reward ? ZenkRewardInfoMapper.Instance.ToOriginal(reward) : null,
         };
 
-    /// <summary>Puts the target into the text's "{0}". A text with other marks stays as it is.</summary>
+    /// <summary>Replaces "{0}" in the text by the target. Texts with other placeholders remain unchanged.</summary>
     public static string FormatTargetPoints(string msg, int targetPoints)
     {
         try

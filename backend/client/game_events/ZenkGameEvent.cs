@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Zenk.GameEvents;
 
-/// <summary>A season of the battle pass. Points turn into levels of its passes; challenges give points.</summary>
+/// <summary>A season of the battle pass. Challenges earn points, and points raise the levels of its passes.</summary>
 public sealed class ZenkGameEvent
 {
     public string Id { get; set; } = "";
@@ -11,7 +11,7 @@ public sealed class ZenkGameEvent
     public long DateSince { get; set; }
     public long DateUntil { get; set; }
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>From 1.</summary>
     public int CurrentDay { get; set; }
     public int DurationDays { get; set; }
     public ZenkGamePass[] GamePasses { get; set; } = [];
@@ -27,7 +27,7 @@ public sealed class ZenkGamePass(string id, string code, int keyItemDefinitionId
     public string Id { get; } = id;
     public string Code { get; } = code;
 
-    /// <summary>Players who own this item have the pass. 0 if everybody has it.</summary>
+    /// <summary>Players with this item own the pass. 0 if everybody has it.</summary>
     public int KeyItemDefinitionId { get; } = keyItemDefinitionId;
     public ZenkGamePassLevel[] GamePassLevels { get; } = gamePassLevels;
     public int CurrentLevel { get; set; } = currentLevel;
@@ -42,22 +42,22 @@ public sealed class ZenkGamePassLevel
     public ZenkRewardInfo Reward { get; set; } = new();
 }
 
-/// <summary>A mission of an event.</summary>
+/// <summary>A mission of a season.</summary>
 public sealed class ZenkGameChallenge
 {
     public string Id { get; set; } = "";
     public string Code { get; set; } = "";
 
-    /// <summary>0 when it needs no pass.</summary>
+    /// <summary>0 if no pass is needed.</summary>
     public int KeyItemDefinitionId { get; set; }
     public string? Name { get; set; }
     public string? Description { get; set; }
 
-    /// <summary>Says what counts as progress.</summary>
+    /// <summary>Defines what counts as progress.</summary>
     public string Action { get; set; } = "";
     public DayRange? DayRange { get; set; }
 
-    /// <summary>"D" for one day, "W" for one week.</summary>
+    /// <summary>"D" for a daily, "W" for a weekly mission.</summary>
     public string Type { get; set; } = "";
     public int EventPoints { get; set; }
     public int TargetPoints { get; set; }

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.GameEvents;
 
-/// <summary>The running seasons of the battle pass, the player's progress, and their missions.</summary>
+/// <summary>The current seasons of the battle pass with the player's progress and missions.</summary>
 public sealed class ZenkGameEventService : ZenkService<ZenkGameEventService>
 {
     private const int DaysOfWeek = 7;
@@ -17,7 +17,7 @@ public sealed class ZenkGameEventService : ZenkService<ZenkGameEventService>
     private readonly GameEventRemoteService _gameEventRemoteService = new(ZenkPlayerApi.Instance.ClientService);
     private readonly GameEventRemoteEventListener _remoteEventListener;
 
-    // Replaced as a whole, since screens read them while a load is under way.
+    // Always replaced as a whole, because screens read it while it is loaded.
     private volatile ZenkGameEvent[] _gameEvents = [];
     private volatile Dictionary<string, ZenkGameChallenge[]> _gameChallenges = [];
 
@@ -39,7 +39,7 @@ public sealed class ZenkGameEventService : ZenkService<ZenkGameEventService>
 
     public ZenkGameEvent[] GetGameEvents() => _gameEvents;
 
-    /// <summary>By the events' ids.</summary>
+    /// <summary>By event id.</summary>
     public Dictionary<string, ZenkGameChallenge[]> GetGameChallenges() => _gameChallenges;
 
     public ZenkGameChallenge[] GetGameChallenges(string gameEventId) => _gameChallenges[gameEventId];
@@ -66,7 +66,7 @@ public sealed class ZenkGameEventService : ZenkService<ZenkGameEventService>
     public ZenkGameChallenge[] GetAllGameChallenges(string gameEventId) =>
         ToOriginal(_gameEventRemoteService.GetAllChallenges(new GetAllChallengesRequest { GameEventId = gameEventId }, default).Challenges);
 
-    /// <param name="points">All that the player has done for it so far, not what is new.</param>
+    /// <param name="points">The total progress, not the difference.</param>
     public Task SetGameChallengeProgressAsync(string gameEventId, string gameChallengeId, int points) =>
         ZenkApi.Async(() => SetGameChallengeProgress(gameEventId, gameChallengeId, points));
 
@@ -92,7 +92,7 @@ public sealed class ZenkGameEventService : ZenkService<ZenkGameEventService>
         ops.Apply();
     }
 
-    /// <summary>Changes a mission for everybody. For testers; the backend refuses others.</summary>
+    /// <summary>Changes a mission for all players. The backend only accepts it from testers.</summary>
     public Task SaveChallengeDefinitionAsync(string code, string action, int targetPoints) =>
         ZenkApi.Async(() =>
         {

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Zenk.GameEvents;
 
-/// <summary>What a challenge's progress has brought. Rewards are null if there are none.</summary>
+/// <summary>The result of a mission's progress. Rewards are null if there are none.</summary>
 public sealed class ZenkProgressChallengeResponse
 {
     public bool Completed { get; set; }
@@ -11,7 +11,7 @@ public sealed class ZenkProgressChallengeResponse
     public ZenkInventoryItem[]? ChallengeRewardInventoryItems { get; set; }
     public int EventPoints { get; set; }
 
-    /// <summary>By the passes' ids.</summary>
+    /// <summary>By pass id.</summary>
     public Dictionary<string, int> Levels { get; set; } = [];
     public ZenkCurrencyAmount[]? EventRewardCurrencies { get; set; }
     public ZenkInventoryItem[]? EventRewardInventoryItems { get; set; }

@@ -4,10 +4,10 @@ public sealed record InventoryItemsUpdatedEventArgs;
 
 public sealed record CurrenciesUpdatedEventArgs;
 
-/// <param name="ProductId">The store's name of what was bought.</param>
+/// <param name="ProductId">The store's id of the product.</param>
 public sealed record InAppProcessedEventArgs(string ProductId);
 
-/// <summary>The reward for a watched video, and what was given in exchange for things that the player had already.</summary>
+/// <summary>The reward for a watched video, and the compensation for items that the player already had.</summary>
 public sealed class AdRewardedEventArgs(
     ZenkCurrencyAmounts currs,
     List<ZenkInventoryItem> items,

@@ -93,7 +93,7 @@ public sealed class InventoryItemMapper : MessageMapper<PlayerInventoryItem, Zen
 
     private readonly PerApp<IReadOnlyDictionary<int, ZenkInventoryItemDefinition>?> _definitions = new();
 
-    /// <summary>The running client's item definitions. Null before the inventory has loaded.</summary>
+    /// <summary>The item definitions of the client. Null until the inventory is loaded.</summary>
     public IReadOnlyDictionary<int, ZenkInventoryItemDefinition>? Definitions
     {
         get => _definitions.Value;

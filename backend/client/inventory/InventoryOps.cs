@@ -1,9 +1,9 @@
 namespace Korvanth.Zenk.Inventory.Ops;
 
-/// <summary>One step of a change; the four kinds are below.</summary>
+/// <summary>A single change. The four kinds are below.</summary>
 public abstract record Operation;
 
-/// <param name="Amount">Negative to take away.</param>
+/// <param name="Amount">Negative to subtract.</param>
 public sealed record CurrencyAmountOperation(int CurrencyId, float Amount) : Operation;
 
 public sealed record InventoryItemAddOperation(ZenkInventoryItem Item) : Operation;
@@ -13,8 +13,8 @@ public sealed record InventoryItemRemoveOperation(int InventoryItemId) : Operati
 public sealed record InventoryItemConsumeOperation(int InventoryItemId, int Quantity) : Operation;
 
 /// <summary>
-/// Changes the client's picture of the inventory after the backend has changed the real one: all steps at once, with one event each for
-/// items and currencies. To replace an item, remove it first.
+/// Updates the local inventory after the backend has changed the real one. All changes are applied at once, with one event for items and
+/// one for currencies. To replace an item, remove it first.
 /// </summary>
 public sealed class InventoryOps(ZenkInventoryService service)
 {
@@ -34,7 +34,7 @@ public sealed class InventoryOps(ZenkInventoryService service)
 
     public void ConsumeItem(int inventoryItemId, int count) => _operations.Add(new InventoryItemConsumeOperation(inventoryItemId, count));
 
-    /// <summary>Adds a whole reward; either half may be missing.</summary>
+    /// <summary>Adds a whole reward. Both parts are optional.</summary>
     public void Add(IEnumerable<ZenkCurrencyAmount>? currencies, IEnumerable<ZenkInventoryItem>? items)
     {
         foreach (var amount in currencies ?? [])
@@ -45,7 +45,7 @@ public sealed class InventoryOps(ZenkInventoryService service)
 
     public ZenkInventoryItem GetItem(int itemId) => service.GetInventoryItem(itemId);
 
-    /// <summary>Afterwards the batch is empty and can be used again.</summary>
+    /// <summary>Afterwards the object is empty and can be reused.</summary>
     public void Apply()
     {
         service.ApplyOperations(_operations);

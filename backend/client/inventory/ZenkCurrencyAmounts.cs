@@ -2,7 +2,7 @@ namespace Korvanth.Zenk.Inventory;
 
 public sealed record ZenkCurrencyAmount(int CurrencyId, float Value);
 
-/// <summary>Amounts by currency. One that has come to nothing stays, with 0.</summary>
+/// <summary>Amounts by currency. Currencies with an amount of 0 remain.</summary>
 public sealed class ZenkCurrencyAmounts : Dictionary<int, float>
 {
     public ZenkCurrencyAmounts() { }

@@ -1,4 +1,4 @@
 namespace Korvanth.Zenk.Inventory.Exceptions;
 
-/// <summary>The inventory does not hold, or does not allow, what was asked of it.</summary>
+/// <summary>The inventory does not contain the item, or does not allow the operation.</summary>
 public sealed class ZenkInventoryException(string message) : ZenkException(message);

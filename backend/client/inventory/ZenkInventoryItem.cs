@@ -2,13 +2,13 @@ using System.Collections.Concurrent;
 
 namespace Korvanth.Zenk.Inventory;
 
-/// <summary>Something that the player owns.</summary>
+/// <summary>An item of the player.</summary>
 public sealed class ZenkInventoryItem
 {
-    /// <summary>Unique among one player's items.</summary>
+    /// <summary>Unique for each player.</summary>
     public int Id { get; set; }
 
-    /// <summary>Null if the catalogue does not know the item.</summary>
+    /// <summary>Null if the item is unknown.</summary>
     public ZenkInventoryItemDefinition? Definition { get; set; }
     public int DefinitionId { get; set; }
     public int Quantity { get; set; }
@@ -17,22 +17,22 @@ public sealed class ZenkInventoryItem
     public ZenkInventoryItemProperties ItemProperties { get; set; } = new(new());
 }
 
-/// <summary>One entry of the catalogue.</summary>
+/// <summary>A kind of item.</summary>
 public sealed class ZenkInventoryItemDefinition
 {
     public int Id { get; set; }
     public string DisplayName { get; set; } = "";
 
-    /// <summary>What one piece costs, by currency.</summary>
+    /// <summary>The price of one item, by currency.</summary>
     public Dictionary<int, float> BuyPrice { get; set; } = [];
     public Dictionary<int, float> SellPrice { get; set; } = [];
 
-    /// <summary>What the screens know of it: "value", "collection", "season" and the like.</summary>
+    /// <summary>Additional data for screens, such as "value", "collection" and "season".</summary>
     public Dictionary<string, string> Properties { get; set; } = [];
     public bool CanBeTraded { get; set; }
 }
 
-/// <summary>A value of one of four kinds.</summary>
+/// <summary>A value of one of four types.</summary>
 public sealed class ZenkInventoryItemProperty
 {
     public int IntValue { get; }
@@ -54,12 +54,15 @@ public sealed class ZenkInventoryItemProperty
     public ZenkInventoryItemProperty(bool value) => (BoolValue, IsBool) = (value, true);
 }
 
-/// <summary>What is special about one item: its counter, its stickers. What the game has changed counts at once, before the backend knows it.</summary>
+/// <summary>
+/// The properties of a single item, such as its kill counter and its stickers. Local changes are visible at once, before the backend knows
+/// them.
+/// </summary>
 public sealed class ZenkInventoryItemProperties(ConcurrentDictionary<string, ZenkInventoryItemProperty> properties)
 {
     public ConcurrentDictionary<string, ZenkInventoryItemProperty> Properties { get; } = properties;
 
-    /// <summary>Not sent yet.</summary>
+    /// <summary>Changes that were not sent yet.</summary>
     public ConcurrentDictionary<string, ZenkInventoryItemProperty> ChangedProperties { get; set; } = new();
 
     public int GetIntProperty(string key, int defaultValue) => Find(key, property => property.IsInt)?.IntValue ?? defaultValue;

@@ -8,7 +8,7 @@ public enum ZenkItemPropertyDefinitionType
     Boolean = 3,
 }
 
-/// <summary>Who may set a property.</summary>
+/// <summary>Who may change a property.</summary>
 public enum ZenkItemPropertySetByType
 {
     GameServer = 0,
@@ -21,12 +21,12 @@ public sealed class ZenkInventoryItemPropertyDefinition
     public string Name { get; set; } = "";
     public ZenkItemPropertyDefinitionType Type { get; set; }
 
-    /// <summary>The value stays when the item changes hands.</summary>
+    /// <summary>The value is kept when the item changes its owner.</summary>
     public bool SaveInTrade { get; set; }
     public ZenkItemPropertySetByType SetByType { get; set; }
 }
 
-/// <summary>The properties that items of one definition can have, by name.</summary>
+/// <summary>The possible properties of an item by name.</summary>
 public sealed class ZenkInventoryItemPropertyDefinitions
 {
     public int DefinitionId { get; set; }

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Inventory;
 
-/// <summary>How much of a statistic was given.</summary>
+/// <summary>An amount of a statistic.</summary>
 public sealed class ZenkStatAmount
 {
     public string StatId { get; }
@@ -19,8 +19,8 @@ public sealed class ZenkStatAmount
     public ZenkStatAmount(string statId, long value) => (StatId, LongValue, IsLong) = (statId, value, true);
 }
 
-/// <summary>What an exchange has given.</summary>
-/// <param name="stats">Null for a plain inventory. A statistic of an unknown kind is null in the list.</param>
+/// <summary>Everything that the player has received from a recipe.</summary>
+/// <param name="stats">Null if the result has none. A statistic of an unknown kind is null in the list.</param>
 public sealed class ZenkInventoryResult(ZenkCurrencyAmounts currencies, ZenkInventoryItem[] inventoryItems, ZenkStatAmount?[]? stats)
 {
     public ZenkInventoryItem[] InventoryItems { get; } = inventoryItems;

@@ -10,12 +10,12 @@ using Korvanth.Zenk.Stats;
 namespace Korvanth.Zenk.Inventory;
 
 /// <summary>
-/// What the player owns, what there is to own, and every way to change that. After a call to the backend the picture is changed by a
-/// batch of operations, never loaded anew.
+/// The player's items, all item definitions, and all operations on them. After a call the local inventory is updated by a batch of changes
+/// instead of being loaded again.
 /// </summary>
 public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
 {
-    /// <summary>The reward for a watched video has arrived.</summary>
+    /// <summary>The player has received the reward for a watched video.</summary>
     public readonly ZenkEvent<AdRewardedEventArgs> AdRewardedEvent = new();
     public readonly ZenkEvent<InventoryItemsUpdatedEventArgs> InventoryItemsUpdatedEvent = new();
     public readonly ZenkEvent<CurrenciesUpdatedEventArgs> CurrenciesUpdatedEvent = new();
@@ -28,10 +28,10 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
     private readonly AdsRemoteService _adsRemoteService = new(ZenkPlayerApi.Instance.ClientService);
     private readonly AdsRemoteEventListener _remoteEventListener;
 
-    // Set once there is a catalogue to map items with, or none to be had.
+    // Set when the definitions are loaded, or when loading them has failed.
     private readonly ManualResetEventSlim _definitionsLoaded = new();
 
-    // Guards the tables below. Nothing is called while it is held but the posting of events.
+    // Guards the tables below. While it is held, only events may be posted.
     private readonly Lock _lock = new();
     private Dictionary<int, ZenkInventoryItemDefinition> _inventoryDefinitions = [];
     private Dictionary<int, ZenkInventoryItem> _inventoryItems = [];
@@ -66,7 +66,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
 
     protected override object[] Listeners => [_remoteEventListener];
 
-    /// <summary>Blocks until the first load has the catalogue. Loads that map items before that need it.</summary>
+    /// <summary>Blocks until the item definitions are loaded for the first time. For services that convert items while they load.</summary>
     internal void WaitForDefinitions() => _definitionsLoaded.Wait();
 
     public ZenkInventoryItem[] GetInventoryItems()
@@ -140,7 +140,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
         }
     }
 
-    /// <summary>Items of another player, but only of these definitions.</summary>
+    /// <summary>Returns another player's items of these definitions.</summary>
     public Task<ZenkInventoryItem[]> GetFriendInventoryItemsByIdAsync(string playerId, int[] itemDefinitions) =>
         ZenkApi.Async(() => GetFriendInventoryItemsById(playerId, itemDefinitions));
 
@@ -161,11 +161,11 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
             return left;
         });
 
-    /// <param name="toManyItems">Single items in place of one stack.</param>
+    /// <param name="toManyItems">Creates single items instead of a stack.</param>
     public Task<ZenkInventoryItem[]> BuyInventoryItems(int definitionId, int quantity, int currencyId, bool toManyItems) =>
         ZenkApi.Async(() =>
         {
-            // Without a price to subtract afterwards, nothing is bought.
+            // Without a known price nothing is bought, because it could not be subtracted afterwards.
             if (!GetInventoryItemDefinition(definitionId).BuyPrice.TryGetValue(currencyId, out var price))
                 throw new ZenkInventoryException($"Definition with id {definitionId} has no price in currency {currencyId}");
             var bought = InventoryItemMapper.Instance.ToOriginalArray(
@@ -179,7 +179,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
             return bought;
         });
 
-    /// <summary>Turns currencies and items into what the recipe gives.</summary>
+    /// <summary>Exchanges currencies and items by a recipe.</summary>
     public Task<ZenkInventoryResult> ExecuteRecipe(string recipeCode, ZenkCurrencyAmounts currencies, int[] inventoryItemIds) =>
         ZenkApi.Async(() =>
         {
@@ -199,7 +199,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
             return result;
         });
 
-    /// <summary>Hands in what the store gave for a purchase. A receipt that was handed in before gives nothing more, so it may be repeated.</summary>
+    /// <summary>Sends the receipt of a purchase. Sending it again has no effect, so it can be repeated.</summary>
     public Task<ZenkInventoryResult> ProcessInAppPurchase(string productId, string receipt, string signature) =>
         ZenkApi.Async(() =>
         {
@@ -225,7 +225,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
             ops.Apply();
         });
 
-    /// <summary>Puts one item onto another, a charm onto a gun for example, which uses it up.</summary>
+    /// <summary>Attaches an item to another one, for example a charm to a gun. The attached item is used up.</summary>
     public Task MountInventoryItemAsync(int consumedItemId, int modifiedItemId, string modificationName) =>
         ZenkApi.Async(() => MountInventoryItem(consumedItemId, modifiedItemId, modificationName));
 
@@ -263,7 +263,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
 
     public Task SetInventoryItemFlags(int itemId, int flag) => SetInventoryItemsFlags(new Dictionary<int, int> { [itemId] = flag });
 
-    /// <summary>The new marks count at once. After a failure the old ones are back, where nothing newer has taken their place.</summary>
+    /// <summary>The new flags take effect at once. After an error the old ones are restored, unless there are newer ones.</summary>
     public Task SetInventoryItemsFlags(IReadOnlyDictionary<int, int> itemFlags) =>
         ZenkApi.Async(() =>
         {
@@ -293,7 +293,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
     public void SetInventoryItemProperty(int itemId, string propertyName, int value) =>
         SetProperty(itemId, propertyName, new ZenkInventoryItemProperty(value));
 
-    /// <summary>Changes an item here and now. The backend hears of it with <see cref="UpdateChangedProperties"/>.</summary>
+    /// <summary>Changes an item locally. <see cref="UpdateChangedProperties"/> sends the change.</summary>
     public void SetProperty(int itemId, string propertyName, ZenkInventoryItemProperty value)
     {
         lock (_lock)
@@ -310,7 +310,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
         }
     }
 
-    /// <summary>Sends what the game has changed on items. After a failure it is all pending again.</summary>
+    /// <summary>Sends all changed properties. After an error they remain unsent.</summary>
     public Task UpdateChangedProperties() =>
         ZenkApi.Async(() =>
         {
@@ -327,7 +327,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
             }
         });
 
-    /// <summary>Asks for the reward of a watched video, which comes as an event.</summary>
+    /// <summary>Requests the reward for a watched video. It arrives as an event.</summary>
     public Task GiveAdReward(string conditions) => ZenkApi.Async(() => _adsRemoteService.GiveAdReward(conditions, default));
 
     private void LoadDefinitions()
@@ -353,7 +353,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
 
         lock (_lock)
         {
-            // What was not sent before the connection broke goes over to the new record of the same item.
+            // Keeps unsent changes of the last connection.
             foreach (var old in _inventoryItems.Values)
                 if (!old.ItemProperties.ChangedProperties.IsEmpty && items.TryGetValue(old.Id, out var item))
                     item.ItemProperties.ChangedProperties = old.ItemProperties.ChangedProperties;
@@ -401,7 +401,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
             _ => value.IsString,
         };
 
-    /// <summary>Makes one message of each item held, and counts what is in them as confirmed.</summary>
+    /// <summary>Creates one message for each changed item, and marks its changes as sent.</summary>
     private InventoryItemProperties[] TakeChanges(List<(int ItemId, string Name, ZenkInventoryItemProperty Value)> taken)
     {
         lock (_lock)
@@ -421,7 +421,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
         }
     }
 
-    /// <summary>The items may be new records by now; a value that was set meanwhile is newer and stays.</summary>
+    /// <summary>The items may have been loaded again meanwhile. Newer values are kept.</summary>
     private void PutBack(List<(int ItemId, string Name, ZenkInventoryItemProperty Value)> sent)
     {
         lock (_lock)

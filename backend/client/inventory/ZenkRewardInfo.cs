@@ -6,7 +6,7 @@ public sealed class ZenkItemDefinitionAmount(int itemDefinitionId, int value)
     public int Value { get; } = value;
 }
 
-/// <summary>One of the things that a recipe can give.</summary>
+/// <summary>A possible result of a recipe.</summary>
 public sealed class ZenkExchangeResult
 {
     public ZenkItemDefinitionAmount[] Items { get; set; } = [];
@@ -19,7 +19,7 @@ public sealed class ZenkRecipeInfo
     public ZenkExchangeResult[] Results { get; set; } = [];
 }
 
-/// <summary>What will be given. The items do not exist yet, so they are named by their definitions.</summary>
+/// <summary>A future reward. The items do not exist yet, so it contains their definitions.</summary>
 public sealed class ZenkRewardInfo
 {
     public ZenkItemDefinitionAmount[] Items { get; set; } = [];

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Lobby.Events;
 
-// Events of a lobby. A player who has left it may be missing in the data.
+// Events of a party. A player who has already left may be missing.
 
 public sealed record NewPlayerJoinedEventArgs(ZenkFriend JoinedPlayer);
 
@@ -42,7 +42,7 @@ public sealed record LobbyMaxMembersChangedEventArgs(int MaxMembers);
 
 public sealed record LobbyMaxSpectatorsChangedEventArgs(int MaxSpectators);
 
-/// <param name="LobbyData">Only what has changed; an empty text stands for a key that is gone.</param>
+/// <param name="LobbyData">Only the changed values. An empty text means that the key was removed.</param>
 public sealed record LobbyDataChangedEventArgs(IReadOnlyDictionary<string, string> LobbyData);
 
 public sealed record LobbyGameServerChangedEventArgs(ZenkGameServer? GameServer);

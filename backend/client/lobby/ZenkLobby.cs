@@ -4,7 +4,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Lobby;
 
-/// <summary>In which role somebody is in a lobby, joins it or is invited.</summary>
+/// <summary>The role of a player in a party.</summary>
 public enum LobbyPlayerType
 {
     Any = 0,
@@ -13,7 +13,8 @@ public enum LobbyPlayerType
 }
 
 /// <summary>
-/// A party: players who search and play together. Its lists are replaced, never changed, so that other code can go on reading the old ones.
+/// A party of players who search and play together. Its lists are replaced and never changed, so that other code can continue to read the
+/// old ones.
 /// </summary>
 public sealed class ZenkLobby
 {
@@ -32,12 +33,12 @@ public sealed class ZenkLobby
     public string Name { get; set; }
     public LobbyType Type { get; set; }
 
-    /// <summary>Nobody can join while the party searches or plays.</summary>
+    /// <summary>Nobody can join while the party is searching or playing.</summary>
     public bool Joinable { get; set; }
     public int MaxMembers { get; set; }
     public int MaxSpectators { get; set; }
 
-    /// <summary>What the members have agreed on; the keys are the game's.</summary>
+    /// <summary>Shared data of the members. The game defines the keys.</summary>
     public IReadOnlyDictionary<string, string> Data { get; set; }
     public ZenkFriend[] LobbyMembers { get; set; }
     public ZenkFriend[] LobbySpectators { get; set; }
@@ -45,7 +46,7 @@ public sealed class ZenkLobby
     public ZenkFriend[] LobbySpectatorInvites { get; set; }
     public ZenkGameServer? GameServer { get; set; }
 
-    /// <summary>The room into which the whole party goes.</summary>
+    /// <summary>The room that the whole party joins.</summary>
     public ZenkPhotonGame? PhotonGame { get; set; }
 
     public ZenkLobby(
@@ -79,7 +80,7 @@ public sealed class ZenkLobby
         (GameServer, PhotonGame) = (gameServer, photonGame);
     }
 
-    /// <summary>Fails if the player is no member.</summary>
+    /// <summary>Throws an exception if the player is not a member.</summary>
     public string LobbyOwnerId
     {
         get => LobbyOwner.Id;
@@ -118,7 +119,7 @@ public sealed class ZenkLobby
 
     public void AddLobbySpectatorInvite(ZenkFriend member) => LobbySpectatorInvites = With(LobbySpectatorInvites, member);
 
-    // Nobody is removed from nowhere: all of these accept that there is no such player.
+    // All of these methods do nothing if the player does not exist.
 
     public void RemoveLobbyMember(ZenkFriend? member) => LobbyMembers = Without(LobbyMembers, member);
 

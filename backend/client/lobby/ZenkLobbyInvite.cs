@@ -2,8 +2,8 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Zenk.Lobby;
 
-/// <summary>An invitation into a lobby, received or sent.</summary>
-/// <param name="friend">The other player: the sender or the receiver of the invitation.</param>
+/// <summary>An invitation to a party, received or sent.</summary>
+/// <param name="friend">The sender or the receiver of the invitation.</param>
 /// <param name="timestamp">Milliseconds since 1970.</param>
 public sealed class ZenkLobbyInvite(string lobbyId, string lobbyName, ZenkFriend friend, LobbyPlayerType playerType, long timestamp)
 {
@@ -14,7 +14,7 @@ public sealed class ZenkLobbyInvite(string lobbyId, string lobbyName, ZenkFriend
     public long Timestamp { get; set; } = timestamp;
 }
 
-/// <param name="date">As <see cref="ZenkPlayerApi.GetTimeInMilliseconds"/> counts.</param>
+/// <param name="date">In the time of <see cref="ZenkPlayerApi.GetTimeInMilliseconds"/>.</param>
 public sealed class ZenkLobbyMessage(string senderId, string message, long date)
 {
     public string SenderId { get; set; } = senderId;

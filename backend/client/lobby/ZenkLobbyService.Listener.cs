@@ -14,7 +14,7 @@ namespace Korvanth.Zenk.Lobby;
 
 public sealed partial class ZenkLobbyService
 {
-    /// <summary>Brings the lobby up to date with what the backend tells everybody in it, and says so.</summary>
+    /// <summary>Updates the party after the backend's events, and raises the service's own events.</summary>
     private sealed class MatchmakingEventListener(ZenkLobbyService service) : IMatchmakingRemoteEventListener
     {
         public void OnNewPlayerJoinedLobby(PlayerFriend newPlayer) =>
@@ -52,7 +52,7 @@ public sealed partial class ZenkLobbyService
         public void OnReceivedSpectatorInviteToLobbyEvent(OnReceivedSpectatorInviteToLobbyEvent e) =>
             Receive(e.Invite, LobbyPlayerType.Spectator);
 
-        // The older forms of the two above say too little to be of use; the backend sends both.
+        // Older versions of the two events above without enough data. The backend sends both.
 
         public void OnReceivedInviteToLobby(PlayerFriend inviteSender, string lobbyId) { }
 
@@ -207,7 +207,7 @@ public sealed partial class ZenkLobbyService
             return player;
         }
 
-        /// <summary>A player is invited in one role; the later invitation counts.</summary>
+        /// <summary>A later invitation replaces an earlier one.</summary>
         private (ZenkFriend Sender, ZenkFriend Invited) Invite(string senderId, PlayerFriend message, LobbyPlayerType type)
         {
             var invited = FriendMapper.Instance.ToOriginal(message);
@@ -261,7 +261,7 @@ public sealed partial class ZenkLobbyService
                 change(service.CurrentLobby);
         }
 
-        /// <summary>An invitation ends when the invited player is there.</summary>
+        /// <summary>Removes the invitation of a player who has joined.</summary>
         private void DropOutcomingInvite(ZenkFriend player)
         {
             var others = service.LobbyInvitesOutcoming.FindAll(invite => invite.Friend.Id != player.Id);

@@ -11,8 +11,8 @@ using PlayerTypes = Korvanth.Zenk.Common.EnumMapper<Korvanth.Zenk.Protobuf.Lobby
 namespace Korvanth.Zenk.Lobby;
 
 /// <summary>
-/// The player's party and invitations. A change by the player appears here when the backend has sent it to everybody, including the player.
-/// Only creating, joining and leaving take effect at once.
+/// The player's party and invitations. The player's own changes appear when the backend has sent them to all members. Only creating,
+/// joining and leaving take effect at once.
 /// </summary>
 public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
 {
@@ -44,17 +44,17 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
     private readonly MatchmakingRemoteService _matchmakingRemoteService = new(ZenkPlayerApi.Instance.ClientService);
     private readonly MatchmakingEventListener _remoteEventListener;
 
-    // Held from the question to the backend until its answer is in place, so that no event about the new lobby is lost on the old state.
-    // Screens never wait for it: they read the two fields below, which are replaced as a whole.
+    // Held from a call until its answer is applied, so that events about the new party are not lost. Screens never wait for it: they read
+    // the two fields below, which are always replaced as a whole.
     private readonly Lock _lock = new();
     private volatile ZenkLobby? _currentLobby;
 
     public ZenkLobbyService() => _remoteEventListener = new MatchmakingEventListener(this);
 
-    /// <summary>Fails for somebody without a lobby.</summary>
+    /// <summary>Throws an exception if the player has no party.</summary>
     public ZenkLobby CurrentLobby => _currentLobby ?? throw new OutOfLobbyException();
 
-    /// <summary>The same, or none.</summary>
+    /// <summary>The same, or null.</summary>
     public ZenkLobby? PresentLobby => _currentLobby;
 
     /// <summary>Invitations that the player can accept. Changes replace the list.</summary>
@@ -122,7 +122,7 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
 
     public Task InviteSpectatorToLobby(string playerId) => Invite(playerId, LobbyPlayerType.Spectator);
 
-    /// <summary>The owner may take back every invitation, others their own.</summary>
+    /// <summary>The owner can withdraw every invitation, others only their own.</summary>
     public Task RevokeInvitationToLobby(string playerId) =>
         ZenkApi.Async(() =>
         {
@@ -143,7 +143,7 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
             IncomingInvitesChangedEvent.Invoke();
         });
 
-    // What only the owner may do is silently left alone when somebody else tries.
+    // The backend ignores actions that only the owner may use.
 
     public Task KickFromLobbyAsync(string playerId) => ZenkApi.Async(() => KickFromLobby(playerId));
 
@@ -163,7 +163,7 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
     public Task SetLobbyJoinableAsync(bool isJoinable) =>
         ZenkApi.Async(() => AsOwner(() => _matchmakingRemoteService.SetLobbyJoinable(isJoinable, default)));
 
-    /// <summary>Sets these keys and leaves all others alone. An empty text removes a key.</summary>
+    /// <summary>Changes only these keys. An empty text removes a key.</summary>
     public Task SetLobbyData(IReadOnlyDictionary<string, string> data)
     {
         var message = new Dictionary();
@@ -174,7 +174,7 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
 
     public Task SendLobbyChatMsg(string msg) => ZenkApi.Async(() => _matchmakingRemoteService.SendLobbyChatMsg(msg, default));
 
-    /// <summary>Sends the whole party into a room, or says that it is in none any more.</summary>
+    /// <summary>Sends the whole party to a room. Null if it has left its room.</summary>
     public Task SetLobbyPhotonGame(ZenkPhotonGame? photonGame) =>
         ZenkApi.Async(() => _matchmakingRemoteService.SetLobbyPhotonGame(PhotonGameMapper.Instance.ToProto(photonGame), default));
 

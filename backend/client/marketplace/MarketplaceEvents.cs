@@ -8,10 +8,10 @@ public sealed record NewProcessingRequestEventArgs(ZenkMarketplaceProcessingRequ
 
 public sealed record PlayerRequestOpenedEventArgs(ZenkMarketplaceOpenRequest Request);
 
-/// <param name="InventoryItem">What the player has got, or got back, by it.</param>
+/// <param name="InventoryItem">The item that the player has received, or got back.</param>
 public sealed record PlayerRequestClosedEventArgs(ZenkMarketplaceClosedRequest Request, ZenkInventoryItem? InventoryItem);
 
-// Anybody's, in the trades that a screen watches
+// Requests of all players, for the trades that a screen shows
 
 public sealed record TradeRequestOpenedEventArgs(ZenkMarketplaceOpenRequest Request);
 

@@ -106,7 +106,7 @@ public sealed class MarketplaceSettingsMapper : MessageMapper<MarketplaceSetting
         };
 }
 
-/// <summary>The numbers are the same on both sides. "None" is no type that a request can have.</summary>
+/// <summary>The numbers are the same on both sides. "None" is not a valid type.</summary>
 public static class MarketplaceRequestTypeMapper
 {
     public static ZenkMarketplaceRequestType ToOriginal(MarketRequestType proto) =>
@@ -128,7 +128,7 @@ public static class MarketplaceClosingReasonMapper
         (int)original is >= 1 and <= 4 ? (ClosingReason)original : throw new ArgumentOutOfRangeException(nameof(original), original, null);
 }
 
-/// <summary>What all kinds of requests consist of.</summary>
+/// <summary>The fields that all kinds of requests have.</summary>
 internal static class Parts
 {
     public static ZenkInventoryItemDefinition Definition(int id) => ZenkInventoryService.Instance!.GetInventoryItemDefinition(id);

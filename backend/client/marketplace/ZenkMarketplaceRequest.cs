@@ -19,7 +19,7 @@ public enum ZenkMarketplaceClosingReason
     SaleRequestNotFound = 4,
 }
 
-/// <summary>Somebody wants to sell an item, or to buy some of a kind.</summary>
+/// <summary>A player's request to sell an item, or to buy items of a kind.</summary>
 public abstract class ZenkMarketplaceRequest
 {
     public string RequestId { get; set; } = "";
@@ -35,7 +35,7 @@ public abstract class ZenkMarketplaceRequest
     public long CreateDate { get; set; }
     public int Quantity { get; set; }
 
-    /// <summary>The one sale that a purchase is after, if it is after one.</summary>
+    /// <summary>Only set for a purchase of one certain offer.</summary>
     public string? BySaleRequestId { get; set; }
     public ZenkInventoryItemProperties? ItemProperties { get; set; }
 
@@ -43,10 +43,10 @@ public abstract class ZenkMarketplaceRequest
     public bool IsPurchaseRequest => Type == ZenkMarketplaceRequestType.Purchase;
 }
 
-/// <summary>On the market, waiting for a partner.</summary>
+/// <summary>On the market, waiting for a buyer or seller.</summary>
 public sealed class ZenkMarketplaceOpenRequest : ZenkMarketplaceRequest;
 
-/// <summary>The backend has not yet said that it is open, or that it is cancelled.</summary>
+/// <summary>The backend has not opened or cancelled the request yet.</summary>
 public sealed class ZenkMarketplaceProcessingRequest : ZenkMarketplaceRequest
 {
     public enum ProcessingState
@@ -58,7 +58,9 @@ public sealed class ZenkMarketplaceProcessingRequest : ZenkMarketplaceRequest
     public ProcessingState State { get; set; }
 }
 
-/// <summary>A request that has ended, or the part of it that has. <see cref="ZenkMarketplaceRequest.RequestId"/> is that request's.</summary>
+/// <summary>
+/// A completed request or part of a request. <see cref="ZenkMarketplaceRequest.RequestId"/> is the id of the whole request.
+/// </summary>
 public sealed class ZenkMarketplaceClosedRequest : ZenkMarketplaceRequest
 {
     public string Id { get; set; } = "";

@@ -15,8 +15,8 @@ using ProcessingState = Korvanth.Zenk.Marketplace.ZenkMarketplaceProcessingReque
 namespace Korvanth.Zenk.Marketplace;
 
 /// <summary>
-/// The player's own requests on the market, and a view of everybody's. A request is first in processing, then open, and ends with an
-/// event that also says what the player has gained and paid by it.
+/// The player's own requests on the market, and access to those of all players. A request is first processed, then open. It ends with an
+/// event that contains what the player has received and paid.
 /// </summary>
 public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
 {
@@ -36,13 +36,13 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
     private readonly ConcurrentDictionary<string, ZenkMarketplaceProcessingRequest> _processingRequests = new();
     private readonly ConcurrentDictionary<string, ZenkMarketplaceOpenRequest> _openRequests = new();
 
-    // Held from the question to the backend until its answer is in the tables: the event about a new request may be quicker than the
-    // answer, and must find it. Screens read the tables without it.
+    // Held from a call until its answer is applied, because the event about a new request may arrive before the answer. Screens read the
+    // tables without it.
     private readonly Lock _lock = new();
 
     public ZenkMarketplaceService() => _remoteEventListener = new MarketPlaceRemoteEventListener(this);
 
-    /// <summary>Null before the first sign-in.</summary>
+    /// <summary>Null until the first sign-in.</summary>
     public ZenkMarketplaceSettings? Settings { get; set; }
 
     public override void Load()
@@ -83,7 +83,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
 
     public Task UnsubscribeFromTrade(int tradeId) => ZenkPlayerApi.Instance.Unsubscribe(TopicOf(tradeId));
 
-    /// <summary>Puts an item up for sale; it leaves the inventory at once.</summary>
+    /// <summary>Offers an item for sale. It leaves the inventory at once.</summary>
     public Task<string> CreateSaleRequest(int inventoryItemId, float price) =>
         ZenkApi.Async(() =>
         {
@@ -104,7 +104,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
             }
         });
 
-    /// <summary>Buys the very item that somebody offers.</summary>
+    /// <summary>Buys this item.</summary>
     public Task<string> CreatePurchaseRequestBySale(ZenkMarketplaceOpenRequest saleRequest) =>
         ZenkApi.Async(() =>
         {
@@ -123,7 +123,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
             }
         });
 
-    /// <summary>Offers to buy items of a kind at a price.</summary>
+    /// <summary>Offers to buy items of a kind for this price.</summary>
     public Task<string> CreatePurchaseRequest(int itemDefinitionId, float price, int quantity) =>
         ZenkApi.Async(() =>
         {
@@ -144,7 +144,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
             }
         });
 
-    /// <summary>Takes back an open request. It stays open until an event says that it is closed.</summary>
+    /// <summary>Cancels an open request. It remains open until an event reports that it is closed.</summary>
     public Task CancelRequest(string requestId) =>
         ZenkApi.Async(() =>
         {
@@ -160,7 +160,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
             }
         });
 
-    /// <summary>How many of the player's requests have ended so; "None" counts all types or all reasons.</summary>
+    /// <summary>Returns the number of closed requests. "None" includes all types or all reasons.</summary>
     public Task<int> GetClosedRequestsCount(ZenkMarketplaceRequestType type, ZenkMarketplaceClosingReason reason) =>
         ZenkApi.Async(() =>
         {
@@ -217,7 +217,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
             ? MarketplaceTradeMapper.Instance.ToOriginal(trade)
             : GetEmptyTrade(itemDefinitionId);
 
-    /// <summary>One trade for each id. Those in which there is nothing come last.</summary>
+    /// <summary>One for each id. Trades without requests come last.</summary>
     public ZenkMarketplaceTrade[] GetTrades(int[] itemDefinitionIds)
     {
         var args = new GetTradesArgs { ItemDefinitionIds = { itemDefinitionIds } };
@@ -230,7 +230,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
     public static ZenkMarketplaceTrade GetEmptyTrade(int id) =>
         new(id) { Definition = ZenkInventoryService.Instance!.GetInventoryItemDefinition(id) };
 
-    // The player's own requests, newest first.
+    // The player's own requests, the latest first.
 
     public ZenkMarketplaceProcessingRequest[] GetProcessingRequests(ZenkMarketplaceRequestType type) =>
         NewestFirst(_processingRequests.Values, request => request.Type == type);
@@ -297,7 +297,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
     {
         if (_openRequests.TryGetValue(closed.RequestId, out var open))
         {
-            // What may be in processing under the same id is its cancellation.
+            // A pending cancellation has the same id.
             _processingRequests.TryRemove(closed.RequestId, out _);
             CountDown(_openRequests, open, closed.Quantity);
         }

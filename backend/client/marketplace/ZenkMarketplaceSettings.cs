@@ -4,7 +4,7 @@ public sealed class ZenkMarketplaceSettings
 {
     public bool Enabled { get; set; }
 
-    /// <summary>A fraction of the price, not a percentage.</summary>
+    /// <summary>A share of the price, not a percentage.</summary>
     public float CommissionPercent { get; set; }
     public int CurrencyId { get; set; }
     public float MinCommission { get; set; }

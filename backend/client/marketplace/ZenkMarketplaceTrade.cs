@@ -2,7 +2,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Zenk.Marketplace;
 
-/// <summary>The market of one item definition.</summary>
+/// <summary>The offers and orders for one kind of item.</summary>
 public sealed class ZenkMarketplaceTrade(int itemDefinitionId) : IEquatable<ZenkMarketplaceTrade>
 {
     public int ItemDefinitionId { get; } = itemDefinitionId;

@@ -11,7 +11,7 @@ public enum ZenkMatchState
     Annulled = 2,
 }
 
-/// <summary>A match that is over: either of players or, as a clan battle, of clans.</summary>
+/// <summary>A finished match between players or between clans.</summary>
 public sealed class ZenkMatch
 {
     private readonly ZenkMatchPlayers? _players;
@@ -66,7 +66,7 @@ public sealed class ZenkMatchPlayer(string playerId, ZenkProperty[] properties)
     public ZenkProperties Properties { get; } = new(properties);
 }
 
-/// <summary>The two clans of a battle.</summary>
+/// <summary>The two clans of a match.</summary>
 public sealed class ZenkMatchClans(ZenkMatchClan[] clans)
 {
     private readonly OrderedDictionary<string, ZenkMatchClan> _clans = new(clans.Select(clan => KeyValuePair.Create(clan.Id, clan)));
@@ -79,7 +79,7 @@ public sealed class ZenkMatchClans(ZenkMatchClan[] clans)
         _clans.TryGetValue(clanId, out var clan) ? clan : throw new KeyNotFoundException($"Clan with ID {clanId} not found");
 }
 
-/// <summary>Everybody who played, in the order in which the backend names them.</summary>
+/// <summary>All players, in the order of the backend.</summary>
 public sealed class ZenkMatchPlayers
 {
     private readonly OrderedDictionary<string, ZenkMatchPlayer> _players = [];

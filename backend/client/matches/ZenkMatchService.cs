@@ -8,7 +8,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Matches;
 
-/// <summary>Matches that are over: the history of players and clans, and the last battle of the player's own clan.</summary>
+/// <summary>Finished matches: the history of players and clans, and the last match of the player's clan.</summary>
 public sealed class ZenkMatchService : ZenkService<ZenkMatchService>
 {
     public readonly ZenkEvent<MatchFinishedEventArgs> OnClanMatchFinishedEvent = new();
@@ -27,7 +27,7 @@ public sealed class ZenkMatchService : ZenkService<ZenkMatchService>
         clans.KickedFromClanHandler += _ => _lastClanMatch = null;
     }
 
-    /// <summary>Without the last match the player can go on all the same.</summary>
+    /// <summary>The player can continue without the last match.</summary>
     public override void Load()
     {
         _lastClanMatch = null;

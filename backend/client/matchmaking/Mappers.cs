@@ -35,7 +35,7 @@ public sealed class MatchGroupMapper : MessageMapper<MatchGroup, ZenkMatchGroup>
 
 public sealed class FailCauseMapper : EnumMapper<MatchmakingFailCause, ZenkMatchmakingFailCause>
 {
-    /// <summary>The service may know more causes than we do.</summary>
+    /// <summary>The service may know more causes than the client.</summary>
     public static ZenkMatchmakingFailCause ToOriginalSafe(MatchmakingFailCause cause) =>
         TryToOriginal(cause, out var original) ? original : ZenkMatchmakingFailCause.Unknown;
 }

@@ -3,13 +3,13 @@ using Korvanth.Zenk.Matchmaking.Protobuf;
 
 namespace Korvanth.Zenk.Matchmaking;
 
-/// <summary>What the room of a found match must know in advance: the expected players and their teams.</summary>
+/// <summary>The players and teams that the room of a ranked match must know in advance.</summary>
 public sealed class RankedMatchGroup
 {
     private const string TeamKey = "team";
     private const string PlayersKey = "players";
 
-    // The game's numbers of the two sides.
+    // The numbers of the two teams in the game.
     private const byte Tr = 1;
     private const byte Ct = 2;
 
@@ -25,7 +25,7 @@ public sealed class RankedMatchGroup
 
     public List<string> GetPlayerIds() => [.. _matchGroup.Teams.SelectMany(PlayersOf)];
 
-    /// <summary>Every player's team by their id. The first team begins as <c>Ct</c>.</summary>
+    /// <summary>Returns each player's team by their id. The first team begins as <c>Ct</c>.</summary>
     public Hashtable GetAsPlayers()
     {
         var table = new Hashtable();
@@ -36,7 +36,7 @@ public sealed class RankedMatchGroup
         return table;
     }
 
-    /// <summary>Each clan's side and players, by its id. A clan's players must have searched as one party.</summary>
+    /// <summary>Returns each clan's team and players by its id. All players of a clan must have searched as one party.</summary>
     public Hashtable GetAsClans()
     {
         if (_matchGroup.Teams.Any(team => team.Groups.Count != 1))

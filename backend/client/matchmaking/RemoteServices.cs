@@ -2,7 +2,7 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk.Matchmaking.Api;
 
-// The matchmaking service has calls of its own on a connection of its own. Two of its names exist at the backend too and mean other things there.
+// The matchmaking service has its own calls and its own connection. Two of its names also exist at the backend with another meaning.
 
 public sealed partial class HandshakeRemoteService(ClientService client) : RpcService(client), IHandshakeRemoteService;
 

@@ -2,7 +2,7 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk.Matchmaking.Api.Exceptions;
 
-// Why the matchmaking service refused a call. Its codes are its own: some mean something else at the backend.
+// The error codes of the matchmaking service. Some have another meaning at the backend.
 
 public sealed class InvalidArgumentRpcException() : RpcException(1001);
 

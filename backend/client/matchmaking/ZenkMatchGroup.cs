@@ -2,10 +2,10 @@ namespace Korvanth.Zenk.Matchmaking;
 
 /// <param name="Online">The player is connected to the matchmaking service.</param>
 /// <param name="Confirmed">The player has accepted the match.</param>
-/// <param name="ClanId">Empty without clan.</param>
+/// <param name="ClanId">Empty without a clan.</param>
 public sealed record ZenkMatchmakingPlayer(string Id, string Name, bool Online, bool Confirmed, string ClanId);
 
-/// <summary>Players who searched together.</summary>
+/// <summary>Players who have searched together.</summary>
 public sealed class ZenkGroup(List<ZenkMatchmakingPlayer> players)
 {
     public List<ZenkMatchmakingPlayer> Players { get; } = players;
@@ -23,7 +23,7 @@ public sealed class ZenkTeamGroup(List<ZenkGroup> groups)
 }
 
 /// <summary>A match that was found.</summary>
-/// <param name="filterCondition">The level that is played, one of those that everybody asked for.</param>
+/// <param name="filterCondition">The level of the match. All players have selected it.</param>
 public sealed class ZenkMatchGroup(List<ZenkTeamGroup> teams, string filterCondition)
 {
     public string FilterCondition { get; } = filterCondition;

@@ -8,8 +8,8 @@ using Korvanth.Zenk.Matchmaking.Protobuf;
 namespace Korvanth.Zenk.Matchmaking;
 
 /// <summary>
-/// Searches for ranked matches, one search at a time. Every search has a connection of its own, on which the player signs in with their
-/// ticket. It ends with a match or a failure.
+/// Searches for ranked matches, one at a time. Every search has its own connection, on which the player signs in with their ticket. It ends
+/// with a match or an error.
 /// </summary>
 public sealed class ZenkMatchmakingApi
 {
@@ -21,14 +21,14 @@ public sealed class ZenkMatchmakingApi
     public static ZenkMatchmakingApi Instance =>
         _instance.Value ?? throw new InvalidOperationException($"{nameof(ZenkMatchmakingApi)} is not initialized");
 
-    /// <summary>Tried when the connection by name fails.</summary>
+    /// <summary>Used if the connection by name fails.</summary>
     public string Ip { get; set; } = "";
 
     public string Dns { get; set; } = "";
 
     public ClientService ClientService { get; }
 
-    /// <summary>The ticket of the last search. Without a player's client in this process it is set from outside.</summary>
+    /// <summary>The ticket of the last search. Set by the caller if there is no signed-in player.</summary>
     public string? Ticket { get; set; }
 
     private readonly HandshakeRemoteService _handshakeRemoteService;
@@ -65,10 +65,10 @@ public sealed class ZenkMatchmakingApi
         _instance.Value = null;
     }
 
-    /// <summary>Searches until a match is found and confirmed. Progress is reported on the caller's thread.</summary>
+    /// <summary>Searches until a match is found and accepted. Progress is reported on the caller's thread.</summary>
     /// <param name="profile">The queue: region and kind of match.</param>
-    /// <param name="filters">The levels that the party would play.</param>
-    /// <param name="groupId">The party's lobby, or an empty text for somebody alone.</param>
+    /// <param name="filters">The levels that the party has selected.</param>
+    /// <param name="groupId">The id of the party. Empty for a single player.</param>
     public Task<ZenkMatchmakingDone> MakeAsync(
         string profile,
         IEnumerable<string> filters,
@@ -82,7 +82,7 @@ public sealed class ZenkMatchmakingApi
         return ZenkApi.Async(() => Make(profile, filters, groupId, groupSize, handler, ct));
     }
 
-    /// <summary>Says that the player wants to play the match that was found.</summary>
+    /// <summary>Accepts the match that was found.</summary>
     public Task ConfirmAsync(CancellationToken ct)
     {
         _synchronizationContext = SynchronizationContext.Current;
@@ -102,7 +102,7 @@ public sealed class ZenkMatchmakingApi
         CancellationToken ct
     )
     {
-        // A late word on the last search must not decide this one.
+        // Clears late results of the last search.
         (_done, _fail) = (null, null);
         _handler = handler;
         try
@@ -217,7 +217,7 @@ public sealed class ZenkMatchmakingApi
                 );
         }
 
-        // A search that failed is over, even when the service does not say for whom.
+        // A failed search always ends, also if the service does not name the player.
         public void OnMatchmakingFail(OnMatchmakingFailEvent e) =>
             api._fail = new ZenkMatchmakingFail(
                 FailCauseMapper.ToOriginalSafe(e.Cause),

@@ -8,13 +8,13 @@ public enum ZenkMatchmakingFailCause
     GroupMemberNotConfirmed = 3,
 }
 
-/// <summary>Why a search ended without a match.</summary>
+/// <summary>Why a search has ended without a match.</summary>
 public sealed class ZenkMatchmakingFail(ZenkMatchmakingFailCause cause, string message, ZenkGroup group)
 {
     public ZenkMatchmakingFailCause Cause { get; } = cause;
     public string Message { get; } = message;
 
-    /// <summary>The party that searched, as it was at the end.</summary>
+    /// <summary>The party at the end of the search.</summary>
     public ZenkGroup Group { get; } = group ?? throw new ArgumentNullException(nameof(group));
 
     public override string ToString() => $"Cause: {Cause}, Message: {Message}";

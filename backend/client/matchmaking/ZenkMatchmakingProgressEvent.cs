@@ -4,17 +4,17 @@ public enum ZenkMatchmakingState
 {
     None = 0,
 
-    /// <summary>The rest of the party is missing.</summary>
+    /// <summary>Other members of the party are still missing.</summary>
     GroupWait = 1,
     Matchmaking = 2,
 
-    /// <summary>A match was found, and all its players must confirm.</summary>
+    /// <summary>A match was found, and all players must accept it.</summary>
     Confirmation = 3,
     NotConfirmed = 4,
 }
 
-/// <summary>How a search goes.</summary>
-/// <param name="NewConfirmedPlayers">The players who have accepted since the last report.</param>
+/// <summary>The progress of a search.</summary>
+/// <param name="NewConfirmedPlayers">The players who have accepted since the last event.</param>
 public sealed record ZenkMatchmakingProgressEvent(
     ZenkMatchmakingState State,
     ZenkMatchGroup? MatchGroup,

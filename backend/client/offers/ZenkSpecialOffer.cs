@@ -8,7 +8,7 @@ public enum ZenkOfferType
     Store = 1,
 }
 
-/// <summary>Something to be had for a while only. By its type it is one of the two kinds below.</summary>
+/// <summary>A special offer with a limited duration. Its type decides between the two kinds below.</summary>
 public sealed class ZenkSpecialOffer
 {
     public string Id { get; set; } = "";
@@ -17,15 +17,15 @@ public sealed class ZenkSpecialOffer
     public ZenkInAppOffer? InAppOffer { get; set; }
     public ZenkStoreOffer? StoreOffer { get; set; }
 
-    /// <summary>0 when it has no end.</summary>
+    /// <summary>0 without an end.</summary>
     public long DateUntil { get; set; }
 
-    /// <summary>How often it can still be taken; 0 when that is not limited.</summary>
+    /// <summary>The remaining number of purchases. 0 without a limit.</summary>
     public int OffersCount { get; set; }
 }
 
-/// <summary>Bought in the device's store.</summary>
+/// <summary>Bought with real money.</summary>
 public sealed record ZenkInAppOffer(string ProductId, ZenkRewardInfo Reward);
 
-/// <summary>Bought with the game's own currencies.</summary>
+/// <summary>Bought with the game's currencies.</summary>
 public sealed record ZenkStoreOffer(string ItemPackId, ZenkCurrencyAmount[] CurrencyAmounts, ZenkRewardInfo Reward);

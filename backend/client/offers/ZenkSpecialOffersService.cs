@@ -6,7 +6,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Offers;
 
-/// <summary>The special offers for the player. An offer that has been used up disappears.</summary>
+/// <summary>The player's special offers. A used offer disappears.</summary>
 public sealed class ZenkSpecialOffersService : ZenkService<ZenkSpecialOffersService>
 {
     private readonly SpecialOffersRemoteService _specialOffersRemoteService = new(ZenkPlayerApi.Instance.ClientService);

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Avatar;
 
 namespace Korvanth.Zenk.Player;
 
-/// <summary>Further data of a player by key, mainly about their clan. In a set of changes, a key without value is to be removed.</summary>
+/// <summary>Additional data of a player by key, mainly about their clan. In a set of changes, an empty value removes the key.</summary>
 public sealed class PlayerAttributes : Dictionary<string, Attribute?>
 {
     public string? GetString(string key) => this.GetValueOrDefault(key)?.StringValue;
@@ -26,6 +26,6 @@ public sealed class Attribute
 
     public Attribute(ZenkAvatar value) => AvatarValue = value ?? throw new ArgumentNullException(nameof(value));
 
-    /// <summary>Only a text can be empty.</summary>
+    /// <summary>Only texts can be empty.</summary>
     public bool IsEmpty() => StringValue is "";
 }

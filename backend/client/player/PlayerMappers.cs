@@ -13,7 +13,7 @@ public sealed class PlayerMapper : MessageMapper<Protobuf.Player, ZenkPlayer>
 
     public ZenkLocalPlayer ToLocalOriginal(Protobuf.Player proto) => ToOriginal(proto, new ZenkLocalPlayer());
 
-    /// <summary>Fills a record of any kind of player.</summary>
+    /// <summary>Fills an object of any player class.</summary>
     public T ToOriginal<T>(Protobuf.Player proto, T zenkPlayer)
         where T : ZenkPlayer
     {
@@ -74,7 +74,7 @@ public sealed class PhotonGameMapper : MessageMapper<PhotonGame?, ZenkPhotonGame
             ? null
             : new ZenkPhotonGame(proto.Region, proto.RoomId, proto.AppVersion) { CustomProperties = new(proto.CustomProperties) };
 
-    /// <summary>The room's own properties are the room's business; they are not sent.</summary>
+    /// <summary>Does not send the properties of the room.</summary>
     public override PhotonGame? ToProto(ZenkPhotonGame? original) =>
         original == null
             ? null
@@ -99,7 +99,10 @@ public sealed class PlayerAttributesMapper : MessageMapper<IEnumerable<KeyValueP
         return attributes;
     }
 
-    /// <summary>Like <see cref="ToOriginal(IEnumerable{KeyValuePair{string, Protobuf.Attribute}})"/>, but nothing is an empty table and the last of equal keys counts.</summary>
+    /// <summary>
+    /// Like <see cref="ToOriginal(IEnumerable{KeyValuePair{string, Protobuf.Attribute}})"/>, but null returns an empty table, and the last
+    /// of several equal keys is used.
+    /// </summary>
     public PlayerAttributes ToOriginalMap(IEnumerable<KeyValuePair<string, Protobuf.Attribute>>? protoMap)
     {
         var attributes = new PlayerAttributes();

@@ -13,12 +13,12 @@ public enum OnlineStatus
 
 public sealed class PlayerStatus
 {
-    /// <summary>Null if the player is in neither lobby nor match.</summary>
+    /// <summary>Null if the player is in no party and no match.</summary>
     public PlayInGame? PlayInGame { get; set; }
     public OnlineStatus OnlineStatus { get; set; }
 }
 
-/// <summary>Where a player is: their party, and their room once they are in one.</summary>
+/// <summary>The party and the room of a player.</summary>
 public sealed class PlayInGame(string gameCode, string gameVersion, string? lobbyId, string? lobbyName, ZenkPhotonGame? zenkPhotonGame)
 {
     public string GameCode { get; } = gameCode ?? throw new ArgumentNullException(nameof(gameCode));
@@ -28,7 +28,7 @@ public sealed class PlayInGame(string gameCode, string gameVersion, string? lobb
     public ZenkPhotonGame? PhotonGame { get; } = zenkPhotonGame;
 }
 
-/// <summary>A room of the room service, with all that it takes to follow somebody into it.</summary>
+/// <summary>A room, with everything that is needed to join it.</summary>
 public sealed class ZenkPhotonGame(string region, string roomId, string appVersion)
 {
     public string Region { get; set; } = region;

@@ -2,13 +2,13 @@ using Korvanth.Zenk.Avatar;
 
 namespace Korvanth.Zenk.Player;
 
-/// <summary>The backend's data on a player. Services share the object and update it in place.</summary>
+/// <summary>The backend's data about a player. Services share the object and update it.</summary>
 public class ZenkPlayer : IEquatable<ZenkPlayer>
 {
-    /// <summary>Tells players apart everywhere in the program.</summary>
+    /// <summary>Identifies the player in all requests.</summary>
     public string Id { get; set; } = "";
 
-    /// <summary>The number that is shown to people.</summary>
+    /// <summary>The number that players see.</summary>
     public virtual string Uid { get; set; } = "";
     public string Name { get; set; } = "";
     public ZenkAvatar? Avatar { get; set; }
@@ -20,7 +20,7 @@ public class ZenkPlayer : IEquatable<ZenkPlayer>
     public string TesterRole { get; set; } = "";
     public PlayerAttributes Attributes { get; set; } = [];
 
-    /// <summary>A player of whom nothing is known counts as offline.</summary>
+    /// <summary>Players without a known state are offline.</summary>
     public OnlineStatus OnlineStatus => PlayerStatus?.OnlineStatus ?? OnlineStatus.StateOffline;
 
     public PlayInGame? PlayInGame => PlayerStatus?.PlayInGame;
@@ -40,6 +40,6 @@ public sealed class ZenkLocalPlayer : ZenkPlayer
 
 public static class ZenkPlayerExtension
 {
-    /// <summary>Nobody is, before a sign-in.</summary>
+    /// <summary>False for all players before the sign-in.</summary>
     public static bool IsLocal(this ZenkPlayer player) => ZenkPlayerService.Instance?.Player?.Id == player.Id;
 }

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Protobuf;
 namespace Korvanth.Zenk.Player;
 
 /// <summary>
-/// The signed-in player. Every load creates a new record. The player's changes are in it once the backend has accepted them.
+/// The signed-in player. Every load creates a new object. The player's own changes appear when the backend has accepted them.
 /// </summary>
 public sealed class ZenkPlayerService : ZenkService<ZenkPlayerService>
 {
@@ -20,7 +20,7 @@ public sealed class ZenkPlayerService : ZenkService<ZenkPlayerService>
 
     public ZenkPlayerService() => _playerEventListener = new PlayerRemoteEventListener(this);
 
-    /// <summary>Null before the first sign-in.</summary>
+    /// <summary>Null until the first sign-in.</summary>
     public ZenkPlayer? Player { get; set; }
 
     public override void Load()
@@ -49,7 +49,7 @@ public sealed class ZenkPlayerService : ZenkService<ZenkPlayerService>
         });
     }
 
-    /// <summary>Where the device can be reached with messages while the game does not run.</summary>
+    /// <summary>The address for push notifications.</summary>
     public Task SetFirebaseToken(string token)
     {
         ArgumentNullException.ThrowIfNull(token);

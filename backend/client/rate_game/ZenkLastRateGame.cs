@@ -2,7 +2,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Zenk.RateGame;
 
-/// <summary>The player's last answer when they were asked to rate the game. Empty texts are null.</summary>
+/// <summary>The player's last answer to the request to rate the game. Null for empty texts.</summary>
 public sealed class ZenkLastRateGame
 {
     public int Rate { get; init; }
@@ -18,7 +18,7 @@ public sealed class ZenkLastRateGame
     public bool IsDontAskLater => DontAskLater;
 }
 
-/// <summary>A moment in which the player may be asked; its data say when.</summary>
+/// <summary>A situation in which the player may be asked to rate the game.</summary>
 public sealed record ZenkRateContext(string Id, string Data);
 
 public sealed class ZenkRateGameResponse

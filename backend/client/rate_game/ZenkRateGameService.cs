@@ -6,7 +6,7 @@ using Korvanth.Zenk.RateGame.Mappers;
 
 namespace Korvanth.Zenk.RateGame;
 
-/// <summary>Whether the player has rated the game or wants to be asked again, and the reward for it.</summary>
+/// <summary>Whether the player has rated the game or wants to be asked later, and the reward.</summary>
 public sealed class ZenkRateGameService : ZenkService<ZenkRateGameService>
 {
     private readonly RateGameRemoteService _rateGameRemoteService = new(ZenkPlayerApi.Instance.ClientService);

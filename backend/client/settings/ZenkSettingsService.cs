@@ -3,18 +3,21 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Settings;
 
-/// <summary>What the backend's operator tunes without a new version of the game. The table of the last sign-in stays readable until the next.</summary>
+/// <summary>
+/// Settings that the backend's operator can change without a new version of the game. The values of the last sign-in remain until the next
+/// one.
+/// </summary>
 public sealed class ZenkSettingsService : ZenkService<ZenkSettingsService>
 {
     private readonly GameSettingsRemoteService _gameSettingsRemoteService = new(ZenkPlayerApi.Instance.ClientService);
     private volatile Dictionary<string, GameSetting> _settings = [];
 
-    /// <summary>False until the first sign-in has brought the table.</summary>
+    /// <summary>False until the first sign-in.</summary>
     public bool IsLoaded { get; private set; }
 
     public override void Load()
     {
-        // Screens read the table meanwhile, so the new one replaces it when it is complete.
+        // The table is replaced as a whole, because screens read it meanwhile.
         _settings = _gameSettingsRemoteService.GetGameSettingsEncrypted(default).GameSettings.ToDictionary(setting => setting.Key);
         IsLoaded = true;
     }

@@ -2,7 +2,7 @@ using System.Collections.Frozen;
 
 namespace Korvanth.Zenk;
 
-/// <summary>The languages that a device may be set to.</summary>
+/// <summary>The languages of a device.</summary>
 public enum SystemLanguage
 {
     Afrikaans,
@@ -52,7 +52,7 @@ public enum SystemLanguage
 
 internal static class LanguageCodes
 {
-    // Some are older forms; the backend knows its players by them.
+    // Some are obsolete codes that the backend still uses.
     private static readonly FrozenDictionary<SystemLanguage, string> _codes = new Dictionary<SystemLanguage, string>
     {
         [SystemLanguage.Afrikaans] = "AF",

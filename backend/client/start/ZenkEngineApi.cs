@@ -3,13 +3,13 @@ using Korvanth.Zenk.Matchmaking;
 
 namespace Korvanth.Zenk;
 
-/// <summary>Starts the client with what <see cref="ZenkSettings"/> says of the game, its device and its servers.</summary>
+/// <summary>Creates the client with the game, device and server settings of <see cref="ZenkSettings"/>.</summary>
 public static class ZenkEngineApi
 {
     private static readonly PerApp<ZenkEnvironmentConfig?> _zenkEnvironment = new();
     private static readonly PerApp<ZenkNotification?> _zenkNotification = new();
 
-    /// <summary>Call it once, on the main thread. The result wants to be told of frames, pauses and the end.</summary>
+    /// <summary>Call it once, on the main thread. The result must be notified about frames, pauses and the end.</summary>
     public static ZenkEngineBridge Init(ZenkEnvironment environment)
     {
         var settings = ZenkSettings.Instance;
@@ -29,7 +29,7 @@ public static class ZenkEngineApi
         return bridge;
     }
 
-    /// <summary>Chooses a server, before every sign-in and reconnection anew, and takes over the keys that go with it.</summary>
+    /// <summary>Selects a server with its keys. Called before every sign-in and reconnection.</summary>
     public static void SetZenkIp()
     {
         if (_zenkEnvironment.Value?.RandomServer is not { } server)
@@ -55,7 +55,7 @@ public static class ZenkEngineApi
 
     public static bool IsLaunchedViaNotification => _zenkNotification.Value != null;
 
-    /// <summary>Takes the notification: it is answered once.</summary>
+    /// <summary>Returns the notification once.</summary>
     public static ZenkNotification? GetNotification()
     {
         var notification = _zenkNotification.Value;
@@ -63,7 +63,7 @@ public static class ZenkEngineApi
         return notification;
     }
 
-    /// <summary>Keeps what the device gave with the start, as JSON. Text that is no notification starts the game as usual.</summary>
+    /// <summary>Stores the notification that has started the game, as JSON. Invalid text is ignored.</summary>
     public static void SetLaunchNotification(string json)
     {
         try

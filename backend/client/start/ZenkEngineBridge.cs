@@ -8,13 +8,13 @@ using Korvanth.Zenk.Player;
 namespace Korvanth.Zenk;
 
 /// <summary>
-/// Between the client and whatever runs the game: log lines go out through it, and it must hear of every frame, of pauses and of the end.
+/// Connects the client with the game engine: it forwards log messages, and must be notified about frames, pauses and the end.
 /// </summary>
 public sealed class ZenkEngineBridge : ILogStream
 {
     internal const string Tag = "Zenk";
 
-    /// <summary>A paused or minimised game may be stopped at any moment, so it waits until the backend knows; a silent backend isn't worth more.</summary>
+    /// <summary>A minimised game may be stopped at any time, so it waits until the backend is notified, but not longer than this.</summary>
     private static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(2);
 
     private readonly ConcurrentQueue<Exception> _exceptions = new();
@@ -31,14 +31,14 @@ public sealed class ZenkEngineBridge : ILogStream
 
     public void Exception(Exception failure) => _exceptions.Enqueue(failure);
 
-    /// <summary>Raises the oldest failure of a background thread, so that it is reported like any other of this frame.</summary>
+    /// <summary>Throws the oldest exception of a background thread, so that it is reported like any other.</summary>
     public void OnFrame()
     {
         if (_exceptions.TryDequeue(out var failure))
             ExceptionDispatchInfo.Throw(failure);
     }
 
-    /// <summary>Lets the friends see that the player has put the game aside or come back.</summary>
+    /// <summary>Changes the player's online state for their friends.</summary>
     public void OnApplicationPause(bool paused)
     {
         if (!ZenkPlayerApi.IsInitialized || !ZenkPlayerApi.Instance.IsConnectedAndReady)

@@ -7,7 +7,7 @@ public enum ZenkEnvironment
     Develop = 2,
 }
 
-/// <summary>The environment that was chosen at the start, with its servers.</summary>
+/// <summary>The selected environment with its servers.</summary>
 public sealed class ZenkEnvironmentConfig(ZenkEnvironment environment)
 {
     public ZenkEnvironment Environment { get; } = environment;
@@ -16,13 +16,13 @@ public sealed class ZenkEnvironmentConfig(ZenkEnvironment environment)
 
     public IReadOnlyList<ZenkServerAddress> Servers => ZenkSettings.Instance.GetServers(Environment);
 
-    /// <summary>Any of the servers: that spreads the players.</summary>
+    /// <summary>A random server, to distribute the load.</summary>
     public ZenkServerAddress? RandomServer => Servers.RandomElement();
 }
 
 public static class EnumerableExtensions
 {
-    /// <summary>Every element has the same chance. Without elements there is none.</summary>
+    /// <summary>Returns null for an empty sequence.</summary>
     public static T? RandomElement<T>(this IEnumerable<T> enumerable)
     {
         ArgumentNullException.ThrowIfNull(enumerable);

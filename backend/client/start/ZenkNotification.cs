@@ -2,7 +2,9 @@ using Korvanth.Base;
 
 namespace Korvanth.Zenk;
 
-/// <summary>The message that made the player start the game: a chat message, a friend request or an invitation to a lobby.</summary>
+/// <summary>
+/// The notification with which the player has started the game: a chat message, a friend request or an invitation to a party.
+/// </summary>
 public sealed class ZenkNotification
 {
     public const int EventFriendshipRequest = 1;

@@ -4,8 +4,8 @@ using Korvanth.RpcSupport;
 namespace Korvanth.Zenk;
 
 /// <summary>
-/// What the client can't know by itself: which game it belongs to, on what device it runs, and where its backend is. The game sets it
-/// before <see cref="ZenkEngineApi.Init"/>. The key pair is a secret that the backend shares; it is never logged.
+/// The settings of the game, the device and the backend. The game sets them before <see cref="ZenkEngineApi.Init"/>. The keys are secret
+/// and must never be logged.
 /// </summary>
 public sealed record ZenkSettings
 {
@@ -28,7 +28,7 @@ public sealed record ZenkSettings
     public required string Key { get; init; }
     public required string Iv { get; init; }
 
-    /// <summary>The port of the backend and of its matchmaking service.</summary>
+    /// <summary>The port of the backend and its matchmaking service.</summary>
     public int Port { get; init; } = 2222;
 
     public IReadOnlyList<ZenkServerAddress> Production { get; init; } = [ZenkServerAddress.Local];
@@ -36,11 +36,11 @@ public sealed record ZenkSettings
     public IReadOnlyList<ZenkServerAddress> Develop { get; init; } = [ZenkServerAddress.Local];
     public ZenkServerAddress Matchmaking { get; init; } = ZenkServerAddress.Local;
 
-    /// <summary>Where counters go, with a slash at the end, and the project that they belong to; null where nobody counts.</summary>
+    /// <summary>The address of the metrics server with a slash at the end, and the id of the project. Null for no metrics.</summary>
     public Uri? Metrics { get; init; }
     public Guid MetricsProject { get; init; }
 
-    /// <summary>All servers of an environment; an unknown one fails.</summary>
+    /// <summary>Throws an exception for an unknown environment.</summary>
     public IReadOnlyList<ZenkServerAddress> GetServers(ZenkEnvironment environment) =>
         environment switch
         {
@@ -51,12 +51,12 @@ public sealed record ZenkSettings
         };
 }
 
-/// <param name="Dns">Its name, or its address once more.</param>
+/// <param name="Dns">The host name, or the IP address if there is none.</param>
 public sealed record ZenkServerAddress(string Ip, string Dns)
 {
     public static readonly ZenkServerAddress Local = new("127.0.0.1", "127.0.0.1");
 
-    /// <summary>By name first. A player whose names are not resolved gets in by the number.</summary>
+    /// <summary>Tries the name first, then the IP address.</summary>
     internal void Connect(ClientService client)
     {
         var port = ZenkSettings.Instance.Port;

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Stats.Exceptions;
 
 namespace Korvanth.Zenk.Stats;
 
-/// <summary>Statistics by their ids. One kind is never taken for another.</summary>
+/// <summary>Statistics by their ids. Each type has its own table.</summary>
 public abstract class StatTable<T>(Func<T, string> id)
     where T : IStatValue
 {
@@ -24,7 +24,7 @@ public abstract class StatTable<T>(Func<T, string> id)
         return kinds.Contains(stat.Type) ? stat : throw new ZenkStatsException($"Stat {statId} is not {string.Join(",", kinds)}");
     }
 
-    /// <summary>Takes over a new value of a statistic that is known already.</summary>
+    /// <summary>Updates an existing statistic.</summary>
     internal void Update(T stat)
     {
         switch (stat.Type)

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Stats.Exceptions;
 
 namespace Korvanth.Zenk.Stats;
 
-/// <summary>One clan's statistics, and those of its members.</summary>
+/// <summary>The statistics of a clan and its members.</summary>
 public sealed class ZenkClanStats : StatTable<ClanStat>
 {
     public string ClanId { get; }
@@ -25,7 +25,7 @@ public sealed class ZenkClanStats : StatTable<ClanStat>
     }
 }
 
-/// <summary>One member's contribution to their clan.</summary>
+/// <summary>The contribution of one member to their clan.</summary>
 public sealed class ZenkClanMemberStats : StatTable<ClanMemberStat>
 {
     public string PlayerId { get; }
@@ -63,6 +63,6 @@ public sealed class ZenkClanMembersStats
             ? stats
             : throw new ZenkStatsException($"Stats for player {playerId} not found");
 
-    /// <summary>In the backend's order. The array is not yours to change.</summary>
+    /// <summary>In the order of the backend. Callers must not change the array.</summary>
     public ZenkClanMemberStats[] AsArray() => _clanMemberStats;
 }

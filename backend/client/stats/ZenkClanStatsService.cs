@@ -8,7 +8,7 @@ namespace Korvanth.Zenk.Stats;
 /// <summary>The backend has changed statistics of the player's clan.</summary>
 public sealed record OnClanStatsUpdatedEventArgs;
 
-/// <summary>The statistics of the player's clan, and access to those of other clans.</summary>
+/// <summary>The statistics of the player's clan, and access to those of others.</summary>
 public sealed class ZenkClanStatsService : ZenkService<ZenkClanStatsService>
 {
     public readonly ZenkEvent<OnClanStatsUpdatedEventArgs> OnClanStatsUpdatedEvent = new();
@@ -52,7 +52,7 @@ public sealed class ZenkClanStatsService : ZenkService<ZenkClanStatsService>
 
     public void InvokeOnStatsUpdatedEvent() => OnClanStatsUpdatedEvent.Invoke(new OnClanStatsUpdatedEventArgs());
 
-    /// <summary>Joining a clan counts even if its statistics cannot be loaded.</summary>
+    /// <summary>Joining a clan succeeds even if its statistics cannot be loaded.</summary>
     private void Reload()
     {
         try

@@ -5,17 +5,17 @@ namespace Korvanth.Zenk.Stats;
 public sealed class ZenkPlayerStatsException(string message) : ZenkException(message);
 
 /// <summary>
-/// One player's statistics, each of a fixed kind. The signed-in player's own also remember what the game has changed, until the backend
-/// has it; a reload in between lays these changes over the fresh values.
+/// The statistics of a player, each with a fixed type. For the local player it also stores unsent changes, which are kept when the
+/// statistics are loaded again.
 /// </summary>
 public sealed class ZenkPlayerStats
 {
-    // Matches count, workers store and the backend's events update.
+    // Matches, worker threads and events use the object at the same time.
     private readonly Lock _lock = new();
     private readonly Dictionary<string, PlayerStat> _stats = [];
     private readonly Dictionary<string, StorePlayerStat> _changedStats = [];
 
-    /// <summary>Empty for the signed-in player's own record.</summary>
+    /// <summary>Empty for the local player.</summary>
     public string PlayerId { get; }
 
     public string SeasonId { get; private set; } = "";
@@ -56,7 +56,7 @@ public sealed class ZenkPlayerStats
             SetIntStat(apiName, GetIntStat(apiName) + 1);
     }
 
-    // What the backend itself has said is not sent back to it.
+    // Stores a value of the backend without sending it back.
 
     public void SetIntStatToCache(string apiName, int value) => Change(apiName, StatDefType.Int, stat => stat.IntValue = value, null);
 
@@ -77,7 +77,7 @@ public sealed class ZenkPlayerStats
         }
     }
 
-    /// <summary>Copies of all changes that the backend does not have yet.</summary>
+    /// <summary>Returns copies of all unsent changes.</summary>
     public StorePlayerStat[] GetChanges()
     {
         lock (_lock)
@@ -90,7 +90,7 @@ public sealed class ZenkPlayerStats
             _changedStats.Clear();
     }
 
-    /// <summary>Forgets the changes that were sent; whatever the game has counted meanwhile stays for the next time.</summary>
+    /// <summary>Removes sent changes. Newer ones remain for the next time.</summary>
     public void ResetChanges(IEnumerable<StorePlayerStat> sent)
     {
         lock (_lock)

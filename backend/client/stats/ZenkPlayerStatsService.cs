@@ -7,7 +7,7 @@ namespace Korvanth.Zenk.Stats;
 /// <summary>The backend has changed some of the player's own statistics.</summary>
 public sealed record OnStatsUpdatedEventArgs;
 
-/// <summary>The signed-in player's statistics, and a way to look at those of others and of past seasons.</summary>
+/// <summary>The local player's statistics, and access to those of other players and past seasons.</summary>
 public sealed class ZenkPlayerStatsService : ZenkService<ZenkPlayerStatsService>
 {
     public readonly ZenkEvent<OnStatsUpdatedEventArgs> OnStatsUpdatedEvent = new();
@@ -18,7 +18,7 @@ public sealed class ZenkPlayerStatsService : ZenkService<ZenkPlayerStatsService>
 
     public ZenkPlayerStatsService() => _statsRemoteEventListener = new StatsRemoteEventListener(this);
 
-    /// <summary>One and the same record from the first sign-in on.</summary>
+    /// <summary>The same object from the first sign-in on.</summary>
     public ZenkPlayerStats? Stats { get; set; }
 
     private ZenkPlayerStats Loaded => Stats ?? throw new ZenkPlayerStatsException("Stats are not loaded");
@@ -52,7 +52,7 @@ public sealed class ZenkPlayerStatsService : ZenkService<ZenkPlayerStatsService>
 
     public void SetFloatStatToCache(string apiName, float value) => Loaded.SetFloatStatToCache(apiName, value);
 
-    /// <summary>Sends what the game has counted. After a failure it is all still there for the next attempt.</summary>
+    /// <summary>Sends all changes. After an error they remain for the next attempt.</summary>
     public Task StoreStats()
     {
         var stats = Loaded;

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Storage;
 
-/// <summary>Keeps each record as one of the player's files at the backend, as JSON under the key. An empty file is no record.</summary>
+/// <summary>Stores objects as JSON in the player's files at the backend. An empty file means null.</summary>
 public sealed class CloudKeyValueStorage : IKeyValueStorage
 {
     private const int RetryMilliseconds = 2000;
@@ -26,8 +26,8 @@ public sealed class CloudKeyValueStorage : IKeyValueStorage
     public bool HasKey(string key) => ZenkStorageService.Instance!.ReadFile(key) is { Length: > 0 };
 
     /// <summary>
-    /// The routine ends within a frame, while the file is still being written. If the backend can't be reached, the file is written once it
-    /// is back.
+    /// The routine takes one frame at most. The file is written in the background. If the backend can't be reached, it is written as soon as
+    /// the connection is back.
     /// </summary>
     public IEnumerator Save<T>(string key, T? value)
     {

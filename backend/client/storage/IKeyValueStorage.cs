@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Korvanth.Zenk.Storage;
 
-/// <summary>Keeps records under keys, wherever that may be.</summary>
+/// <summary>Stores objects under keys.</summary>
 public interface IKeyValueStorage
 {
     T? Load<T>(string key, T? defaultValue = default);
 
     bool HasKey(string key);
 
-    /// <summary>Gives a routine that stores the value while the engine steps it, frame by frame; nothing is stored before it runs.</summary>
+    /// <summary>Returns a routine that stores the value. The caller must run it.</summary>
     IEnumerator Save<T>(string key, T? value);
 }

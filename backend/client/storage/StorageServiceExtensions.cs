@@ -3,10 +3,10 @@ using Korvanth.Base;
 
 namespace Korvanth.Zenk.Storage;
 
-/// <summary>The player's files as texts and records. Reading asks the backend afresh.</summary>
+/// <summary>Reads and writes the player's files as texts and objects. Reading always asks the backend.</summary>
 public static class StorageServiceExtensions
 {
-    /// <summary>A file that the last sign-in did not find is an empty text.</summary>
+    /// <summary>Returns an empty text for a file that did not exist at the last sign-in.</summary>
     public static async Task<string> LoadStringAsync(this ZenkStorageService storage, string key) =>
         storage.IsFileExist(key) ? Encoding.UTF8.GetString(await storage.ReadFileFromServer(key)) : "";
 

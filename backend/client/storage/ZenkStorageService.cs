@@ -4,7 +4,9 @@ using Korvanth.Zenk.Api;
 
 namespace Korvanth.Zenk.Storage;
 
-/// <summary>The player's small files at the backend, all of them at hand after a sign-in. A change counts once the backend has taken it.</summary>
+/// <summary>
+/// The player's small files at the backend. All are loaded at the sign-in. A change takes effect when the backend has accepted it.
+/// </summary>
 public sealed class ZenkStorageService : ZenkService<ZenkStorageService>
 {
     private readonly StorageRemoteService _storageRemoteService = new(ZenkPlayerApi.Instance.ClientService);
@@ -28,7 +30,7 @@ public sealed class ZenkStorageService : ZenkService<ZenkStorageService>
 
     public byte[]? ReadFile(string filename) => _storageFiles.GetValueOrDefault(filename);
 
-    /// <summary>Asks the backend. What is at hand already stays as it is.</summary>
+    /// <summary>Loads the file again. Does not change the loaded data.</summary>
     public Task<byte[]> ReadFileFromServer(string filename) =>
         ZenkApi.Async(() =>
         {

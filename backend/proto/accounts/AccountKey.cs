@@ -5,8 +5,8 @@ using System.Text;
 namespace Korvanth.Zenk.Accounts;
 
 /// <summary>
-/// A player's account on the desktop: a key pair in a file that only the player can read. The file gives full access to the account, on
-/// every backend.
+/// The key pair of a player's account, stored in a file that only the player can read. The file gives full access to the account on every
+/// backend.
 /// </summary>
 public sealed class AccountKey : IDisposable
 {
@@ -15,10 +15,10 @@ public sealed class AccountKey : IDisposable
 
     private AccountKey(ECDsa pair) => (_pair, _point) = (pair, AccountProof.Encode(pair));
 
-    /// <summary>The id that every backend gives to this account's player.</summary>
+    /// <summary>The same on every backend.</summary>
     public string PlayerId => AccountProof.GetPlayerId(_point);
 
-    /// <summary>Reads the key, or makes it when there is no such file yet.</summary>
+    /// <summary>Reads the key, or creates the file if it does not exist.</summary>
     public static AccountKey Load(string path)
     {
         var pair = ECDsa.Create(ECCurve.NamedCurves.nistP256);
@@ -29,7 +29,7 @@ public sealed class AccountKey : IDisposable
         return new AccountKey(pair);
     }
 
-    /// <summary>The code that signs the player in, once and within a day, at the backend with this pair of keys.</summary>
+    /// <summary>Creates a sign-in code for the backend with these keys. It is valid once and for one day.</summary>
     public string CreateAuthCode(string key, string iv, DateTimeOffset now)
     {
         byte[] head = [.. _point, .. AccountProof.Encode(now), .. RandomNumberGenerator.GetBytes(AccountProof.NonceSize)];

@@ -6,8 +6,8 @@ using System.Text;
 namespace Korvanth.Zenk.Accounts;
 
 /// <summary>
-/// What an account's code holds: the public point (65 bytes), the time (8), a number used once (16), and the signature (64) over these
-/// and over the backend that they are meant for.
+/// The content of a sign-in code: the public key (65 bytes), the time (8), a random number (16), and the signature (64) over these and the
+/// backend's keys.
 /// </summary>
 public sealed class AccountProof
 {
@@ -25,7 +25,7 @@ public sealed class AccountProof
     public byte[] Nonce => _bytes[(HeadSize - NonceSize)..HeadSize];
     public string PlayerId => GetPlayerId(PublicKey);
 
-    /// <summary>Null when the code cannot be one.</summary>
+    /// <summary>Returns null for an invalid code.</summary>
     public static AccountProof? Read(string authCode)
     {
         if (!Base64Url.IsValid(authCode, out var length) || length != HeadSize + SignatureSize)

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Accounts;
 
-/// <summary>Files with keys: nobody else on the machine reads them, and there is never half of one.</summary>
+/// <summary>Reads and writes files with keys. Other users cannot read them, and they are always written completely.</summary>
 public static class PrivateFile
 {
     public static void Write(string path, string text)

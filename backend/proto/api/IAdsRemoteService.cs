@@ -2,7 +2,7 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Claims the reward for a watched video. The reward itself comes as an event.</summary>
+/// <summary>Requests the reward for a watched video. It arrives as an event.</summary>
 [RpcService("AdsRemoteService")]
 public interface IAdsRemoteService
 {

@@ -3,11 +3,11 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Counters of what players do.</summary>
+/// <summary>Analytics events.</summary>
 [RpcService("AnalyticsRemoteService")]
 public interface IAnalyticsRemoteService
 {
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("event")]
     void Event(UserEvent[] userEvents, CancellationToken ct) => throw new NotImplementedException();

@@ -25,7 +25,7 @@ public interface IChatRemoteService
     [Rpc("deleteFriendMsgs")]
     void DeleteFriendMsgs(string friendId, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getFriendMsgsByPage")]
     UserMessage[] GetFriendMsgs(string friendId, Page page, CancellationToken ct) => throw new NotImplementedException();

@@ -3,11 +3,11 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Statistics of single clan members.</summary>
+/// <summary>Statistics of clan members.</summary>
 [RpcService("ClanMemberStatsRemoteService")]
 public interface IClanMemberStatsRemoteService
 {
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getCurrentClanMemberStats")]
     GetCurrentClanMemberStatsResponse GetCurrentClanMemberStats(GetCurrentClanMemberStatsRequest request, CancellationToken ct) =>

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>A clan's chat, and its log of who did what.</summary>
+/// <summary>The chat and the log of a clan.</summary>
 [RpcService("ClanMessagesRemoteService")]
 public interface IClanMessagesRemoteService
 {
@@ -28,7 +28,7 @@ public interface IClanMessagesRemoteService
     [Rpc("getUnreadLogMessagesCount")]
     int GetUnreadLogMessagesCount(CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getClanMessages")]
     ClanUserMessage[] GetClanMessages(int from, int count, CancellationToken ct) => throw new NotImplementedException();

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Friendships, requests and blocks, and the search for players. A change answers the relation that now holds.</summary>
+/// <summary>Friendships, requests, blocks, and the search for players. Changes return the new relationship.</summary>
 [RpcService("FriendsRemoteService")]
 public interface IFriendsRemoteService
 {
@@ -40,7 +40,7 @@ public interface IFriendsRemoteService
     [Rpc("searchPlayers")]
     PlayerFriend[] SearchPlayers(string value, int page, int size, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getPlayerFriendsCount")]
     long GetPlayerFriendsCount(RelationshipStatus[] relationshipStatuses, CancellationToken ct) => throw new NotImplementedException();

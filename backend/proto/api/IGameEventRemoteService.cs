@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>The running game event: its passes and the player's progress in its challenges.</summary>
+/// <summary>The current season with its passes, and the player's progress.</summary>
 [RpcService("GameEventRemoteService")]
 public interface IGameEventRemoteService
 {
@@ -22,7 +22,7 @@ public interface IGameEventRemoteService
     [Rpc("saveChallengeDefinition2")]
     void SaveChallenge2(string code, string action, int targetPoints, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getCurrentGameEvents")]
     GetCurrentGameEventsResponse GetCurrentGameEvents(CancellationToken ct) => throw new NotImplementedException();

@@ -7,7 +7,7 @@ namespace Korvanth.Zenk.Api;
 [RpcService("GameSeasonRemoteService")]
 public interface IGameSeasonRemoteService
 {
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getGameSeasons")]
     GetGameSeasonsResponse GetGameSeasons(CancellationToken ct) => throw new NotImplementedException();

@@ -3,14 +3,14 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Settings that the backend gives to every client.</summary>
+/// <summary>Settings for all clients.</summary>
 [RpcService("GameSettingsRemoteService")]
 public interface IGameSettingsRemoteService
 {
     [Rpc("getGameSettingsEncrypted", Encryption = true)]
     GetGameSettingsResponse GetGameSettingsEncrypted(CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getGameSettings")]
     GameSetting[] GetGameSettings(CancellationToken ct) => throw new NotImplementedException();

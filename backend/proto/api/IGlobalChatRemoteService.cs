@@ -2,7 +2,7 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>The chat of everybody. Its topic must be subscribed to first.</summary>
+/// <summary>The public chat. Its topic must be subscribed to first.</summary>
 [RpcService("GlobalChatRemoteService")]
 public interface IGlobalChatRemoteService
 {

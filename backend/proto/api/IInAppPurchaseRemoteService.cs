@@ -3,7 +3,9 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Turns the receipt of a purchase into what was bought. A receipt seen before answers with nothing, since clients repeat the call.</summary>
+/// <summary>
+/// Exchanges the receipt of a purchase for the items. A repeated receipt returns nothing, because clients repeat the call.
+/// </summary>
 [RpcService("InAppPurchaseRemoteService")]
 public interface IInAppPurchaseRemoteService
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>The player's items and money, and everything that turns them into others.</summary>
+/// <summary>The player's items and currencies, and all operations on them.</summary>
 [RpcService("InventoryRemoteService")]
 public interface IInventoryRemoteService
 {
@@ -43,7 +43,7 @@ public interface IInventoryRemoteService
     [Rpc("activateCoupon")]
     ActivateCouponResponse ActivateCoupon(ActivateCouponRequest request, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("sellInventoryItem")]
     PlayerInventoryItem SellInventoryItem(int inventoryItemId, int quantity, int currencyId, CancellationToken ct) =>

@@ -7,7 +7,7 @@ namespace Korvanth.Zenk.Api;
 [RpcService("LeaderboardRemoteService")]
 public interface ILeaderboardRemoteService
 {
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getPlayerLeaderBoard")]
     GetPlayerLeaderboardResponse GetPlayerLeaderboard(GetPlayerLeaderboardRequest request, CancellationToken ct) =>

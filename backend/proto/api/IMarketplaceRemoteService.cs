@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>The market. A request opens, closes or meets another some time after its call; events tell when.</summary>
+/// <summary>The market. Requests are processed after the call has returned, and events report the result.</summary>
 [RpcService("MarketplaceRemoteService")]
 public interface IMarketplaceRemoteService
 {
@@ -43,7 +43,7 @@ public interface IMarketplaceRemoteService
     [Rpc("getTradeOpenSaleRequests")]
     OpenRequest[] GetTradeOpenSaleRequests(GetTradeOpenSaleRequestsArgs args, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getTradeOpenPurchaseRequests")]
     OpenRequest[] GetTradeOpenPurchaseRequests(GetTradeOpenPurchaseRequestsArgs args, CancellationToken ct) =>

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Finished matches to look back on.</summary>
+/// <summary>The history of finished matches.</summary>
 [RpcService("MatchesRemoteService")]
 public interface IMatchesRemoteService
 {
@@ -19,7 +19,7 @@ public interface IMatchesRemoteService
     [Rpc("getMatch")]
     GetMatchResponse GetMatch(GetMatchRequest request, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getPlayerLastMatch")]
     GetPlayerLastMatchResponse GetPlayerLastMatch(GetPlayerLastMatchRequest request, CancellationToken ct) =>

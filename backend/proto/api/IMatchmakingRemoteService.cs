@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>The lobby: the party that gathers before a match. Its changes reach everybody in it as events.</summary>
+/// <summary>Parties that gather before a match. All members are notified about changes by events.</summary>
 [RpcService("MatchmakingRemoteService")]
 public interface IMatchmakingRemoteService
 {
@@ -58,7 +58,7 @@ public interface IMatchmakingRemoteService
     [Rpc("setLobbyPhotonGame")]
     void SetLobbyPhotonGame(PhotonGame? photonGame, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("createLobby")]
     Lobby CreateLobby(string name, LobbyType lobbyType, int maxMembers, CancellationToken ct) => throw new NotImplementedException();

@@ -7,7 +7,7 @@ namespace Korvanth.Zenk.Api;
 [RpcService("NewsFeedRemoteService")]
 public interface INewsFeedRemoteService
 {
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getItems")]
     Item[] GetItems(int from, int count, CancellationToken ct) => throw new NotImplementedException();

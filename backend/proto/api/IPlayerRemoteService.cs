@@ -25,7 +25,7 @@ public interface IPlayerRemoteService
     [Rpc("setPlayerFirebaseToken")]
     void SetPlayerFirebaseToken(string token, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getPlayerById")]
     Player GetPlayer(string playerId, CancellationToken ct) => throw new NotImplementedException();

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Players' statistics of the running season.</summary>
+/// <summary>Players' statistics of the current season.</summary>
 [RpcService("PlayerStatsRemoteService")]
 public interface IPlayerStatsRemoteService
 {
@@ -16,7 +16,7 @@ public interface IPlayerStatsRemoteService
     [Rpc("storeStats")]
     void StoreStats(StorePlayerStat[] storeStats, StoreAchievement[] storeAchievements, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("resetStats")]
     void ResetStats(CancellationToken ct) => throw new NotImplementedException();

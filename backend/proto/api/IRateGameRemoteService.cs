@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Whether and when to ask the player to rate the game, and their answer.</summary>
+/// <summary>Whether the player should be asked to rate the game, and their answer.</summary>
 [RpcService("RateGameRemoteService")]
 public interface IRateGameRemoteService
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Special offers that are open to the player.</summary>
+/// <summary>The player's special offers.</summary>
 [RpcService("OffersRemoteService")]
 public interface ISpecialOffersRemoteService
 {

@@ -1,6 +1,8 @@
 namespace Korvanth.RpcSupport;
 
-/// <summary>Gives the name of the event that a listener's method handles. An event whose name nobody has is dropped, so its case matters.</summary>
+/// <summary>
+/// The name of the event that the method handles. Upper and lower case matter, and events with an unknown name are dropped.
+/// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class Event(string name) : Attribute
 {

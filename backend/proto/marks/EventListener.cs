@@ -1,6 +1,6 @@
 namespace Korvanth.RpcSupport;
 
-/// <summary>Gives the name under which the backend addresses a listener of its events.</summary>
+/// <summary>The name by which the backend refers to this event listener.</summary>
 [AttributeUsage(AttributeTargets.Class | AttributeTargets.Interface)]
 public sealed class EventListener(string name) : Attribute
 {

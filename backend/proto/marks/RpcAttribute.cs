@@ -1,11 +1,11 @@
 namespace Korvanth.RpcSupport;
 
-/// <summary>Gives the name under which the backend knows a call. Overloads have marks of their own.</summary>
+/// <summary>The name of a remote call. Overloads have their own names.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class RpcAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
 
-    /// <summary>Arguments and result travel enciphered.</summary>
+    /// <summary>Arguments and result are encrypted.</summary>
     public bool Encryption { get; set; }
 }

@@ -2,14 +2,14 @@ using System.Reflection;
 
 namespace Korvanth.RpcSupport;
 
-/// <summary>Finds a mark where it stands: on the class itself or on one of the interfaces that it implements.</summary>
+/// <summary>Finds attributes on a class or on its interfaces.</summary>
 public static class AttributeUtils
 {
     public static T? GetAttribute<T>(Type type)
         where T : Attribute =>
         type.GetCustomAttribute<T>(true) ?? type.GetInterfaces().Select(GetAttribute<T>).FirstOrDefault(mark => mark != null);
 
-    /// <summary>The first interface that has the same method decides, even when it carries no mark there.</summary>
+    /// <summary>Uses the first interface with this method, even if it has no attribute there.</summary>
     public static T? GetAttribute<T>(MethodInfo method)
         where T : Attribute
     {

@@ -4,7 +4,7 @@ using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.RpcSupport;
 
-/// <summary>Decodes the values of one declared parameter or result. What does not fit the declared type fails here, at whatever place it came from.</summary>
+/// <summary>Decodes the values of a parameter or result. Throws an exception if a value does not match the declared type.</summary>
 public class FromByteMethod
 {
     private readonly Type _parameterType;

@@ -12,8 +12,8 @@ using String = Korvanth.RpcSupport.Protobuf.String;
 namespace Korvanth.RpcSupport;
 
 /// <summary>
-/// Which values may travel in calls and events, and in what message: plain values and lists of them in a wrapper, messages as they are,
-/// lists of messages and of enumerations element by element. Client and server read the same table.
+/// Defines which types can be sent in calls and events, and how: plain values and lists of them in a wrapper, messages directly, and lists
+/// of messages and enumerations element by element. Client and server use the same table.
 /// </summary>
 public static class ProtoReflectionUtils
 {
@@ -41,7 +41,7 @@ public static class ProtoReflectionUtils
     public static ToByteMethod? GetReturnToBytesMethod(MethodInfo method) =>
         method.ReturnType == typeof(void) ? null : GetToBytesMethod(method.ReturnType);
 
-    /// <param name="method">No parameter may be a cancellation token: nothing could be read for it.</param>
+    /// <param name="method">Must not have a cancellation token.</param>
     public static FromByteMethod[] GetParamFromBytesMethods(MethodInfo method) =>
         [.. method.GetParameters().Select(parameter => GetFromBytesMethod(parameter.ParameterType))];
 
@@ -76,7 +76,7 @@ public static class ProtoReflectionUtils
             double v => new Double { Value = v },
             bool v => new Boolean { Value = v },
             byte v => new Byte { Value = ByteString.CopyFrom(v) },
-            // To the run-time, a list of enumerations is a list of integers as well.
+            // At run time a list of enumerations also counts as a list of integers.
             int[] v when value.GetType() == typeof(int[]) => new IntegerArray { Value = { v } },
             float[] v => new FloatArray { Value = { v } },
             long[] v => new LongArray { Value = { v } },

@@ -5,7 +5,7 @@ using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.RpcSupport;
 
-/// <summary>Encodes the values of one declared parameter or result.</summary>
+/// <summary>Encodes the values of a parameter or result.</summary>
 public class ToByteMethod(Type type)
 {
     private readonly Type _parameterType = ProtoReflectionUtils.ToProtoType(type);

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server.Accounts;
 
-/// <summary>Sign-in: checks an account, issues a ticket, and binds a connection to the ticket's player.</summary>
+/// <summary>The sign-in: checks an account, creates a ticket, and assigns a connection to its player.</summary>
 internal sealed class AccountService(Backend backend)
     : Service(backend),
         IGoogleAuthRemoteService,
@@ -65,13 +65,13 @@ internal sealed class AccountService(Backend backend)
 
         Backend.Caller.Bind(Peer.Player, ticket.PlayerId);
         Backend.Sessions.Add(new Session(ticket.PlayerId, Backend.Caller, ticket));
-        // A client that presents its ticket once more on the connection that it has stays where it is.
+        // Nothing changes if a client sends its ticket again on the same connection.
         if (before != null && before.Connection != Backend.Caller)
             Replace(before, ticket);
         Backend.Players.Welcome(ticket.PlayerId);
     }
 
-    /// <summary>Whose ticket this is; null for one that is unknown or too old.</summary>
+    /// <summary>Returns null for an unknown or expired ticket.</summary>
     public Ticket? Find(string ticket)
     {
         var hash = Hash(ticket);
@@ -103,7 +103,7 @@ internal sealed class AccountService(Backend backend)
         return ticket;
     }
 
-    // The same ticket means the same game after a lost connection. Another ticket is a second game, and only one may play.
+    // The same ticket belongs to the same game after a lost connection. Another ticket belongs to a second game, and only one may play.
     private void Replace(Session before, Ticket ticket)
     {
         if (before.Ticket.Hash.AsSpan().SequenceEqual(ticket.Hash))

@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Korvanth.Zenk.Server.Accounts;
 
 /// <summary>
-/// Keeps banned players out. The settings may change while the backend runs; players who are online are then disconnected.
+/// Refuses banned players. The settings can change while the backend is running. Players who are online are then disconnected.
 /// </summary>
 internal sealed class Bans(Backend backend) : Service(backend)
 {
@@ -33,7 +33,7 @@ internal sealed class Bans(Backend backend) : Service(backend)
             throw Refused.PlayerIsBanned(ban.Until.ToUnixTimeMilliseconds(), ban.Reason, ban.Code, uid);
     }
 
-    // Half a file is read again the next time.
+    // An incomplete file is read again later.
     private bool TryRead()
     {
         try

@@ -4,10 +4,7 @@ using System.Text.Json.Serialization;
 
 namespace Korvanth.Zenk.Server.Analytics;
 
-/// <summary>
-/// Takes the counters that the game sends over HTTP, and keeps them by day. When its port is taken the backend does without: nothing in
-/// the game depends on them.
-/// </summary>
+/// <summary>Receives the game's metrics over HTTP and stores them by day. If its port is in use the backend runs without it.</summary>
 internal sealed class CounterListener : IDisposable
 {
     private const int LargestBatch = 64 * 1024;
@@ -47,7 +44,7 @@ internal sealed class CounterListener : IDisposable
             try
             {
                 var context = await _listener.GetContextAsync();
-                // Who sends slowly keeps nobody else waiting.
+                // A slow sender must not block others.
                 _ = Task.Run(() => Answer(context));
             }
             catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException or InvalidOperationException) { }
@@ -63,7 +60,7 @@ internal sealed class CounterListener : IDisposable
         context.Response.Close();
     }
 
-    // Clients do not say beforehand how much will come.
+    // The length of the request is unknown, so it is limited while reading.
     private static Counter[]? Read(Stream input)
     {
         var body = new byte[LargestBatch];

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Clans;
 
-/// <summary>A clan's chat, and its log of who did what. Unread is what others have written since a member joined.</summary>
+/// <summary>The chat and the log of clans. Messages by others since the member has joined count as unread.</summary>
 internal sealed class ClanMessagesService(Backend backend) : Service(backend), IClanMessagesRemoteService
 {
     private const int KeptEntries = 1000;
@@ -21,11 +21,11 @@ internal sealed class ClanMessagesService(Backend backend) : Service(backend), I
         To<IClanMessagesRemoteEventListener>(Backend.Clans.GetMembers(clan)).OnIncomingClanChatMessage(entry);
     }
 
-    /// <summary>The chat asks by the number of the page.</summary>
+    /// <summary>The first argument is the number of the page.</summary>
     public ClanUserMessage[] GetClanChatMessages(int from, int count, CancellationToken ct) =>
         Read(isLog: false, PageStart(from, count), count);
 
-    /// <summary>The log asks by the number of entries to leave out.</summary>
+    /// <summary>The first argument is the number of entries to skip.</summary>
     public ClanUserMessage[] GetClanLogMessages(int from, int count, CancellationToken ct)
     {
         PageStart(0, count);

@@ -1,8 +1,8 @@
 namespace Korvanth.Zenk.Server.Clans;
 
 /// <summary>
-/// Join requests of players and invitations of clans. A request to a clan that has invited the player counts as acceptance, and the other
-/// way round. A refusal stays until the other side has seen it.
+/// Join requests of players and invitations of clans. A request to a clan that has invited the player accepts the invitation, and vice
+/// versa. A refusal is kept until the other side has seen it.
 /// </summary>
 internal sealed class ClanRequests(Backend backend) : Service(backend)
 {
@@ -96,7 +96,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
         To<IClansRemoteEventListener>(Backend.Players.GetClanmates(Me)).OnReadClosedInviteRequest();
     }
 
-    /// <summary>For a clan its open requests, for a player also the closed ones.</summary>
+    /// <summary>Clans only get open requests, players also closed ones.</summary>
     public ClanJoinRequest[] GetJoins(int offset, int length, bool ofClan) =>
         [
             .. Read(offset, length, ofClan, isInvitation: false, onlyOpen: ofClan)
@@ -111,7 +111,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
                 }),
         ];
 
-    /// <summary>Of a player: open ones; of a clan: its closed ones as well.</summary>
+    /// <summary>Players only get open invitations, clans also closed ones.</summary>
     public ClanInviteRequest[] GetInvitations(int offset, int length, bool ofClan) =>
         [
             .. Read(offset, length, ofClan, isInvitation: true, onlyOpen: !ofClan)
@@ -136,7 +136,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
                 """
             );
 
-    /// <summary>Ends the player's other requests once they are in a clan.</summary>
+    /// <summary>Deletes the other requests of a player who has joined a clan.</summary>
     public void EndOf(string player)
     {
         var clans = Db.All($"SELECT clan FROM clan_request WHERE player = {player} AND invitation = 0 AND closed = 0", row => row.Text(0));
@@ -154,7 +154,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
 
     private IClansRemoteEventListener Tell(string clan) => To<IClansRemoteEventListener>(Backend.Clans.GetMembers(clan));
 
-    // Null when there is an open one already.
+    // Returns null if there already is an open one.
     private string? Add(string clan, string player, bool isInvitation)
     {
         if (IsOpen(clan, player, isInvitation))
@@ -187,7 +187,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
         if (request.Closed != 0)
             throw Refused.OutOfRange;
         Db.Execute($"UPDATE clan_request SET closed = {Now} WHERE id = {request.Id}");
-        // Once it is answered, another one may follow at once.
+        // After an answer, the next request is possible at once.
         Backend.PopupPace.Forget(PaceOf(request.Clan, request.Player, request.IsInvitation));
     }
 

@@ -3,7 +3,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Clans;
 
 /// <summary>
-/// Clans, their members, and the rights of each role. A change is sent to everybody but its author, whose client has applied it already.
+/// Clans, their members and the permissions of their roles. Changes are sent to everybody except the caller, whose client has already
+/// applied them.
 /// </summary>
 internal sealed class ClanService(Backend backend) : Service(backend), IClanRemoteService
 {
@@ -74,7 +75,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             row => (Player: row.Text(0), Role: row.Int(1), Joined: row.Long(2))
         );
         var players = Backend.Players.GetAsSeenBy(Me, members.Select(member => member.Player)).ToDictionary(friend => friend.Player.Id);
-        // A clan always has members.
+        // A clan without members is deleted.
         if (members.Count == 0)
             throw Refused.UnknownClan;
         return
@@ -201,7 +202,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var clan = MyClan;
         if (GetRole(Me) == Roles.Leader && GetMembers(clan).Count > 1)
             throw Refused.LeaderMustStay;
-        // The player who has left gets the event too: their client resets the unread counts by it.
+        // The player who has left also receives the event, because their client then resets its counters.
         To<IClansRemoteEventListener>(GetMembers(clan)).OnLeftFromClan(new OnLeftFromClan { MemberId = Me });
         Backend.ClanMessages.Log(clan, new ClanLogMessage { ClanLogType = 8, PrimaryMember = Me });
         Remove(clan, Me);
@@ -314,21 +315,21 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public int GetPlayerUnreadJoinRequestsCount(CancellationToken ct) =>
         Backend.ClanRequests.Count(ofClan: false, isInvitation: false, isOpen: false);
 
-    /// <summary>Null for a player without clan.</summary>
+    /// <summary>Null for a player without a clan.</summary>
     public string? GetClanId(string player) => Db.Text($"SELECT clan FROM clan_member WHERE player = {player}");
 
     public List<string> GetMembers(string clan) => Db.All($"SELECT player FROM clan_member WHERE clan = {clan}", row => row.Text(0));
 
     public Clan Get(string id) => Db.First($"SELECT {_clan} FROM clan c WHERE c.id = {id}", Read) ?? throw Refused.UnknownClan;
 
-    /// <summary>Returns the caller's clan if their role allows this action.</summary>
+    /// <summary>Returns the caller's clan. Throws an exception if their role does not allow the action.</summary>
     public string Require(ClanMemberRolePermission permission)
     {
         var clan = MyClan;
         return Roles.May(GetRole(Me), permission) ? clan : throw Refused.NotAllowed;
     }
 
-    /// <summary>Adds a player to a clan and tells everybody concerned, however they came in.</summary>
+    /// <summary>Adds a player to a clan and notifies everybody concerned.</summary>
     public void Join(string player, string clanId, JoinClanType how, string acceptor = "")
     {
         var before = GetMembers(clanId);

@@ -2,7 +2,7 @@ using static Korvanth.Zenk.Protobuf.ClanMemberRolePermission;
 
 namespace Korvanth.Zenk.Server.Clans;
 
-/// <summary>The roles of clan members. The lower the id, the higher the rank.</summary>
+/// <summary>The roles of clan members. A lower id has a higher rank.</summary>
 internal static class Roles
 {
     public const int Leader = 0;
@@ -32,7 +32,7 @@ internal static class Roles
 
     public static bool MayKick(int role, int other) => Reaches(role, other, KickMemberLess, KickMemberEqual);
 
-    /// <summary>Nobody can change the role of a superior, or give a role as high as their own.</summary>
+    /// <summary>Members cannot change the role of a superior, or assign a role as high as their own.</summary>
     public static bool MayAssign(int role, int other, int given) => given > role && Reaches(role, other, AssignRoleLess, AssignRoleEqual);
 
     public static bool IsGivable(int role) => role != Leader && All.Any(known => known.Id == role);

@@ -3,7 +3,9 @@ using SQLitePCL;
 
 namespace Korvanth.Zenk.Server.Data;
 
-/// <summary>Everything that outlives the process. Only the world's thread touches it, and each of its turns is one transaction.</summary>
+/// <summary>
+/// The permanent data of the backend. Only the world's thread uses it, and each of its transactions is one in the database.
+/// </summary>
 internal sealed class Database : IDisposable
 {
     private readonly SqliteConnection _connection;
@@ -13,10 +15,10 @@ internal sealed class Database : IDisposable
     {
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         _connection.Open();
-        // The engine's own "lower" only knows A to Z.
+        // The database's own "lower" only supports ASCII.
         _connection.CreateFunction("folded", (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
         Execute($"PRAGMA journal_mode = WAL");
-        // A killed process loses nothing that was committed; only a power cut may take the last moments, and never half a turn.
+        // Committed data survives a killed process. Only a power failure can lose the last transactions, and never parts of one.
         Execute($"PRAGMA synchronous = NORMAL");
         using var schema = new StreamReader(typeof(Database).Assembly.GetManifestResourceStream("Schema.sql")!);
         using var create = _connection.CreateCommand();
@@ -28,14 +30,14 @@ internal sealed class Database : IDisposable
 
     public void Commit() => Execute($"COMMIT");
 
-    /// <summary>After some failures, a full disk for one, the engine has done it already.</summary>
+    /// <summary>After some errors, such as a full disk, the database has already rolled back.</summary>
     public void Rollback()
     {
         if (raw.sqlite3_get_autocommit(_connection.Handle) == 0)
             Execute($"ROLLBACK");
     }
 
-    /// <summary>How many rows the statement changed.</summary>
+    /// <summary>Returns the number of changed rows.</summary>
     public int Execute(Sql sql) => Prepare(sql).ExecuteNonQuery();
 
     public List<T> All<T>(Sql sql, Func<Row, T> read)
@@ -53,7 +55,7 @@ internal sealed class Database : IDisposable
         return reader.Read() ? read(new Row(reader)) : default;
     }
 
-    /// <summary>The first column of the first row; 0 when there is none.</summary>
+    /// <summary>Returns the first column of the first row, or 0 without rows.</summary>
     public long Long(Sql sql) => First(sql, static row => row.Long(0));
 
     public string? Text(Sql sql) => First(sql, static row => row.Has(0) ? row.Text(0) : null);

@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Korvanth.Zenk.Server.Data;
 
-/// <summary>One row of an answer, its columns by their place. What is absent reads as the type's default.</summary>
+/// <summary>One row of a result. Null reads as the default value of the type.</summary>
 internal readonly struct Row(SqliteDataReader reader)
 {
     public bool Has(int column) => !reader.IsDBNull(column);

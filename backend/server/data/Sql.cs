@@ -5,8 +5,8 @@ using System.Text.Json;
 namespace Korvanth.Zenk.Server.Data;
 
 /// <summary>
-/// A statement written as an interpolated text. What stands in braces becomes a parameter and never part of the statement; a list of
-/// texts or numbers becomes the set after IN.
+/// An SQL statement as an interpolated string. Values in braces become parameters and never part of the statement. A list of texts or
+/// numbers becomes the set after IN.
 /// </summary>
 [InterpolatedStringHandler]
 internal readonly struct Sql(int literalLength, int formattedCount)
@@ -57,5 +57,5 @@ internal readonly struct Sql(int literalLength, int formattedCount)
     }
 }
 
-/// <summary>A constant piece of a statement.</summary>
+/// <summary>A constant part of a statement.</summary>
 internal readonly record struct Fragment(string Text);

@@ -40,7 +40,7 @@ internal sealed class BattlePass(Backend backend) : Service(backend)
         return new Dictionary<string, int> { [FreeId] = level, [GoldId] = level };
     }
 
-    /// <summary>Adds points and gives the rewards of all levels that they reach, also of those that fell due some other way.</summary>
+    /// <summary>Adds points and gives the rewards of all reached levels.</summary>
     public GivenReward Advance(string player, int points = 0)
     {
         var id = Backend.GameEvents.Id;
@@ -62,7 +62,7 @@ internal sealed class BattlePass(Backend backend) : Service(backend)
         return Give(player, [.. rewards]);
     }
 
-    /// <summary>The same for a change that no answer tells the player about.</summary>
+    /// <summary>The same, and notifies the player by an event.</summary>
     public void AdvanceAndTell(string player, int points = 0)
     {
         var reward = Advance(player, points);
@@ -78,7 +78,7 @@ internal sealed class BattlePass(Backend backend) : Service(backend)
             );
     }
 
-    /// <summary>Raises the player by so many levels, to the first point of the last one.</summary>
+    /// <summary>Raises the player's level to the first point of the new one.</summary>
     public void BuyLevels(string player, int count)
     {
         var level = Math.Min(_levels.Length, GetLevel(GetPoints(player)) + count);

@@ -4,8 +4,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Events;
 
 /// <summary>
-/// Three challenges a day and six a week, in turn from one table. The game counts the progress, the backend stores it. A finished challenge
-/// stays finished.
+/// Three challenges a day and six a week, taken in turn from a table. The game counts the progress, and the backend stores it. Completed
+/// challenges remain completed.
 /// </summary>
 internal sealed class Challenges(Backend backend) : Service(backend)
 {
@@ -16,16 +16,16 @@ internal sealed class Challenges(Backend backend) : Service(backend)
 
     private static readonly ILookup<string, Table.Line> _tasks = Table.Read("challenges").Lines.ToLookup(line => line["type"]);
 
-    // Locales whose language the whole game speaks. English stands in the columns without an ending.
+    // The languages of the game. English uses the columns without a suffix.
     private static readonly string[] _locales = [.. Table.Read("languages").Lines.Select(line => line["locale"])];
 
-    /// <summary>Today's, and those of all weeks so far.</summary>
+    /// <summary>Today's challenges, and those of all weeks so far.</summary>
     public IEnumerable<CurrentChallenge> Get(string player, int today) => Describe(player, [.. OfDay(today), .. OfWeeks(WeekOf(today))]);
 
     public IEnumerable<CurrentChallenge> GetAll(string player, int days) =>
         Describe(player, [.. Enumerable.Range(1, days).SelectMany(OfDay), .. OfWeeks(WeekOf(days))]);
 
-    /// <param name="points">The total, not the increase. A challenge still counts one day after it has disappeared.</param>
+    /// <param name="points">The total, not the difference. A challenge can still be completed one day after it has disappeared.</param>
     public CurrentChallenge Progress(string player, string id, int points, int today)
     {
         var running = OfDay(today).Concat(OfDay(today - 1)).Concat(OfWeeks(WeekOf(today))).Where(task => today <= task.To);
@@ -104,7 +104,7 @@ internal sealed class Challenges(Backend backend) : Service(backend)
         }
     }
 
-    // The game's own description of what to count, made from a few words of the table: "kill headshot weapon=11/12".
+    // The game's description of what counts as progress, created from a few words of the table such as "kill headshot weapon=11/12".
     private static string GetAction(Table.Line line)
     {
         var words = line["counts"].Split(' ');

@@ -1,16 +1,16 @@
 namespace Korvanth.Zenk.Server.Events;
 
-/// <summary>The game event. It runs for eight weeks and then begins again, from nothing.</summary>
+/// <summary>The seasons of the battle pass. Each lasts eight weeks, then the next one begins without any progress.</summary>
 internal sealed class GameEventService(Backend backend) : Service(backend), IGameEventRemoteService
 {
     private const string Code = "FourYears";
     private const int Days = 56;
     private const long Day = 24L * 60 * 60 * 1000;
 
-    /// <summary>Of the present run.</summary>
+    /// <summary>The id of the current season.</summary>
     public string Id => $"{Code}_{Run}";
 
-    /// <summary>The day of the run, counted from 1.</summary>
+    /// <summary>The day of the season, from 1.</summary>
     public int Today => (int)((Now - Start) / Day) + 1;
 
     public GetCurrentGameEventsResponse GetPlayerCurrentGameEvents(CancellationToken ct)
@@ -78,14 +78,14 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
         Backend.Challenges.Change(code, action, targetPoints);
     }
 
-    /// <summary>Gives the rewards that the current season owes the player.</summary>
+    /// <summary>Gives the player all outstanding rewards of the current season.</summary>
     public void Welcome(string player)
     {
         Begin(player);
         Backend.Pass.Advance(player);
     }
 
-    /// <summary>Removes the pass of a past season. The player may have been playing when it ended.</summary>
+    /// <summary>Removes the pass of the last season. The player may have been playing when it ended.</summary>
     public void Begin(string player)
     {
         if (Db.Any($"SELECT 1 FROM event_progress WHERE player = {player} AND event = {Id}"))

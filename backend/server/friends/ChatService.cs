@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Friends;
 
-/// <summary>Conversations between two players. Deleting one only deletes the caller's side.</summary>
+/// <summary>Private conversations. Deleting one only affects the caller.</summary>
 internal sealed class ChatService(Backend backend) : Service(backend), IChatRemoteService
 {
     private const int KeptLines = 500;

@@ -1,8 +1,9 @@
+using Korvanth.Zenk.Server.Market;
 using Korvanth.Zenk.Server.Players;
 
 namespace Korvanth.Zenk.Server.Friends;
 
-/// <summary>Friendships, requests and blocks. Each of two players has a record about the other, and both change together.</summary>
+/// <summary>Friendships, requests and blocks. Both players have a record about each other, and both change together.</summary>
 internal sealed class FriendsService(Backend backend) : Service(backend), IFriendsRemoteService
 {
     public RelationshipStatus SendFriendRequest(string friendId, CancellationToken ct)
@@ -113,7 +114,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 $"""
                 SELECT {PlayerService.Columns}, r.status, r.changed FROM player p {PlayerService.WithClan}
                 LEFT JOIN relation r ON r.player = {Me} AND r.other = p.id
-                WHERE (p.id = {wanted} OR CAST(p.uid AS TEXT) = {wanted} OR instr(folded(p.name), folded({wanted})) > 0) AND p.id != {Me}
+                WHERE (p.id = {wanted} OR CAST(p.uid AS TEXT) = {wanted} OR instr(folded(p.name), folded({wanted})) > 0) AND p.id != {Me} AND p.id NOT IN {PracticeTraders.Ids}
                 AND NOT EXISTS (SELECT 1 FROM relation b WHERE b.player = p.id AND b.other = {Me} AND b.status = {RelationshipStatus.Blocked})
                 ORDER BY p.name, p.id LIMIT {size} OFFSET {from}
                 """,
@@ -122,13 +123,13 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
         ];
     }
 
-    /// <summary>How the first player sees the second.</summary>
+    /// <summary>The relationship from the first player's point of view.</summary>
     public RelationshipStatus Get(string playerId, string other) =>
         (RelationshipStatus)Db.Long($"SELECT status FROM relation WHERE player = {playerId} AND other = {other}");
 
     public bool AreFriends(string playerId, string other) => Get(playerId, other) == RelationshipStatus.Friend;
 
-    /// <summary>Either of them wants nothing of the other.</summary>
+    /// <summary>One of the players has blocked the other.</summary>
     public bool IsBlocked(string playerId, string other) =>
         Get(playerId, other) == RelationshipStatus.Blocked || Get(other, playerId) == RelationshipStatus.Blocked;
 
@@ -142,7 +143,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
         To<IFriendsRemoteEventListener>(friendId).OnFriendAdded(See(friendId, Me));
     }
 
-    // Ends the relation between the two, but not a block by the other player.
+    // Ends the relationship, but not a block by the other player.
     private void End(string friendId)
     {
         Set(Me, friendId, RelationshipStatus.None);

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Server.Players;
 
 namespace Korvanth.Zenk.Server.Friends;
 
-/// <summary>The chat of everybody. Nothing of it is kept.</summary>
+/// <summary>The public chat. Messages are not stored.</summary>
 internal sealed class GlobalChatService(Backend backend) : Service(backend), IGlobalChatRemoteService
 {
     public void SendGlobalChatMessage(string topic, string message, CancellationToken ct)

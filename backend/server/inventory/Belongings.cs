@@ -3,8 +3,7 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Inventory;
 
 /// <summary>
-/// The money and the items of all players. Everything that gives or takes goes through here. Money is counted in hundredths, never in
-/// fractions, and never falls below zero.
+/// The currencies and items of all players. All changes go through this class. Amounts are stored in hundredths and never negative.
 /// </summary>
 internal sealed class Belongings(Backend backend) : Service(backend)
 {
@@ -47,7 +46,7 @@ internal sealed class Belongings(Backend backend) : Service(backend)
         return [.. bundle.Items.Select(definition => Give(player, definition))];
     }
 
-    /// <param name="like">Whose properties the new item takes over.</param>
+    /// <param name="like">The new item gets the properties of this one.</param>
     public PlayerInventoryItem Give(string player, int definition, int quantity = 1, PlayerInventoryItem? like = null)
     {
         var item = new PlayerInventoryItem
@@ -72,7 +71,7 @@ internal sealed class Belongings(Backend backend) : Service(backend)
             Read
         );
 
-    /// <summary>Another player's item is as good as none.</summary>
+    /// <summary>Another player's item counts as missing.</summary>
     public PlayerInventoryItem Get(string player, int id) =>
         Db.First($"SELECT id, definition, quantity, flags, date, properties FROM item WHERE player = {player} AND id = {id}", Read)
         ?? throw Refused.UnknownItem;
@@ -81,7 +80,7 @@ internal sealed class Belongings(Backend backend) : Service(backend)
 
     public void Take(string player, PlayerInventoryItem item) => Db.Execute($"DELETE FROM item WHERE player = {player} AND id = {item.Id}");
 
-    /// <summary>Keeps what has been changed about an item; with nothing left of it, it is gone.</summary>
+    /// <summary>Stores a changed item. Deletes it if its quantity is 0.</summary>
     public void Save(string player, PlayerInventoryItem item)
     {
         if (item.Quantity <= 0)

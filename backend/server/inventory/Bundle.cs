@@ -2,7 +2,7 @@ using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Inventory;
 
-/// <summary>What somebody gets: money, and items by their kinds. It is promised in the same shape as it is given.</summary>
+/// <summary>An amount of currencies and kinds of items, used for prices and rewards.</summary>
 internal sealed record Bundle(int Coins = 0, int Gold = 0, params int[] Items)
 {
     public IEnumerable<CurrencyAmount> Money

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Inventory;
 
-/// <summary>Codes that players type in.</summary>
+/// <summary>Promo codes.</summary>
 internal sealed class Coupons(Backend backend) : Service(backend)
 {
     private static readonly Dictionary<string, Coupon> _coupons = new(StringComparer.OrdinalIgnoreCase)

@@ -4,8 +4,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Inventory;
 
 /// <summary>
-/// The caller's inventory. Clients remove a whole stack when a recipe or a mounting takes one item of it, so items are given one by one.
-/// Only a stack that was bought stays one.
+/// The caller's inventory. Clients remove a whole stack when a recipe uses one item of it, so items are given one by one. Only bought
+/// stacks remain.
 /// </summary>
 internal sealed class InventoryService(Backend backend) : Service(backend), IInventoryRemoteService
 {
@@ -94,7 +94,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
         return answer;
     }
 
-    /// <summary>The client sends an entry for every item, and most are empty.</summary>
+    /// <summary>Skips the empty entries that the client sends for unchanged items.</summary>
     public void SetInventoryItemsProperties(InventoryItemProperties[] args, CancellationToken ct)
     {
         foreach (var change in args.Where(change => change.Properties.Count > 0))
@@ -102,7 +102,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
             var item = Backend.Belongings.Get(Me, change.Id);
             foreach (var (name, value) in change.Properties)
             {
-                // The only value that a client may set counts the kills of a weapon.
+                // Clients may only change the kill counter of a weapon.
                 if (
                     name != "stattrack_value"
                     || !Backend.Catalogue.Get(item.ItemDefinitionId).IsStatTrack
@@ -130,7 +130,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
         return new ActivateCouponResponse { Currencies = { reward.Money }, InventoryItems = { Backend.Belongings.Give(Me, reward) } };
     }
 
-    // A charm comes back, a sticker is torn.
+    // A charm is returned, a sticker is destroyed.
     private PlayerInventoryItem? TakeOff(PlayerInventoryItem skin, string place)
     {
         if (!skin.Properties.Remove(place, out var mounted) || place != "charm" || mounted.IntValue == 0)

@@ -3,8 +3,7 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Inventory;
 
 /// <summary>
-/// Everything that turns items and money into others. What it costs and what may come out stands here; of a call only the code and the
-/// choice of items count.
+/// All recipes that exchange items and currencies. Prices and results are defined here; a call only contains the code and the chosen items.
 /// </summary>
 internal sealed class Recipes(Backend backend) : Service(backend)
 {
@@ -36,7 +35,7 @@ internal sealed class Recipes(Backend backend) : Service(backend)
         return Open(Catalogue.All.FirstOrDefault(item => item.Recipe == code) ?? throw Refused.UnknownRecipe, items);
     }
 
-    /// <summary>A box of one of the collections, for those who get one besides money.</summary>
+    /// <summary>A random box from one of the collections.</summary>
     public int DrawBox() => 401 + Dice.Next(5);
 
     private ExchangeResult ExchangeGold(CurrencyAmount[] money, PlayerInventoryItem[] items)
@@ -58,7 +57,7 @@ internal sealed class Recipes(Backend backend) : Service(backend)
             return Give(new Bundle(Items: Draw(container.Contains.Zip(container.Weights))));
         var experience = container.Name.Contains("1000") ? 1000 : 500;
         Backend.Experience.Allow(Me, experience);
-        // Clients add it to their own count, and store that.
+        // The client adds it to its own statistic and stores that.
         return new ExchangeResult
         {
             Stats =
@@ -95,7 +94,7 @@ internal sealed class Recipes(Backend backend) : Service(backend)
             $"CRAFT_{skin.Rarity}_{skin.Collection}".ToUpperInvariant() + (skin.IsStatTrack ? "_STATTRACK" : "");
     }
 
-    // Each medal is had for the one before, the first for having climbed all levels.
+    // Each medal requires the previous one, and the first requires the highest level.
     private ExchangeResult GiveMedal(string code, PlayerInventoryItem[] items)
     {
         string[] grades = ["BRONZE", "SILVER", "GOLD", "PLATINUM", "DIAMOND"];
@@ -117,7 +116,7 @@ internal sealed class Recipes(Backend backend) : Service(backend)
         return Give(new Bundle(Items: bronze + grade));
     }
 
-    // Null for a recipe that has nothing to do with a match.
+    // Returns null for a recipe that does not belong to a match.
     private Func<Bundle>? GetMatchReward(string code) =>
         code switch
         {
@@ -136,7 +135,7 @@ internal sealed class Recipes(Backend backend) : Service(backend)
             _ => null,
         };
 
-    // The room server has opened these rights at the end of the match; each holds once.
+    // The room server allows these rewards at the end of a match, each once.
     private Bundle Claim(string kind, Bundle reward, bool isRanked = false) =>
         Db.Execute(
             $"""
@@ -160,7 +159,7 @@ internal sealed class Recipes(Backend backend) : Service(backend)
             throw items.Length < count ? Refused.TooFewComponents : Refused.TooManyComponents;
         if (items.Any(item => item.Properties.ContainsKey("charm")))
             throw Refused.ComponentHasCharm;
-        // Clients drop a given item whole, whatever was stacked in it.
+        // Clients remove the whole stack of a used item.
         if (items.Any(item => item.Quantity != 1))
             throw Refused.WrongComponents;
     }

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Lobbies;
 
-/// <summary>A party before its match. It lives as long as somebody is in it, and never longer than the process.</summary>
+/// <summary>A party before its match. It exists while it has members and is not stored.</summary>
 internal sealed class Lobby(string id, string name, LobbyType type, int maxMembers, int maxSpectators)
 {
     public string Id => id;
@@ -15,7 +15,7 @@ internal sealed class Lobby(string id, string name, LobbyType type, int maxMembe
     /// <summary>Always one of the members.</summary>
     public string Owner { get; set; } = "";
 
-    /// <summary>Who came first stands first.</summary>
+    /// <summary>In the order in which they joined.</summary>
     public List<string> Members { get; } = [];
     public List<string> Spectators { get; } = [];
     public List<Invitation> Invitations { get; } = [];

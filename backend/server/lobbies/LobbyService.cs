@@ -3,8 +3,7 @@ using Korvanth.Zenk.Server.Clans;
 namespace Korvanth.Zenk.Server.Lobbies;
 
 /// <summary>
-/// Lobbies. Their settings reach the clients through events only, the one who made the change included, so each is told even when it
-/// changes nothing.
+/// Parties. All members including the caller learn of changes only by events, so an event is sent even if nothing has changed.
 /// </summary>
 internal sealed class LobbyService(Backend backend) : Service(backend), IMatchmakingRemoteService
 {
@@ -238,7 +237,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
         Tell(lobby).OnLobbyChatMessage(Me, text);
     }
 
-    /// <summary>Owner and members enter the room when they hear of it here.</summary>
+    /// <summary>All members join the room when they receive this event.</summary>
     public void SetLobbyPhotonGame(PhotonGame? photonGame, CancellationToken ct)
     {
         var lobby = Owned;
@@ -253,7 +252,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 
     public Lobby? Find(string playerId) => _players.GetValueOrDefault(playerId);
 
-    /// <summary>Also for a player whose line is cut; to be in none is no fault.</summary>
+    /// <summary>Also called for lost connections. Does nothing if the player has no party.</summary>
     public void Leave(string playerId)
     {
         if (!_players.Remove(playerId, out var lobby))
@@ -271,8 +270,8 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     }
 
     /// <summary>
-    /// A lobby is closed while it searches and plays. After a casual match nobody would open it again, so it opens when its owner has
-    /// left the room for good.
+    /// A party is closed while it searches and plays. After a casual match nobody opens it again, so it opens when its owner has left the
+    /// room for good.
     /// </summary>
     public void OnRoomChanged(string playerId, PhotonGame? room)
     {
@@ -294,7 +293,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 
     private static string PairOf(string sender, string invited) => $"lobby {sender} {invited}";
 
-    // Clients fail on a kind that they don't know.
+    // Clients throw an exception for an unknown value.
     private static void RequireKnown<T>(T kind)
         where T : struct, Enum
     {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Market;
 
-/// <summary>The market as players use it.</summary>
+/// <summary>The market for players.</summary>
 internal sealed class MarketplaceService(Backend backend) : Service(backend), IMarketplaceRemoteService
 {
     public MarketplaceSettings GetMarketplaceSettings(CancellationToken ct) =>
@@ -131,7 +131,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
     public Trade[] GetTrades(GetTradesArgs args, CancellationToken ct)
     {
         PageStart(0, args.ItemDefinitionIds.Count);
-        return [.. args.ItemDefinitionIds.Distinct().Select(Backend.OrderBook.Summarize).OfType<Trade>()];
+        return Backend.OrderBook.Summarize([.. args.ItemDefinitionIds.Distinct()]);
     }
 
     public Trade? GetTrade(GetTradeArgs args, CancellationToken ct) => Backend.OrderBook.Summarize(args.Id);

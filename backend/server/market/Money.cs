@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Market;
 
-/// <summary>Prices travel as fractions and are counted in hundredths.</summary>
+/// <summary>Converts prices between fractions and hundredths.</summary>
 internal static class Money
 {
     private const long Highest = 1_000_000_00;
@@ -14,6 +14,6 @@ internal static class Money
 
     public static float ToPrice(long cents) => (float)(cents / 100.0);
 
-    /// <summary>What the seller does not get.</summary>
+    /// <summary>The share of the price that the seller does not get.</summary>
     public static long GetCommission(long cents) => Math.Max(SmallestCommission, (long)Math.Round(cents * 0.1m, MidpointRounding.ToEven));
 }

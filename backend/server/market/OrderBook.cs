@@ -4,8 +4,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>
-/// Lets requests meet. Each opens a moment after the call that made it: clients take the call's answer and then wait for the event. A
-/// deal is made at the price of the older request, one item at a time, and money moves only then.
+/// Matches offers and orders on the market. Requests open shortly after the call that has created them, because clients wait for this event
+/// after the answer. Deals use the price of the older request, one item at a time.
 /// </summary>
 internal sealed class OrderBook(Backend backend) : Service(backend)
 {
@@ -39,7 +39,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         Backend.After(_delay, () => FinishCancelling(request.Id));
     }
 
-    /// <summary>After a restart nobody waits any more.</summary>
+    /// <summary>After a restart all requests can be matched again.</summary>
     public void Resume()
     {
         foreach (var request in Db.All($"SELECT {Request.Columns} FROM request r WHERE r.state != {RequestState.Open}", Request.Read))
@@ -52,25 +52,27 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
     public Request? Find(string id) => Db.First($"SELECT {Request.Columns} FROM request r WHERE r.id = {id}", Request.Read);
 
     /// <summary>Null for a kind that nobody sells or wants.</summary>
-    public Trade? Summarize(int definition)
-    {
-        var trade = Db.First(
-            $"""
-            SELECT SUM(type = {MarketRequestType.SaleRequest}), SUM(type = {MarketRequestType.PurchaseRequest}),
-                MIN(CASE type WHEN {MarketRequestType.SaleRequest} THEN cents END), MAX(CASE type WHEN {MarketRequestType.PurchaseRequest} THEN cents END)
-            FROM request WHERE definition = {definition} AND state = {RequestState.Open}
-            """,
-            row => new Trade
-            {
-                Id = definition,
-                SalesCount = row.Int(0),
-                PurchasesCount = row.Int(1),
-                SalesPrice = Money.ToPrice(row.Long(2)),
-                PurchasesPrice = Money.ToPrice(row.Long(3)),
-            }
-        )!;
-        return trade.SalesCount + trade.PurchasesCount == 0 ? null : trade;
-    }
+    public Trade? Summarize(int definition) => Summarize([definition]).FirstOrDefault();
+
+    /// <summary>Leaves out what nobody sells or wants. All kinds together take one look through the index.</summary>
+    public Trade[] Summarize(IReadOnlyCollection<int> definitions) =>
+        [
+            .. Db.All(
+                $"""
+                SELECT definition, SUM(type = {MarketRequestType.SaleRequest}), SUM(type = {MarketRequestType.PurchaseRequest}),
+                    MIN(CASE type WHEN {MarketRequestType.SaleRequest} THEN cents END), MAX(CASE type WHEN {MarketRequestType.PurchaseRequest} THEN cents END)
+                FROM request WHERE definition IN {definitions} AND state = {RequestState.Open} GROUP BY definition
+                """,
+                row => new Trade
+                {
+                    Id = row.Int(0),
+                    SalesCount = row.Int(1),
+                    PurchasesCount = row.Int(2),
+                    SalesPrice = Money.ToPrice(row.Long(3)),
+                    PurchasesPrice = Money.ToPrice(row.Long(4)),
+                }
+            ),
+        ];
 
     public OpenRequest Describe(Request request) =>
         new()
@@ -85,7 +87,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
             Properties = { request.Item.Properties },
         };
 
-    /// <summary>Makes up for the deals that waited for this player.</summary>
+    /// <summary>Completes the deals that have waited for this player.</summary>
     public void MatchAll(string player)
     {
         var definitions = Db.All(
@@ -131,7 +133,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         }
     }
 
-    // The cheapest sale and the highest order, the older first. Nobody trades with themselves.
+    // Returns the cheapest offer and the highest order, the older first. Players cannot trade with themselves.
     private (Request Sale, Request Order)? FindPair(int definition)
     {
         var ids = Db.First(
@@ -179,8 +181,8 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         Close(request, request.Quantity, ClosingReason.Cancelled, request.Cents, item: item);
     }
 
-    /// <param name="cents">What the player's balance changes by, where it does.</param>
-    /// <param name="paid">The price as others see it, where that is another one.</param>
+    /// <param name="cents">The change of the player's balance.</param>
+    /// <param name="paid">The price that other players see, if it differs.</param>
     private void Close(
         Request request,
         int quantity,

@@ -4,16 +4,17 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>
-/// Keep the market alive for players who are alone: there is always something to buy, and somebody who buys. They are players with ordinary
-/// requests, and come back every day.
+/// Practice players who trade on the market, so that a single player can always buy and sell. They use normal requests and return every
+/// day.
 /// </summary>
 internal sealed class PracticeTraders(Backend backend) : Service(backend)
 {
     private const int ChangedADay = 40;
 
-    // What traders accept, as a share of an item's value.
+    // The lowest price that traders accept, as a share of an item's value.
     private const double LowestShare = 0.6;
     private const double HighestShare = 1.25;
+    private const int FewestOffers = 3;
     private const int MostOffers = 8;
     private static readonly TimeSpan _day = TimeSpan.FromDays(1);
     private static readonly string[] _names =
@@ -66,32 +67,51 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             Backend.OrderBook.Cancel(request);
     }
 
-    // As far as they are missing: some sales of each kind, the rarer the fewer, and one order.
+    // Creates missing requests: some offers for each kind of item, fewer for rare ones, and one order.
     private void Offer(Definition item)
     {
-        var wanted = 1 + (Rarity.Arcane - item.Rarity) / 2 + Dice.Next(2);
+        var wanted = Math.Clamp(MostOffers - (int)item.Rarity + Dice.Next(3), FewestOffers, MostOffers);
         for (var sales = CountRequests(item, MarketRequestType.SaleRequest); sales < wanted; sales++)
-            Sell(item);
+            Sell(item, sales);
         if (CountRequests(item, MarketRequestType.PurchaseRequest) == 0)
             Order(item);
     }
 
     private long CountRequests(Definition item, MarketRequestType type) =>
         Db.Long(
-            $"SELECT COUNT(*) FROM request WHERE definition = {item.Id} AND type = {type} AND player IN {_names.Select(IdOf)} AND state != {RequestState.Cancelling}"
+            $"SELECT COUNT(*) FROM request WHERE definition = {item.Id} AND type = {type} AND player IN {Ids} AND state != {RequestState.Cancelling}"
         );
 
-    private void Sell(Definition item) => Add(MarketRequestType.SaleRequest, item, 0.9 + Dice.NextDouble() * 0.35);
+    /// <param name="others">Offers of other traders: each asks a little more than the one before.</param>
+    private void Sell(Definition item, long others) =>
+        Add(MarketRequestType.SaleRequest, item, 0.9 + (others + Dice.NextDouble()) * 0.045, Dice.Next(10) == 0 ? Use(item) : null);
+
+    /// <summary>Somebody has played with it: it has counted kills, and there are stickers on it.</summary>
+    private PlayerInventoryItem? Use(Definition item)
+    {
+        if (!item.IsGunSkin)
+            return null;
+        var used = new PlayerInventoryItem();
+        if (item.IsStatTrack)
+            Set("stattrack_value", Dice.Next(20, 900));
+        var stickers = Backend.Catalogue.All.Where(other => other.Kind == "Sticker").ToArray();
+        var count = Dice.Next(1, 4);
+        for (var place = 1; place <= count; place++)
+            Set("sticker_" + place, stickers[Dice.Next(stickers.Length)].Id);
+        return used;
+
+        void Set(string name, int value) => used.Properties[name] = new InventoryItemProperty { Type = PropertyType.Int, IntValue = value };
+    }
 
     private void Order(Definition item) => Add(MarketRequestType.PurchaseRequest, item, 0.6 + Dice.NextDouble() * 0.25);
 
-    private void Add(MarketRequestType type, Definition item, double share)
+    private void Add(MarketRequestType type, Definition item, double share, PlayerInventoryItem? used = null)
     {
         var trader = PickTrader();
         var cents = Math.Max(2, (long)(item.Value * share * 100));
         if (type == MarketRequestType.PurchaseRequest)
             Backend.Belongings.Earn(trader, Catalogue.Gold, cents);
-        Backend.OrderBook.Add(trader, type, item.Id, cents, 1);
+        Backend.OrderBook.Add(trader, type, item.Id, cents, 1, used);
     }
 
     private string PickTrader() => IdOf(_names[Dice.Next(_names.Length)]);
@@ -110,8 +130,8 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         );
 
     /// <summary>
-    /// Most of it happens where somebody looks, so that no market seems dead. Now and then a player's fair offer finds its buyer. What
-    /// traders offer is left to the players: nobody snatches the cheapest away from them.
+    /// Makes random deals, mostly for items that somebody is looking at. Sometimes a trader buys a player's offer at a fair price. Traders
+    /// never buy from each other what a player could buy cheaply.
     /// </summary>
     private void Deal()
     {
@@ -126,27 +146,39 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         ];
         if (choice.Length == 0 || Dice.Next(3) == 0)
             choice = [.. Backend.Catalogue.All.Where(item => item.IsTradable)];
-        var picked = choice[Dice.Next(choice.Length)];
+        var picked = PickEmptyShelf() ?? choice[Dice.Next(choice.Length)];
         var sales = CountRequests(picked, MarketRequestType.SaleRequest);
         if (sales < MostOffers && Dice.Next(2) == 0)
-            Sell(picked);
-        else if (sales > 2 && Dice.Next(2) == 0)
+            Sell(picked, sales);
+        else if (sales > FewestOffers && Dice.Next(2) == 0)
             TakeBack(picked);
         else
             FillOrder(picked);
     }
 
+    /// <summary>What players have bought up comes back within minutes.</summary>
+    private Definition? PickEmptyShelf()
+    {
+        var offers = Db.All(
+                $"SELECT definition, COUNT(*) FROM request WHERE type = {MarketRequestType.SaleRequest} AND player IN {Ids} GROUP BY definition",
+                row => (Definition: row.Int(0), Count: row.Int(1))
+            )
+            .ToDictionary(row => row.Definition, row => row.Count);
+        var empty = Backend.Catalogue.All.Where(item => item.IsTradable && offers.GetValueOrDefault(item.Id) < FewestOffers).ToArray();
+        return empty.Length == 0 ? null : empty[Dice.Next(empty.Length)];
+    }
+
     private void TakeBack(Definition item)
     {
         var dearest = Db.First(
-            $"SELECT {Request.Columns} FROM request r WHERE r.definition = {item.Id} AND r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player IN {_names.Select(IdOf)} ORDER BY r.cents DESC LIMIT 1",
+            $"SELECT {Request.Columns} FROM request r WHERE r.definition = {item.Id} AND r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player IN {Ids} ORDER BY r.cents DESC LIMIT 1",
             Request.Read
         );
         if (dearest != null)
             Backend.OrderBook.Cancel(dearest);
     }
 
-    // Sells to the highest order, if it pays enough.
+    // Sells to the highest order if its price is high enough.
     private void FillOrder(Definition item)
     {
         var order = Db.First(
@@ -165,7 +197,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
 
     private Request? PickOfferOfPlayers() =>
         Db.All(
-                $"SELECT {Request.Columns} FROM request r WHERE r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player NOT IN {_names.Select(IdOf)}",
+                $"SELECT {Request.Columns} FROM request r WHERE r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player NOT IN {Ids}",
                 Request.Read
             )
             .Where(IsFair)
@@ -188,6 +220,9 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         Backend.Belongings.Earn(buyer, Catalogue.Gold, sale.Cents);
         Backend.OrderBook.Add(buyer, MarketRequestType.PurchaseRequest, sale.Definition, sale.Cents, 1, saleId: sale.Id);
     }
+
+    /// <summary>They only trade: nobody makes friends with them.</summary>
+    public static IEnumerable<string> Ids => _names.Select(IdOf);
 
     private static string IdOf(string name) =>
         "trader" + Convert.ToHexStringLower(System.Text.Encoding.UTF8.GetBytes(name)).PadRight(18, '0')[..18];

@@ -1,8 +1,8 @@
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>
-/// Players whose clients are just reading what they own and have ordered. Their requests rest until then: a client could not tell whether
-/// the news of a deal is already in what it has read.
+/// Players whose clients are loading their inventory and requests. Their requests are not matched meanwhile, because a client could not
+/// tell whether its data already includes the deal.
 /// </summary>
 internal sealed class Readers(Backend backend) : Service(backend)
 {
@@ -10,7 +10,7 @@ internal sealed class Readers(Backend backend) : Service(backend)
 
     private readonly Dictionary<string, Reader> _readers = [];
 
-    // Nobody keeps buyers waiting by signing in again and again.
+    // Limits how often a player can delay deals by signing in again.
     private readonly Pace _pace = new(backend.World, 2, TimeSpan.FromSeconds(20));
 
     [Flags]

@@ -7,10 +7,10 @@ internal enum RequestState
     Cancelling,
 }
 
-/// <summary>An offer to sell one item, or an order for some of a kind.</summary>
-/// <param name="Cents">The price of one, in hundredths.</param>
-/// <param name="Item">What the item on sale carries; empty for an order.</param>
-/// <param name="SaleId">The one sale that a purchase is meant for.</param>
+/// <summary>An offer to sell one item, or an order for items of a kind.</summary>
+/// <param name="Cents">The price of one item, in hundredths.</param>
+/// <param name="Item">The item on sale. Empty for an order.</param>
+/// <param name="SaleId">Only set if the purchase is for one certain offer.</param>
 internal sealed record Request(
     string Id,
     string Player,

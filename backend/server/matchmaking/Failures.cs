@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Matchmaking;
 
-/// <summary>The numbers of this connection. Some mean something else on the main one.</summary>
+/// <summary>The error codes of the matchmaking connection. Some have another meaning on the main one.</summary>
 internal static class Failures
 {
     public static RpcException UnknownTicket => new(2002);

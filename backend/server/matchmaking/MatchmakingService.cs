@@ -8,8 +8,8 @@ using IMatchmakingRemoteService = Korvanth.Zenk.Matchmaking.Api.IMatchmakingRemo
 namespace Korvanth.Zenk.Server.Matchmaking;
 
 /// <summary>
-/// The search for ranked matches. A party gathers, waits in the queue, gets an opponent, and plays once everybody has accepted. A player
-/// who drops out takes their own party out of the match, but nobody else.
+/// The search for ranked matches. A party waits in the queue, gets an opponent, and plays when everybody has accepted. A player who leaves
+/// also removes their own party from the match, but nobody else.
 /// </summary>
 internal sealed class MatchmakingService(Backend backend) : Service(backend), IMatchmakingRemoteService
 {
@@ -22,7 +22,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     private static readonly TimeSpan _beat = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan _lonelyTime = TimeSpan.FromSeconds(10);
 
-    // The clients count down from 20; the last yes may still be on its way.
+    // The clients count down from 20 seconds. This leaves time for the last answer to arrive.
     private static readonly TimeSpan _confirmationTime = TimeSpan.FromSeconds(22);
 
     private readonly Dictionary<Connection, Party> _searches = [];
@@ -48,7 +48,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         if (clan == null && IsClanBattle(request.Profile))
             throw Failures.NoClan;
 
-        // The line of an earlier search may have been cut without the backend's knowledge.
+        // The connection of an earlier search may have been lost without the backend noticing.
         var earlier = _searches.Where(search => search.Key.PlayerId == Me).ToArray();
         var isAlone = request.GroupId.Length == 0;
         var size = isAlone ? 1 : request.GroupSize;
@@ -57,7 +57,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             : _searches
                 .Values.Except(earlier.Select(search => search.Value))
                 .FirstOrDefault(known => known.Id == request.GroupId && known.Profile == request.Profile);
-        // A party is a lobby; nobody joins a foreign one by its id.
+        // The id must be that of the player's own party.
         if (
             size is < 1 or > LargestParty
             || !isAlone && Backend.Lobbies.Find(Me)?.Id != request.GroupId
@@ -104,7 +104,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         Leave(Backend.Caller);
     }
 
-    /// <summary>The search was cancelled or the connection lost. Tells the other members of the party.</summary>
+    /// <summary>The search was cancelled or the connection lost. Notifies the other members of the party.</summary>
     public void Leave(Connection connection)
     {
         if (!_searches.TryGetValue(connection, out var party))
@@ -113,7 +113,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         Fail(party, MatchmakingFailCause.GroupMemberDisconnected);
     }
 
-    /// <summary>Null when no match of this id was made, or long ago.</summary>
+    /// <summary>Returns null for an unknown or old match.</summary>
     public MatchGroup? GetFound(string id) =>
         Db.First(
             $"SELECT players FROM found_match WHERE id = {id} AND time > {Now - FoundMatchLifetime}",
@@ -191,7 +191,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             Forget(party);
     }
 
-    // Players who have not accepted in time are out. The others go on searching and keep their place in the queue.
+    // Players who have not accepted in time are removed. The others continue to search and keep their place in the queue.
     private void Dissolve(FoundMatch match)
     {
         match.Deadline?.Cancel();
@@ -218,7 +218,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         Forget(party);
         if (cause != MatchmakingFailCause.GroupMemberDisconnected || match == null)
             return;
-        // A match that can no longer take place need not wait for its end.
+        // The match can no longer take place, so its deadline is cancelled.
         match.Deadline?.Cancel();
         foreach (var other in match.Parties.Where(other => other != party && other.Match == match).ToArray())
             Return(other);
@@ -267,7 +267,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     }
 }
 
-/// <summary>Makes a connection one for matchmaking. The ticket is that of the player's main connection.</summary>
+/// <summary>Assigns a connection to matchmaking. The ticket is that of the player's main connection.</summary>
 internal sealed class MatchmakingHandshake(Backend backend) : Service(backend), IHandshakeRemoteService
 {
     public void Handshake(HandshakeMessage handshake, CancellationToken ct)

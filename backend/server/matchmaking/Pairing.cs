@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Matchmaking;
 
-/// <summary>Puts waiting parties together into two teams of equal size. Those who have waited longest come first.</summary>
+/// <summary>Creates two teams of equal size from waiting parties. Those who have waited longest come first.</summary>
 internal sealed class Pairing(string profile, int teamSize, long now)
 {
     private const int FirstGap = 100;
@@ -9,11 +9,11 @@ internal sealed class Pairing(string profile, int teamSize, long now)
 
     private readonly bool _isClanBattle = MatchmakingService.IsClanBattle(profile);
 
-    // In practice regions two are enough for a match.
+    // In test regions two players are enough for a match.
     private readonly bool _isAnySize = profile.StartsWith("testfra");
     private int _steps;
 
-    /// <summary>Players on one side when this party leads.</summary>
+    /// <summary>The number of players in each team if this party is the first.</summary>
     public int GetTeamSize(Party party) => _isAnySize || _isClanBattle ? party.Size : Math.Max(teamSize, party.Size);
 
     public FoundMatch? Find(IReadOnlyList<Party> queue, Random dice)
@@ -62,7 +62,7 @@ internal sealed class Pairing(string profile, int teamSize, long now)
 
     private bool MayOppose(Party one, Party other) => !_isClanBattle || one.Seekers[0].ClanId != other.Seekers[0].ClanId;
 
-    // The longer either has waited, the less it matters how well the others play.
+    // The allowed difference in skill grows with the waiting time.
     private bool IsNear(Party one, Party other) =>
         Math.Abs(one.Rating - other.Rating) <= FirstGap + GapPerSecond * (now - Math.Min(one.QueuedAt, other.QueuedAt)) / 1000;
 }

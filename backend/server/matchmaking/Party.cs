@@ -4,7 +4,7 @@ using MatchedPlayer = Korvanth.Zenk.Matchmaking.Protobuf.Player;
 
 namespace Korvanth.Zenk.Server.Matchmaking;
 
-/// <summary>One player's search, which lasts as long as its connection.</summary>
+/// <summary>The search of one player. It ends with its connection.</summary>
 internal sealed class Seeker(Connection connection, string name, string clanId, int rating)
 {
     public Connection Connection => connection;
@@ -24,7 +24,7 @@ internal sealed class Seeker(Connection connection, string name, string clanId, 
         };
 }
 
-/// <summary>Those who search together. They stay together: nobody of them plays without the others.</summary>
+/// <summary>Players who search together. All of them play in the same match.</summary>
 internal sealed class Party(string id, string profile, int size, IEnumerable<string> levels)
 {
     public string Id => id;
@@ -32,7 +32,7 @@ internal sealed class Party(string id, string profile, int size, IEnumerable<str
     public int Size => size;
     public List<Seeker> Seekers { get; } = [];
 
-    /// <summary>On which all of them would play.</summary>
+    /// <summary>The levels that all members have selected.</summary>
     public HashSet<string> Levels { get; } = [.. levels];
     public bool IsComplete => Seekers.Count == size;
 
@@ -41,13 +41,13 @@ internal sealed class Party(string id, string profile, int size, IEnumerable<str
     public double Rating => Seekers.Average(seeker => seeker.Rating);
     public FoundMatch? Match { get; set; }
 
-    /// <summary>Ends the wait for its last member.</summary>
+    /// <summary>Ends the wait for missing members.</summary>
     public Alarm? Patience { get; set; }
 
     public Group Describe() => new() { Players = { Seekers.Select(seeker => seeker.Describe()) } };
 }
 
-/// <summary>Two sides that have been found and must still say yes.</summary>
+/// <summary>Two teams that have not accepted the match yet.</summary>
 internal sealed record FoundMatch(Party[] First, Party[] Second, string Level)
 {
     public IEnumerable<Party> Parties => First.Concat(Second);

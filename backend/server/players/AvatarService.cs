@@ -2,16 +2,16 @@ using System.Security.Cryptography;
 
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>Pictures of players and clans. An id is made from the picture, so what clients have kept under it stays right for ever.</summary>
+/// <summary>The avatars of players and clans. The id is derived from the picture, so clients can cache it forever.</summary>
 internal sealed class AvatarService(Backend backend) : Service(backend), IAvatarRemoteService
 {
     private const int LargestPicture = 64 * 1024;
     private const int LongestSide = 512;
 
-    // More than a client's line may hold unsent would cut it.
+    // The limit for one answer. A larger one would close the client's connection.
     private const int MostBytes = 16 * 1024 * 1024;
 
-    /// <summary>As many as fit into one answer; the client asks again for the others.</summary>
+    /// <summary>Returns as many as fit into one answer. The client requests the rest again.</summary>
     public AvatarBinary[] GetAvatars(string[] avatarIds, CancellationToken ct) =>
         [
             .. Db.All(
@@ -35,7 +35,7 @@ internal sealed class AvatarService(Backend backend) : Service(backend), IAvatar
         return id;
     }
 
-    /// <summary>For pictures that players choose: replaces the earlier one, and not too often.</summary>
+    /// <summary>Replaces the picture that a player has chosen, with a limit for the frequency.</summary>
     public string Replace(string earlier, byte[] picture, Action<string> use)
     {
         Backend.PicturePace.Count(Me);
@@ -45,7 +45,7 @@ internal sealed class AvatarService(Backend backend) : Service(backend), IAvatar
         return id;
     }
 
-    /// <summary>Deletes a picture unless somebody still has it.</summary>
+    /// <summary>Deletes a picture unless it is still used.</summary>
     public void Forget(string id) =>
         Db.Execute(
             $"""
@@ -54,11 +54,11 @@ internal sealed class AvatarService(Backend backend) : Service(backend), IAvatar
             """
         );
 
-    /// <summary>Deletes the pictures that nobody has.</summary>
+    /// <summary>Deletes all unused pictures.</summary>
     public void Tidy() =>
         Db.Execute($"DELETE FROM avatar WHERE id NOT IN (SELECT avatar FROM player) AND id NOT IN (SELECT avatar FROM clan)");
 
-    // Walks over the segments to the one with the size.
+    // Reads the JPEG segments up to the one that contains the size.
     private static bool IsJpeg(ReadOnlySpan<byte> file, int longestSide)
     {
         if (file is not [0xFF, 0xD8, ..])

@@ -1,13 +1,13 @@
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>A player's own files. The client reads all of them at sign-in, so they stay few and small.</summary>
+/// <summary>The player's own files. The client reads all of them at sign-in, so their number and size are limited.</summary>
 internal sealed class FileService(Backend backend) : Service(backend), IStorageRemoteService
 {
     private const int MostFiles = 128;
     private const int LongestName = 128;
     private const int LargestFile = 256 * 1024;
 
-    // All of them travel in one answer.
+    // The limit for all files together, because they are sent in one answer.
     private const int MostBytes = 12 * 1024 * 1024;
 
     public Storage[] ReadAllFiles(CancellationToken ct) =>

@@ -1,11 +1,11 @@
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>Players' public data, and the changes that players make to their own.</summary>
+/// <summary>The public data of players, and changes of their own data.</summary>
 internal sealed class PlayerService(Backend backend) : Service(backend), IPlayerRemoteService
 {
     private const long FirstUid = 100000001;
 
-    /// <summary>For statements that answer players: these columns first, and <see cref="WithClan"/> after the table <c>player p</c>.</summary>
+    /// <summary>The columns of a player. The statement also needs <see cref="WithClan"/> after the table <c>player p</c>.</summary>
     public static readonly Fragment Columns = new(
         "p.id, p.uid, p.name, p.avatar, p.seconds, p.signed_out, p.registered, c.id, c.name, c.tag, c.avatar"
     );
@@ -38,7 +38,7 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
         return id;
     }
 
-    /// <summary>There is nobody who would push anything to a desktop.</summary>
+    /// <summary>Push notifications are not available on desktop computers.</summary>
     public void SetPlayerFirebaseToken(string token, CancellationToken ct) { }
 
     public void Create(string id, byte[] publicKey)
@@ -50,12 +50,12 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
         Backend.Belongings.GiveStart(id);
     }
 
-    /// <summary>The player has connected. What became due meanwhile is settled when they ask for it.</summary>
+    /// <summary>Called when the player has connected. Other outstanding changes follow when the client requests the data.</summary>
     public void Welcome(string id)
     {
         Backend.Seasons.Advance(id);
         Backend.GameEvents.Welcome(id);
-        // After a new connection the client remembers no lobby.
+        // After a new connection the client has no party.
         Backend.Lobbies.Leave(id);
         Backend.Readers.Add(id);
         TellStatus(id);
@@ -86,14 +86,14 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
         return player;
     }
 
-    /// <summary>Everybody in the set, as this player sees them.</summary>
+    /// <summary>Returns these players with their relationship to the viewer.</summary>
     public List<PlayerFriend> GetAsSeenBy(string viewer, params IEnumerable<string> ids) =>
         Db.All(
             $"SELECT {Columns}, r.status, r.changed FROM player p {WithClan} LEFT JOIN relation r ON r.player = {viewer} AND r.other = p.id WHERE p.id IN {ids}",
             ReadFriend
         );
 
-    /// <summary>Reads a relation's status and time after the player's columns.</summary>
+    /// <summary>Reads the status and time of a relationship after the player's columns.</summary>
     public PlayerFriend ReadFriend(Row row) =>
         new()
         {
@@ -127,7 +127,7 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
         To<IClansRemoteEventListener>(GetClanmates(id)).OnOnlineStatusChanged(status);
     }
 
-    /// <summary>The player's clan data has changed. An attribute that has ended is sent as an empty text.</summary>
+    /// <summary>Sends changed clan data of a player. A removed attribute is sent as an empty text.</summary>
     public void TellClan(string id)
     {
         var change = new OnPlayerAttributesChanged { PlayerId = id, Attributes = new Attributes() };

@@ -7,8 +7,8 @@ using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 namespace Korvanth.Zenk.Server.Players;
 
 /// <summary>
-/// So that nobody comes into an empty world: players with a past, in clans of their own. They accept friends, join parties and let others
-/// into their clans, each after a moment. They never write to anybody.
+/// Practice players with a history and their own clans, so that a single player does not find an empty game. They accept friend requests,
+/// join parties and accept others in their clans after a moment. They never send messages.
 /// </summary>
 internal sealed class PracticePeople(Backend backend) : Service(backend)
 {
@@ -18,7 +18,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     private const long WayIntoRoom = 60 * 1000;
     private const long Hour = 60 * 60 * 1000;
 
-    /// <summary>Nobody answers at once.</summary>
+    /// <summary>The delay of their answers.</summary>
     private const long Hesitation = 3000;
     private static readonly TimeSpan _glance = TimeSpan.FromSeconds(1.5);
 
@@ -51,7 +51,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     public OnlineStatus GetStatus(string id) => _status.GetValueOrDefault(id, OnlineStatus.StateOffline);
 
-    /// <summary>Gives pictures to practice players who have none yet, and signs to their clans.</summary>
+    /// <summary>Adds avatars to practice players and clans without one.</summary>
     public void Portray(byte[][] faces, byte[][] signs)
     {
         foreach (var (i, person) in _people.Index())
@@ -78,12 +78,29 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         return free.Length == 0 ? null : Equip(free[Dice.Next(free.Length)].Id);
     }
 
-    /// <summary>Starts clients for the members of a party who have none.</summary>
+    /// <summary>Starts clients for the practice players of a party.</summary>
     public void Follow(IEnumerable<string> party, string room)
     {
         foreach (var member in party.Where(member => _people.Any(person => person.Id == member) && !IsBusy(member)).ToArray())
             Backend.Options.PracticePlayers?.PersonWanted(room, Equip(member));
     }
+
+    /// <summary>While players are in the menu, one of their friends is in a match that they can join.</summary>
+    private void PlayForFriends()
+    {
+        if (Backend.Options.PracticePlayers is not { } players)
+            return;
+        var inMenu = Backend.Sessions.All.Select(session => session.PlayerId).Where(id => Backend.Presence.GetRoom(id) == null).ToArray();
+        var friends = FriendsOf(inMenu);
+        var free = _people.FirstOrDefault(person =>
+            friends.Contains(person.Id) && GetStatus(person.Id) == OnlineStatus.StateOnline && Backend.Lobbies.Find(person.Id) == null
+        );
+        if (free != null && !friends.Any(IsBusy))
+            players.MatchWanted(Equip(free.Id));
+    }
+
+    private HashSet<string> FriendsOf(IEnumerable<string> players) =>
+        [.. Db.All($"SELECT other FROM relation WHERE status = {RelationshipStatus.Friend} AND player IN {players}", row => row.Text(0))];
 
     private bool IsBusy(string id) =>
         Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id, -WayIntoRoom) > Backend.World.Uptime - WayIntoRoom;
@@ -165,7 +182,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Set($"{mode}_hits", shots / 5);
             Set($"{mode}_headshots", (int)(kills * 0.3 * skilled));
             Set($"{mode}_damage", kills * 104);
-            // Everybody has their favourites.
+            // Every player has other favourite weapons.
             foreach (var (place, gun) in _guns.OrderBy(_ => Dice.Next()).Index())
             {
                 var part = 1.0 / (2 << place);
@@ -244,7 +261,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         return match;
     }
 
-    /// <summary>Some time in the last three weeks.</summary>
+    /// <summary>A random time in the last three weeks.</summary>
     private FinishedMatch Begin(string id, string mode, out int winner)
     {
         var finished = Now - Hour / 2 - (long)(Dice.NextDouble() * 21 * 24 * Hour);
@@ -293,27 +310,43 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     private void Live()
     {
-        foreach (var person in _people)
-            Look(person);
+        var awake = WhoIsAwake();
+        foreach (var (place, person) in awake.Index())
+            Look(person, place);
         AcceptFriends();
         AcceptInvitations();
         AcceptClanRequests();
+        PlayForFriends();
         Backend.After(_glance, Live);
     }
 
-    /// <summary>Everybody is here at certain hours of the day, and as long as a party wants them.</summary>
-    private void Look(Person person)
+    /// <summary>
+    /// Those who are here first. Everybody has other hours, but friends of somebody who plays come more often: nobody shall find only
+    /// strangers.
+    /// </summary>
+    private Person[] WhoIsAwake()
     {
+        const uint friendsComeOftener = 10;
+        var friends = FriendsOf(Backend.Sessions.All.Select(session => session.PlayerId));
+        uint Sleepiness(Person person) =>
+            (uint)HashCode.Combine(person.Level, person.Rating, Now / Hour) % 1000 / (friends.Contains(person.Id) ? friendsComeOftener : 1);
+        return [.. _people.OrderBy(Sleepiness)];
+    }
+
+    /// <summary>Some are always here, and all others as long as a party or a match wants them.</summary>
+    private void Look(Person person, int place)
+    {
+        const int online = 18,
+            away = 4;
         var lobby = Backend.Lobbies.Find(person.Id);
         if (lobby != null && !lobby.Everybody.Any(other => Backend.Sessions.Find(other) != null))
         {
             Backend.Lobbies.Leave(person.Id);
             lobby = null;
         }
-        var mood = (uint)HashCode.Combine(person.Level, person.Rating, Now / Hour) % 100;
         var status =
-            lobby != null || Backend.Presence.GetRoom(person.Id) != null || mood < 40 ? OnlineStatus.StateOnline
-            : mood < 50 ? OnlineStatus.StateAway
+            lobby != null || Backend.Presence.GetRoom(person.Id) != null || place < online ? OnlineStatus.StateOnline
+            : place < online + away ? OnlineStatus.StateAway
             : OnlineStatus.StateOffline;
         if (GetStatus(person.Id) == status)
             return;

@@ -2,7 +2,10 @@ using Korvanth.Zenk.Server.Lobbies;
 
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>Where players are: in a lobby, in a room, or both. The room server tells about rooms; its players may outlive their line to us.</summary>
+/// <summary>
+/// Knows the party and room of each player. The room server reports rooms, because players can stay there after losing their connection to
+/// the backend.
+/// </summary>
 internal sealed class Presence(Backend backend) : Service(backend)
 {
     private readonly Dictionary<string, Stay> _rooms = [];
@@ -23,7 +26,7 @@ internal sealed class Presence(Backend backend) : Service(backend)
         };
     }
 
-    /// <summary>Practice people have none; they play whatever their party plays.</summary>
+    /// <summary>Practice players have no version of their own. They use that of their party.</summary>
     private string? GetVersion(string playerId) => Backend.Sessions.Find(playerId)?.Ticket.GameVersion;
 
     public PhotonGame? GetRoom(string playerId) => _rooms.GetValueOrDefault(playerId)?.Room;
@@ -38,7 +41,7 @@ internal sealed class Presence(Backend backend) : Service(backend)
         Backend.Players.TellStatus(playerId);
     }
 
-    /// <summary>The room server is gone, and with it all rooms.</summary>
+    /// <summary>Called when the room server has disconnected. All rooms are gone.</summary>
     public void Clear()
     {
         foreach (var playerId in _rooms.Keys.ToArray())

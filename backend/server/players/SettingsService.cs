@@ -5,19 +5,19 @@ using System.Text.Json;
 
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>The rules and addresses that every client gets. They do not include the server's own switches.</summary>
+/// <summary>The settings and addresses for all clients. Does not include the server's own options.</summary>
 internal sealed class SettingsService(Backend backend) : Service(backend), IGameSettingsRemoteService
 {
     private static readonly JsonSerializerOptions _format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
     private static readonly int[] _ranks = [.. Tables.Table.Read("ranks").Lines.Select(rank => rank.Int("below"))];
 
-    /// <summary>The level from which a player may search ranked matches.</summary>
+    /// <summary>The level from which players can search for ranked matches.</summary>
     public const int RankedLevel = 5;
     public const int LargestOrder = 1000;
     public const int AdsPerInterval = 5;
     public const int AdInterval = 3600;
 
-    /// <summary>Regions in which ranked matches are found; in the second one teams of any size are.</summary>
+    /// <summary>The regions of ranked matches. The second one accepts teams of any size.</summary>
     public static readonly string[] Regions = ["local", "testfra-local"];
 
     public GetGameSettingsResponse GetGameSettingsEncrypted(CancellationToken ct) =>
@@ -60,7 +60,7 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
                 Text("season3_promo_video_ru", ""),
                 Text("season3_promo_video_eng", ""),
                 Text("cdn_avatars_url", ""),
-                // Once it is there, test builds let in nobody else.
+                // Test builds only accept testers if this list exists.
                 Backend.Settings.Testers.Length > 0
                     ? [Text("build_test_accounts", string.Join(',', Backend.Settings.Testers))]
                     : [],
@@ -69,7 +69,7 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
 
     private object[] DescribeRegions()
     {
-        // The client needs the address by which it has reached this machine, as IPv4.
+        // The client needs the IPv4 address with which it has reached this computer.
         var local = Backend.Caller.LocalAddress;
         var address = (local.AddressFamily == AddressFamily.InterNetwork ? local : IPAddress.Loopback).ToString();
         object Describe(string location, string name) =>

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>Additional events that a player has subscribed to.</summary>
+/// <summary>The topics that a player has subscribed to.</summary>
 internal sealed class TopicService(Backend backend) : Service(backend), IZenkRemoteService
 {
     private const int MostTopics = 32;

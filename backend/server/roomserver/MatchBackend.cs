@@ -3,11 +3,8 @@ using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Zenk.Server.RoomServer;
 
-/// <summary>
-/// The backend as the rules of matches see it. It speaks through the room server's calls, whether they are answered in this process or
-/// in another.
-/// </summary>
-/// <param name="run">Makes a call where it may block or where its state lives.</param>
+/// <summary>The backend for the match rules. It uses the same calls as a room server in another process.</summary>
+/// <param name="run">Runs a call on a suitable thread.</param>
 internal sealed class MatchBackend(
     IGameServerPlayerRemoteService players,
     IGameServerStatsRemoteService stats,

@@ -5,7 +5,9 @@ using MatchGroup = Korvanth.Zenk.Matchmaking.Protobuf.MatchGroup;
 
 namespace Korvanth.Zenk.Server.RoomServer;
 
-/// <summary>The room server's reports. It alone reports results; other clients can only speak about themselves.</summary>
+/// <summary>
+/// The reports of the room server. Only the room server can report results; other clients can only change their own data.
+/// </summary>
 internal sealed class RoomServerService(Backend backend)
     : Service(backend),
         IGameServerPlayerRemoteService,
@@ -53,7 +55,7 @@ internal sealed class RoomServerService(Backend backend)
         };
     }
 
-    /// <summary>What a member has done for their clan is counted there. Somebody without a clan has done nothing yet.</summary>
+    /// <summary>Contributions of members are counted for their clan. Players without a clan have none.</summary>
     private int GetStat(string player, string name) =>
         !StatNames.OfClanMember.TryGetValue(name, out var first) ? Backend.Stats.Get(player, name)
         : Backend.Clans.GetClanId(player) is not { } clan ? first
@@ -99,7 +101,7 @@ internal sealed class RoomServerService(Backend backend)
         };
     }
 
-    /// <summary>Values that were read before somebody else stored newer ones are refused; the room server reads again.</summary>
+    /// <summary>Outdated values are refused. The room server then reads them again.</summary>
     public GSSaveClanStatsResponse SaveClanStats(GSSaveClanStatsRequest request, CancellationToken ct)
     {
         var clan = request.ClanStats?.ClanId ?? throw Refused.WrongArguments;
@@ -116,7 +118,7 @@ internal sealed class RoomServerService(Backend backend)
         return new GSSaveClanStatsResponse();
     }
 
-    /// <summary>From now on, and for a while, its players may claim what the match has brought them.</summary>
+    /// <summary>Afterwards the players can claim their rewards for a while.</summary>
     public FinishMatchResponse FinishMatch(FinishMatchRequest request, CancellationToken ct)
     {
         var match = request.Match ?? throw Refused.WrongArguments;
@@ -163,7 +165,7 @@ internal sealed class RoomServerService(Backend backend)
     }
 }
 
-/// <summary>Lets a room server in.</summary>
+/// <summary>The handshake of room servers.</summary>
 internal sealed class RoomServerHandshake(Backend backend) : Service(backend), IGameServerRemoteService
 {
     public void ServerHandshake(ServerHandshake handshake, CancellationToken ct)

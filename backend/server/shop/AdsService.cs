@@ -3,7 +3,7 @@ using Korvanth.Zenk.Server.Players;
 
 namespace Korvanth.Zenk.Server.Shop;
 
-/// <summary>Rewards for watched videos. They are counted here: the client's own count lies in a file that it writes itself.</summary>
+/// <summary>Rewards for watched videos. The backend counts them, because the player could change the client's own count.</summary>
 internal sealed class AdsService(Backend backend) : Service(backend), IAdsRemoteService
 {
     private static readonly Bundle _reward = new(Coins: 50);

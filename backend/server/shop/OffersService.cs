@@ -2,7 +2,7 @@ using Korvanth.Zenk.Server.Inventory;
 
 namespace Korvanth.Zenk.Server.Shop;
 
-/// <summary>The offer for newcomers, good once and for a week.</summary>
+/// <summary>The special offer for new players. It can be used once during the first week.</summary>
 internal sealed class OffersService(Backend backend) : Service(backend), ISpecialOffersRemoteService
 {
     public const string Product = "special_offer_start";

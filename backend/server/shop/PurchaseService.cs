@@ -6,8 +6,8 @@ using Korvanth.Zenk.Server.Inventory;
 namespace Korvanth.Zenk.Server.Shop;
 
 /// <summary>
-/// Purchases in the game's own store, which cost nothing. The receipt must come from the player's own account. A receipt seen before
-/// answers with nothing, since the client repeats the call after whatever failed later.
+/// Purchases in the game's own store, which are free. The receipt must come from the player's own account. A repeated receipt returns
+/// nothing, because clients repeat the call after an error.
 /// </summary>
 internal sealed class PurchaseService(Backend backend) : Service(backend), IInAppPurchaseRemoteService
 {
@@ -54,7 +54,7 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
         if (receipt.productId == OffersService.Product && !Backend.Offers.IsOpen(Me))
             throw Refused.NotOffered;
 
-        // What is bought now belongs to the present season, even if the player came in during the last one.
+        // The purchase must count for the current season, even if the player has signed in during the last one.
         Backend.GameEvents.Begin(Me);
         Db.Execute($"INSERT INTO receipt VALUES ({receipt.purchaseToken}, {Me}, {receipt.productId}, {Now})");
         if (_levels.TryGetValue(receipt.productId, out var levels))
@@ -81,6 +81,6 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
         }
     }
 
-    // Named as in the receipt.
+    // The names of the receipt's fields.
     private sealed record Receipt(string productId, string purchaseToken, long purchaseTime, string playerId);
 }

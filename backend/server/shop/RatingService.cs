@@ -2,7 +2,7 @@ using Korvanth.Zenk.Server.Inventory;
 
 namespace Korvanth.Zenk.Server.Shop;
 
-/// <summary>The player's rating of the game, or when they want to be asked again. A new answer replaces the last one.</summary>
+/// <summary>The player's rating of the game, or when they want to be asked again. A new answer replaces the old one.</summary>
 internal sealed class RatingService(Backend backend) : Service(backend), IRateGameRemoteService
 {
     private static readonly Bundle _reward = new(Coins: 200);

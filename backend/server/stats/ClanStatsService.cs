@@ -1,6 +1,8 @@
 namespace Korvanth.Zenk.Server.Stats;
 
-/// <summary>Statistics of clans and their members, which battles of clans decide. An answer without any says that there is no clan.</summary>
+/// <summary>
+/// The statistics of clans and their members, which change in matches between clans. A player without a clan gets an empty answer.
+/// </summary>
 internal sealed class ClanStatsService(Backend backend) : Service(backend), IClanStatsRemoteService
 {
     public GetCurrentClanStatsResponse GetCurrentClanStats(GetCurrentClanStatsRequest request, CancellationToken ct)
@@ -45,7 +47,7 @@ internal sealed class ClanStatsService(Backend backend) : Service(backend), ICla
         );
     }
 
-    /// <summary>Only values that a full answer holds; members hear of them.</summary>
+    /// <summary>Stores only known statistics, and notifies the members.</summary>
     public void Store(
         string clan,
         IReadOnlyDictionary<string, int> own,
@@ -79,7 +81,7 @@ internal sealed class ClanStatsService(Backend backend) : Service(backend), ICla
 
     public long GetVersion(string clan) => Db.Long($"SELECT version FROM clan WHERE id = {clan}");
 
-    // A clan's season begins with the first look at it.
+    // A new season of a clan begins when its statistics are first read.
     private void Advance(string clan)
     {
         var season = Db.First($"SELECT season FROM clan WHERE id = {clan}", row => (int?)row.Int(0)) ?? throw Refused.UnknownClan;

@@ -3,8 +3,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Stats;
 
 /// <summary>
-/// Clients count experience themselves. Here stands how much of it they can have come by: so much for each match that the room server
-/// has reported, and what recipes gave.
+/// The highest experience that a player can have. Clients count their experience themselves, so the backend limits it by reported matches
+/// and used recipes.
 /// </summary>
 internal sealed class Experience(Backend backend) : Service(backend)
 {
@@ -19,7 +19,7 @@ internal sealed class Experience(Backend backend) : Service(backend)
 
     public bool IsAtTop(string player) => Backend.Stats.Get(player, "level_id") >= _highest;
 
-    /// <summary>Takes from the values to be stored what cannot be. They may fall: a medal costs all levels.</summary>
+    /// <summary>Reduces impossible values. Lower values are allowed, because a medal resets the level.</summary>
     public void Cut(string player, Dictionary<string, int> values)
     {
         if (!values.ContainsKey("level_id") && !values.ContainsKey("level_xp"))

@@ -5,7 +5,7 @@ namespace Korvanth.Zenk.Server.Stats;
 /// <summary>Finished matches to look back on.</summary>
 internal sealed class MatchesService(Backend backend) : Service(backend), IMatchesRemoteService
 {
-    // One record that the client cannot read spoils the whole list, so only these get in.
+    // One invalid record would make the client's whole list fail, so only these properties are stored.
     private static readonly Dictionary<string, PropertyType> _ofMatch = Types("LevelName GameMode", "WinTeam ScoreTr ScoreCt", "IsGiveUp");
     private static readonly Dictionary<string, PropertyType> _ofPlayer = Types(
         "LobbyId",
@@ -26,7 +26,7 @@ internal sealed class MatchesService(Backend backend) : Service(backend), IMatch
     public GetClanMatchesResponse GetClanMatches(GetClanMatchesRequest request, CancellationToken ct) =>
         new() { Matches = { Get(request.ClanId, isBattle: true, request.Offset) } };
 
-    /// <summary>Stores a match and tells its players. Returns false if it is stored already.</summary>
+    /// <summary>Stores a match and notifies its players. Returns false if it is already stored.</summary>
     public bool Add(FinishedMatch match)
     {
         if (match.MatchId.Length == 0)

@@ -3,8 +3,8 @@ using Korvanth.Zenk.Server.Inventory;
 namespace Korvanth.Zenk.Server.Stats;
 
 /// <summary>
-/// Ranked seasons, counted from this backend's first start. A player's next season begins at sign-in: a running client would overwrite the
-/// new numbers with the old season's.
+/// Ranked seasons, counted from the backend's first start. A player's next season begins at sign-in, because a running client would
+/// overwrite the new values.
 /// </summary>
 internal sealed class Seasons(Backend backend) : Service(backend)
 {
@@ -16,13 +16,15 @@ internal sealed class Seasons(Backend backend) : Service(backend)
 
     public static string GetId(int season) => $"SEASON_{season:00}";
 
-    /// <summary>0 for what is no season.</summary>
+    /// <summary>0 for an invalid id.</summary>
     public static int Parse(string id) =>
         id.StartsWith("SEASON_") && int.TryParse(id.AsSpan(7), out var season) && season is >= 1 and <= Last ? season : 0;
 
     public int GetSeasonOf(string player) => (int)Db.Long($"SELECT season FROM player WHERE id = {player}");
 
-    /// <summary>Stores the player's result, gives the reward for their rank, and resets them half-way to the starting rating.</summary>
+    /// <summary>
+    /// Stores the player's result, gives the reward for their rank, and moves their rating half-way to the starting value.
+    /// </summary>
     public void Advance(string player)
     {
         var (before, now) = (GetSeasonOf(player), Current);
@@ -30,7 +32,7 @@ internal sealed class Seasons(Backend backend) : Service(backend)
             return;
         var rank = Backend.Stats.Get(player, before, "ranked_best_rank");
         var rating = Backend.Stats.Get(player, before, "ranked_current_mmr");
-        // The rows of the old season stay as they are: they are its record.
+        // The rows of the old season remain as its record.
         Db.Execute(
             $"""
             INSERT INTO stat SELECT player, {now}, name, value FROM stat
@@ -45,7 +47,7 @@ internal sealed class Seasons(Backend backend) : Service(backend)
         GiveReward(player, before, rank);
     }
 
-    // The client shows it until it has been seen.
+    // The client shows the reward until the player has seen it.
     private void GiveReward(string player, int season, int rank)
     {
         var charms = Backend

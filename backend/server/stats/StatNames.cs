@@ -2,7 +2,7 @@ using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Stats;
 
-/// <summary>All statistics there are. Clients fail on one that is missing, so every answer holds them all.</summary>
+/// <summary>All statistics. Clients throw an exception if one is missing, so every answer contains all of them.</summary>
 internal sealed class StatNames
 {
     public const int FirstRating = 1000;
@@ -60,9 +60,9 @@ internal sealed class StatNames
         OfPlayer = first;
     }
 
-    /// <summary>With the values that they begin with.</summary>
+    /// <summary>With their initial values.</summary>
     public IReadOnlyDictionary<string, int> OfPlayer { get; }
 
-    /// <summary>Only the room server counts these.</summary>
+    /// <summary>Only the room server can change these.</summary>
     public static bool IsRanked(string name) => _ranked.ContainsKey(name);
 }

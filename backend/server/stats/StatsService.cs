@@ -1,13 +1,15 @@
 namespace Korvanth.Zenk.Server.Stats;
 
-/// <summary>Players' statistics. A client counts its own player's and stores totals; what decides ranks comes from the room server alone.</summary>
+/// <summary>
+/// Players' statistics. A client counts those of its own player and stores the totals. Only the room server can change the ranked ones.
+/// </summary>
 internal sealed class StatsService(Backend backend) : Service(backend), IPlayerStatsRemoteService, ISeasonalStatsRemoteService
 {
     public Protobuf.Stats GetStats(CancellationToken ct) => Describe(Me);
 
     public Protobuf.Stats GetPlayerStats(string playerId, CancellationToken ct) => Describe(playerId);
 
-    /// <summary>The client always sends an empty list of achievements; none are meant to be deleted by it.</summary>
+    /// <summary>The client always sends an empty list of achievements, which must not delete any.</summary>
     public void StoreStats(StorePlayerStat[] storeStats, StoreAchievement[] storeAchievements, CancellationToken ct)
     {
         foreach (var stat in storeStats)
@@ -38,7 +40,7 @@ internal sealed class StatsService(Backend backend) : Service(backend), IPlayerS
     public void Set(string player, string name, int value) =>
         Db.Execute($"INSERT OR REPLACE INTO stat SELECT id, season, {name}, {value} FROM player WHERE id = {player}");
 
-    /// <summary>The room server's word, and the player's client hears of it.</summary>
+    /// <summary>Stores values from the room server and notifies the player's client.</summary>
     public void Store(string player, IReadOnlyDictionary<string, int> values)
     {
         foreach (var (name, value) in values)

@@ -22,18 +22,18 @@ internal sealed record Definition(int Id, string Name, string Kind, string Weapo
     public int Gold { get; init; }
     public string Recipe { get; init; } = "";
 
-    /// <summary>What a container may hold, and how often each. Clients show the same numbers.</summary>
+    /// <summary>The possible contents of a container, and the weight of each. Clients show the same values.</summary>
     public int[] Contains { get; init; } = [];
     public int[] Weights { get; init; } = [];
 
     public bool IsStatTrack => Kind == "StatTrackSkin";
     public bool IsSkin => Kind is "Skin" or "StatTrackSkin";
 
-    /// <summary>Knives, and only they, are arcane.</summary>
+    /// <summary>Only knives are arcane.</summary>
     public bool IsGunSkin => IsSkin && Rarity != Rarity.Arcane;
     public bool IsPack => Kind is "StickerPack" or "CharmsPack";
 
-    /// <summary>What an item of this kind is worth to practice traders, in gold. 20 coins count as one.</summary>
+    /// <summary>The value for practice traders in gold. 20 coins count as one gold.</summary>
     public double Value
     {
         get
@@ -47,7 +47,7 @@ internal sealed record Definition(int Id, string Name, string Kind, string Weapo
     private static readonly double[] _values = [4, 4, 10, 25, 110, 450, 2200];
 }
 
-/// <summary>All kinds of items, from the same table that the game reads.</summary>
+/// <summary>All kinds of items, from the same table as in the game.</summary>
 internal sealed class Catalogue
 {
     public const int Coins = 101;
@@ -89,7 +89,7 @@ internal sealed class Catalogue
     public InventoryItemDefinition[] Messages { get; }
     public InventoryItemPropertyDefinitions[] PropertyMessages { get; }
 
-    /// <summary>The guns as statistics name them.</summary>
+    /// <summary>The names of guns in statistics.</summary>
     public IEnumerable<string> GunNames => All.Where(item => item.IsGunSkin).Select(item => item.Weapon.ToLowerInvariant()).Distinct();
 
     public Definition? Find(int id) => _definitions.GetValueOrDefault(id);

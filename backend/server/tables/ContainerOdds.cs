@@ -1,8 +1,8 @@
 namespace Korvanth.Zenk.Server.Tables;
 
 /// <summary>
-/// How often cases, boxes and packs hold each thing. A case or a box first has a rarity, then a skin of that rarity; now and then it is one
-/// that counts kills.
+/// The chances for the contents of cases, boxes and packs. Cases and boxes first draw a rarity, then a skin of that rarity. Some skins have
+/// a kill counter.
 /// </summary>
 internal static class ContainerOdds
 {
@@ -24,7 +24,7 @@ internal static class ContainerOdds
         (Rarity.Legendary, 1),
     ];
 
-    /// <summary>The contents of gifts stand in the table of items.</summary>
+    /// <summary>The contents of gifts are defined in the table of items.</summary>
     public static bool AreComputedFor(Definition item) => item.IsPack || item.Kind == "Case";
 
     public static Definition Fill(Definition container, IReadOnlyCollection<Definition> items)

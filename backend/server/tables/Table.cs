@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Zenk.Server.Tables;
 
-/// <summary>A table of content/tables/. The game reads the same files, so both sides agree. No cell holds a comma.</summary>
+/// <summary>A table of content/tables/. The game reads the same files. Cells contain no commas.</summary>
 internal sealed class Table
 {
     private readonly Dictionary<string, int> _columns;

@@ -6,16 +6,16 @@ namespace Korvanth.Zenk.Server.Wire;
 
 internal enum Peer
 {
-    /// <summary>Has not said yet who it is.</summary>
+    /// <summary>The client has not signed in yet.</summary>
     Unknown,
     Player,
 
-    /// <summary>A player's second connection, for one search of a ranked match.</summary>
+    /// <summary>A player's second connection for a ranked search.</summary>
     Matchmaking,
     RoomServer,
 }
 
-/// <summary>One client's line. Its own tasks read and write; what is known about the client belongs to the world's thread.</summary>
+/// <summary>A client's connection. Its own tasks read and write. Data about the client belongs to the world's thread.</summary>
 internal sealed class Connection(Socket socket, Action<Connection, byte[]> received, Action<Connection> closed)
 {
     private const int LargestCall = 1024 * 1024;
@@ -25,7 +25,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
     private readonly NetworkStream _stream = new(socket);
     private readonly Channel<byte[]> _unsent = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
 
-    // One call at a time: a player who asks without a pause waits for their own answers, and nobody else does.
+    // Handles one call at a time, so that a client with many calls only delays itself.
     private readonly SemaphoreSlim _turn = new(1);
     private readonly CancellationTokenSource _end = new();
     private readonly HashSet<Type> _openListeners = [];
@@ -40,7 +40,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
 
     public Peer Peer { get; private set; }
 
-    /// <summary>Whose connection this is; empty for a room server.</summary>
+    /// <summary>The player of this connection. Empty for a room server.</summary>
     public string PlayerId { get; private set; } = "";
 
     public void Start()
@@ -49,7 +49,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
         _ = Task.Run(WriteAll);
     }
 
-    /// <summary>A connection belongs to the same player until it ends.</summary>
+    /// <summary>A connection cannot change its player.</summary>
     public void Bind(Peer peer, string playerId = "")
     {
         if (Peer != Peer.Unknown && (Peer, PlayerId) != (peer, playerId))
@@ -57,7 +57,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
         (Peer, PlayerId) = (peer, playerId);
     }
 
-    /// <summary>From now on the client gets this listener's events. Earlier changes are in the answer that it has just received.</summary>
+    /// <summary>From now on the client receives the events of this listener. The last answer contains all earlier changes.</summary>
     public void Open(Type listener) => _openListeners.Add(listener);
 
     public bool Hears(Type listener) => _openListeners.Contains(listener);
@@ -72,7 +72,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
 
     public void CallIsAnswered() => _turn.Release();
 
-    /// <summary>Lets what has been sent go out first.</summary>
+    /// <summary>Sends all pending data first.</summary>
     public void CloseAfterSending() => _unsent.Writer.TryComplete();
 
     public void Close()
@@ -119,7 +119,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
                 await _stream.WriteAsync(frame, _end.Token);
                 Interlocked.Add(ref _unsentBytes, -frame.Length);
             }
-            // Closed at once, the line would drop what the client has not read yet.
+            // Closing the socket at once would drop data that the client has not read yet.
             socket.Shutdown(SocketShutdown.Send);
             await Task.Delay(TimeSpan.FromSeconds(2), _end.Token);
         }

@@ -3,7 +3,7 @@ using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.Zenk.Server.Wire;
 
-/// <summary>Events for clients. They wait until the turn that caused them is stored and its caller has the answer.</summary>
+/// <summary>Events for clients. They are sent after the transaction was stored and its caller has received the answer.</summary>
 internal sealed class Pushes
 {
     private readonly List<(Connection Receiver, byte[] Frame)> _waiting = [];
@@ -11,7 +11,7 @@ internal sealed class Pushes
     private readonly Dictionary<Type, PushProxy> _proxies = [];
     private readonly Dictionary<MethodInfo, Declaration> _events = [];
 
-    /// <summary>A listener whose methods reach these clients' listeners. Good for one call.</summary>
+    /// <summary>Returns a listener that sends one event to these clients.</summary>
     public T To<T>(IEnumerable<Connection> receivers)
     {
         if (!_proxies.TryGetValue(typeof(T), out var proxy))
@@ -24,7 +24,7 @@ internal sealed class Pushes
         return (T)(object)proxy;
     }
 
-    /// <summary>Closes the connection after the events that already wait for it.</summary>
+    /// <summary>Closes the connection after its pending events were sent.</summary>
     public void CloseAfterwards(Connection receiver) => _closing.Add(receiver);
 
     public void Send()
@@ -69,7 +69,7 @@ internal sealed class Pushes
     }
 }
 
-/// <summary>Stands for a listener on the other side.</summary>
+/// <summary>Sends the calls of an event listener to clients.</summary>
 internal class PushProxy : DispatchProxy
 {
     public Action<Connection[], MethodInfo, object?[]> Called { get; set; } = null!;

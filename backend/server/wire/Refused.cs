@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Wire;
 
-/// <summary>Why the backend turns a call down. Clients tell these apart by their numbers.</summary>
+/// <summary>The error codes of the backend. Clients distinguish them by number.</summary>
 internal static class Refused
 {
     public static RpcException WrongArguments => new(400);

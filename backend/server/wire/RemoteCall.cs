@@ -4,7 +4,7 @@ using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.Zenk.Server.Wire;
 
-/// <summary>One call that the backend answers: the method behind it, and how its values are read and written.</summary>
+/// <summary>A call that the backend supports: its method, and how its values are read and written.</summary>
 internal sealed class RemoteCall(object service, MethodInfo declared, RpcAttribute mark, Peer peer, Type? listener)
 {
     private static readonly NullabilityInfoContext _nullability = new();
@@ -13,14 +13,14 @@ internal sealed class RemoteCall(object service, MethodInfo declared, RpcAttribu
     private readonly Argument[] _arguments = Array.ConvertAll(declared.GetParameters(), parameter => new Argument(parameter));
     private readonly ToByteMethod? _result = ProtoReflectionUtils.GetReturnToBytesMethod(declared);
 
-    /// <summary>Who may call.</summary>
+    /// <summary>The kind of client that may use the call.</summary>
     public Peer Peer => peer;
     public bool IsEnciphered => mark.Encryption;
 
-    /// <summary>The listener whose events the client can handle once it has this answer.</summary>
+    /// <summary>The listener whose events the client can handle after this call.</summary>
     public Type? Listener => listener;
 
-    /// <summary>Fails when the values are not what the method takes.</summary>
+    /// <summary>Throws an exception if the values do not match the method.</summary>
     public object?[] Read(RepeatedField<BinaryValue> values)
     {
         var arguments = new object?[_arguments.Length];

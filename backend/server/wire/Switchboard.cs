@@ -6,12 +6,12 @@ using Exception = System.Exception;
 namespace Korvanth.Zenk.Server.Wire;
 
 /// <summary>
-/// Takes a call from its connection to the method that answers it. Values are read where they arrive; the call itself is one turn of
-/// the world: all that it changes is kept, and told to others, or nothing.
+/// Passes calls from connections to their methods. Values are decoded on the connection's task. The call itself is one transaction of the
+/// world.
 /// </summary>
 internal sealed class Switchboard(Backend backend, Encryption cipher)
 {
-    // The first request of a client for each kind of data. After its answer the client can handle the events about it.
+    // The first request for each kind of data. After its answer the client can handle the events about it.
     private static readonly Dictionary<string, Type> _listeners = new()
     {
         ["getPlayer"] = typeof(IInternalRemoteEventListener),
@@ -31,7 +31,7 @@ internal sealed class Switchboard(Backend backend, Encryption cipher)
     private readonly Dictionary<(string Service, string Method), RemoteCall> _calls = [];
     private long _failures = Random.Shared.NextInt64(1L << 40);
 
-    /// <summary>Opens every call of the service's marked interfaces that it implements; those that only have a body there stay unknown.</summary>
+    /// <summary>Registers all calls of the service's interfaces that the service implements itself. Others remain unknown.</summary>
     public void Add(object service, Peer peer)
     {
         foreach (var shared in service.GetType().GetInterfaces())

@@ -1,19 +1,19 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>What a clip can change about a part, and where each begins in the part's numbers.</summary>
+/// <summary>What a clip can animate, and the index of its first number.</summary>
 internal enum Channel
 {
-    /// <summary>x y z from where the part rests: metres, or units of a canvas.</summary>
+    /// <summary>The offset x y z from the resting position, in metres or canvas units.</summary>
     Move = 0,
 
-    /// <summary>Yaw, pitch, roll against how it rests; a canvas knows only the last.</summary>
+    /// <summary>Yaw, pitch and roll relative to the resting rotation. Canvases only use the roll.</summary>
     Turn = 3,
     Scale = 6,
 
-    /// <summary>Across only.</summary>
+    /// <summary>Horizontal scale only.</summary>
     Stretch = 7,
 
-    /// <summary>Width and height of a rectangle.</summary>
+    /// <summary>The width and height of a rectangle.</summary>
     Size = 8,
     Alpha = 10,
     Glow = 11,
@@ -21,6 +21,6 @@ internal enum Channel
     Color = 13,
     Active = 17,
 
-    /// <summary>Of a parameter of the graph.</summary>
+    /// <summary>The value of a parameter.</summary>
     Value = 18,
 }

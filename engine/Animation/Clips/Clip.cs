@@ -3,8 +3,8 @@ using static Korvanth.Engine.Animation.Handle;
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// A move written as a few key poses. Moves of weapons are offsets from the way a weapon is held, so one text serves many
-/// weapons, seen by their owner and by others.
+/// An animation with a few key poses. Animations of weapons are relative to the way a weapon is held, so that one clip works for many
+/// weapons and both views.
 /// </summary>
 public sealed class Clip : DataAsset, IAfterLoad
 {
@@ -49,13 +49,13 @@ public sealed class Clip : DataAsset, IAfterLoad
     public bool Loop;
     public ClipLayer Layer;
 
-    /// <summary>Which of a weapon's own times the move takes, if not its length.</summary>
+    /// <summary>The time of the weapon that replaces the clip's own length.</summary>
     public WeaponTime Lasts;
 
-    /// <summary>Starts from the eye behind the sight instead of from the hip.</summary>
+    /// <summary>Starts in the aiming pose.</summary>
     public bool Sighted;
 
-    /// <summary>What runs behind, and by how many seconds: "Turn .04; Head .06". Never what touches something.</summary>
+    /// <summary>Parts that lag behind, and by how many seconds: "Turn .04; Head .06". Not for parts that touch something.</summary>
     public string Late = "";
 
     [Items]
@@ -65,7 +65,7 @@ public sealed class Clip : DataAsset, IAfterLoad
 
     internal Event[] Calls { get; private set; } = [];
 
-    /// <summary>Named moments in their order.</summary>
+    /// <summary>The named events in order.</summary>
     public IEnumerable<(float At, string Type)> Moments => _steps.OfType<Event>().Where(e => e.Type.Length > 0).Select(e => (e.At, e.Type));
 
     private IReadOnlyDictionary<string, int> Handles =>
@@ -123,7 +123,7 @@ public sealed class Clip : DataAsset, IAfterLoad
         }
     }
 
-    /// <summary>A hand changes its shape in the 80 ms before the key.</summary>
+    /// <summary>A hand changes its shape during the 80 ms before the key.</summary>
     private void Close(Key key, int first, Vector3 closed)
     {
         for (int i = 0; i < 3; i++)
@@ -160,12 +160,12 @@ public sealed class Clip : DataAsset, IAfterLoad
                 track.Delay(float.Parse(by, System.Globalization.CultureInfo.InvariantCulture), Length);
     }
 
-    /// <summary>Places of hands and what is shown are meant as they stand, everything else counts from the hold.</summary>
+    /// <summary>Positions of hands and visibility are absolute, all other values are relative to the hold.</summary>
     private static bool IsAbsolute(int handle) => handle is >= LeftOn and < Magazine or Shown or >= LeftHand;
 
-    /// <summary>Writes the handles that a clip of people keys; all others are left as they are.</summary>
-    /// <param name="offset">the continuous handles are added to what is there</param>
-    /// <param name="scale">how much larger hands and weapon move than written</param>
+    /// <summary>Writes the handles that the clip animates. All others remain unchanged.</summary>
+    /// <param name="offset">Adds continuous handles to the existing values.</param>
+    /// <param name="scale">The factor for the movement of hands and weapon.</param>
     internal void Sample(float seconds, Span<float> to, bool offset, float scale = 1)
     {
         foreach (var track in Tracks)
@@ -180,7 +180,7 @@ public sealed class Clip : DataAsset, IAfterLoad
     }
 }
 
-/// <summary>How long a weapon itself says that something takes.</summary>
+/// <summary>The times of a weapon that a clip can use as its length.</summary>
 public enum WeaponTime
 {
     None,

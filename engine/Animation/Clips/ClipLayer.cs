@@ -1,14 +1,14 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>What a clip's keys speak of.</summary>
+/// <summary>What the keys of a clip animate.</summary>
 public enum ClipLayer
 {
-    /// <summary>Weapon, arms and what they ask of the body, as offsets from the way the weapon is held.</summary>
+    /// <summary>The weapon, the arms and their effect on the body, relative to the way the weapon is held.</summary>
     Weapon,
 
-    /// <summary>Hips, trunk, head and feet.</summary>
+    /// <summary>Hips, spine, head and feet.</summary>
     Body,
 
-    /// <summary>Named parts: of a screen, a camera, anything.</summary>
+    /// <summary>Named parts of a screen, a camera or any other object.</summary>
     Parts,
 }

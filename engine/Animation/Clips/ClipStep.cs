@@ -1,37 +1,37 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>A line of a clip.</summary>
+/// <summary>One line of a clip.</summary>
 public abstract class ClipStep
 {
     /// <summary>In seconds.</summary>
     public float At;
 }
 
-/// <summary>A moment that others want to know of.</summary>
+/// <summary>An event at a certain time of a clip.</summary>
 public sealed class Event : ClipStep
 {
-    /// <summary>Names the moment for those who read the clip: "MagazineIn".</summary>
+    /// <summary>The name of the event, such as "MagazineIn".</summary>
     public string Type = "";
 
-    /// <summary>A method to be called on the components beside the animator, with at most one of the following.</summary>
+    /// <summary>A method to call on the components next to the animator, with at most one of the arguments below.</summary>
     public string Call = "";
     public float? Number;
     public string? Text;
 
-    /// <summary>Path of an object below the animator.</summary>
+    /// <summary>The path of an object below the animator.</summary>
     public string? Object;
 }
 
 /// <summary>
-/// A key pose. It names only what matters to it, and each thing that it names runs from one mention to the next. Lengths are
-/// metres, or units of a canvas; angles yaw, pitch and roll in degrees.
+/// A key pose. It only contains the values that change. Lengths are in metres or canvas units, rotations are yaw, pitch and roll in
+/// degrees.
 /// </summary>
 public sealed class Key : ClipStep
 {
-    /// <summary>How things travel to this key.</summary>
+    /// <summary>The interpolation towards this key.</summary>
     public Ease Ease;
 
-    // Of a body; chest and head also of a weapon: what it asks of them.
+    // For bodies. Chest and head also apply to weapons.
     public Numbers? Hips;
     public Numbers? HipsTurn;
     public Numbers? Chest;
@@ -42,7 +42,7 @@ public sealed class Key : ClipStep
     public Numbers? Bob;
     public Numbers? BobTurn;
 
-    // Of a weapon and the hands.
+    // For weapons and hands.
     public Numbers? Weapon;
     public Numbers? Turn;
     public Numbers? Ride;
@@ -61,16 +61,16 @@ public sealed class Key : ClipStep
     public Numbers? Stoop;
 
     /// <summary>
-    /// Name or path of the part that this key moves, below the animator; none is the animator's own object. For <see cref="Value"/> a
-    /// parameter of the graph.
+    /// The name or path of the animated part below the animator. Empty for the animator's own object. For <see cref="Value"/> the name of a
+    /// parameter.
     /// </summary>
     public string Part = "";
 
-    // Of a part. Move, Turn (shared with the weapon), Scale and Stretch count from where it rests.
+    // For parts. Move, Turn, Scale and Stretch are relative to the resting pose. Weapons also use Turn.
     public Numbers? Move;
     public Numbers? Scale;
 
-    /// <summary>Across only.</summary>
+    /// <summary>Horizontal scale only.</summary>
     public Numbers? Stretch;
     public Numbers? Size;
     public Numbers? Alpha;

@@ -1,21 +1,21 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>How a handle travels to its next key.</summary>
+/// <summary>The interpolation towards the next key.</summary>
 public enum Ease
 {
-    /// <summary>A curve through the keys that never overshoots.</summary>
+    /// <summary>A smooth curve through the keys that never overshoots.</summary>
     Smooth,
 
-    /// <summary>Leaves at once, arrives softly: what a hand or a spring does.</summary>
+    /// <summary>Starts fast and slows down, like a hand or a spring.</summary>
     Fast,
 
-    /// <summary>Gathers speed and stops dead: a strike, a magazine hitting its seat.</summary>
+    /// <summary>Accelerates and stops suddenly, like a blow.</summary>
     Slow,
 
-    /// <summary>Runs a little past and settles.</summary>
+    /// <summary>Overshoots a little and returns.</summary>
     Over,
     Line,
 
-    /// <summary>Stays, then jumps.</summary>
+    /// <summary>Keeps the value and jumps at the key.</summary>
     Step,
 }

@@ -1,22 +1,22 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>Where a hand is.</summary>
+/// <summary>The position of a hand.</summary>
 public enum HandPlace
 {
     Grip,
 
-    /// <summary>Left hand only.</summary>
+    /// <summary>Only for the left hand.</summary>
     Magazine,
     Bolt,
 
-    /// <summary>At the belt; left hand only.</summary>
+    /// <summary>At the belt. Only for the left hand.</summary>
     Pouch,
 
-    /// <summary>Held before the chest.</summary>
+    /// <summary>In front of the chest.</summary>
     Free,
 }
 
-/// <summary>What the fingers do.</summary>
+/// <summary>The shape of the fingers.</summary>
 public enum HandShape
 {
     Grip,
@@ -33,7 +33,9 @@ internal static class Hands
     public static readonly HandPlace[] LeftPlaces = [HandPlace.Grip, HandPlace.Magazine, HandPlace.Bolt, HandPlace.Pouch, HandPlace.Free];
     public static readonly HandPlace[] RightPlaces = [HandPlace.Grip, HandPlace.Bolt, HandPlace.Free];
 
-    /// <summary>Fingers, first finger, thumb: 0 straight, 1 closed. The thumb's 1 lies along the barrel.</summary>
+    /// <summary>
+    /// How far the fingers, the index finger and the thumb are closed, from 0 to 1. A closed thumb lies along the barrel.
+    /// </summary>
     public static Vector3 Closed(HandShape shape) =>
         shape switch
         {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Engine.Animation;
 
-/// <summary>As many numbers as somebody wrote, with blanks between.</summary>
+/// <summary>Any quantity of numbers separated by blanks.</summary>
 public sealed class Numbers(params float[] values)
 {
     public float[] Values { get; } = values;

@@ -2,9 +2,9 @@ namespace Korvanth.Engine.Animation;
 
 internal readonly record struct TrackPoint(float At, float Value, Ease Ease);
 
-/// <summary>One number of a clip over its time.</summary>
-/// <param name="part">Name of the part; empty for people.</param>
-/// <param name="handle">a <see cref="Handle"/> of people or a <see cref="Channel"/> of parts</param>
+/// <summary>The curve of one number of a clip.</summary>
+/// <param name="part">The name of the part. Empty for people.</param>
+/// <param name="handle">A <see cref="Handle"/> of people or a <see cref="Channel"/> of parts.</param>
 internal sealed class Track(string part, int handle)
 {
     private readonly List<TrackPoint> _points = [];
@@ -18,14 +18,14 @@ internal sealed class Track(string part, int handle)
 
     public void Add(float at, float value, Ease ease) => _points.Add(new(at, value, ease));
 
-    /// <summary>What is first mentioned later comes from where it rests.</summary>
+    /// <summary>Starts in the resting pose if the first key comes later.</summary>
     public void BeginAtRest()
     {
         if (_points[0].At > 0)
             _points.Insert(0, new(0, 0, Ease.Smooth));
     }
 
-    /// <summary>Runs behind everything else, but begins and ends with it.</summary>
+    /// <summary>Delays the curve, but keeps its beginning and end.</summary>
     public void Delay(float by, float length)
     {
         for (int i = 0; i < _points.Count; i++)
@@ -68,7 +68,7 @@ internal sealed class Track(string part, int handle)
             + (u3 - u2) * length * Slope(i);
     }
 
-    /// <summary>Slope at a key: none at turning points and beside other eases, else gentle enough not to overshoot.</summary>
+    /// <summary>The slope at a key: 0 at extremes and next to other interpolations, otherwise low enough not to overshoot.</summary>
     private float Slope(int i)
     {
         if (i == 0 || i == _points.Count - 1 || _points[i].Ease != Ease.Smooth || _points[i + 1].Ease != Ease.Smooth)

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>Short clips of the body that are played once on top of everything else.</summary>
+/// <summary>Short clips of the body that are played once in addition to all others.</summary>
 internal sealed class Additions
 {
     private readonly List<(Clip Clip, float Share, float Time)> _playing = [];

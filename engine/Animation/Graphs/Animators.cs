@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>The running animators of one client.</summary>
+/// <summary>The active animators of a client.</summary>
 internal sealed class Animators
 {
     private readonly List<(int Depth, Animator Animator)> _running = [];
@@ -10,11 +10,11 @@ internal sealed class Animators
 
     public void Remove(Animator animator) => _running.RemoveAll(r => ReferenceEquals(r.Animator, animator));
 
-    /// <summary>Poses all, those above before those below them, then makes the calls of their clips.</summary>
+    /// <summary>Updates all poses, parents before children, then calls the methods of their clips.</summary>
     public void Pose()
     {
         Sort();
-        // Hooks may switch animators on and off meanwhile.
+        // The called methods may enable and disable animators.
         var count = _running.Count;
         if (_now.Length < count)
             _now = new Animator[count * 2];
@@ -29,7 +29,7 @@ internal sealed class Animators
         Array.Clear(_now, 0, count);
     }
 
-    // Nearly always they are in order already.
+    // The list is nearly always sorted already.
     private void Sort()
     {
         for (int i = 0; i < _running.Count; i++)

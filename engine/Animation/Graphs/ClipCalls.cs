@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Korvanth.Engine.Animation;
 
-/// <summary>Calls a method by its name on the components beside an animator: what a clip asks for at one of its moments.</summary>
+/// <summary>Calls a method on the components next to an animator by its name, for the events of clips.</summary>
 internal static class ClipCalls
 {
     private static readonly Shared<(Type, string), MethodInfo?> _methods = new(static k => Find(k.Item1, k.Item2));

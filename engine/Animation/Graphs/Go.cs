@@ -1,25 +1,25 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>A way from one state to the next.</summary>
+/// <summary>A transition between two states.</summary>
 public sealed class Go : GraphStep
 {
-    /// <summary>Names of states; none means any.</summary>
+    /// <summary>The names of states. Empty for any state.</summary>
     public string From = "";
     public string To = "";
 
-    /// <summary>All must hold: "Shoot", "!Aiming", "StateNo=1", "StateNo!1", "Recoil>0.5".</summary>
+    /// <summary>All conditions must be true: "Shoot", "!Aiming", "StateNo=1", "StateNo!1", "Recoil>0.5".</summary>
     public string If = "";
 
-    /// <summary>Not before so many lengths of the state it leaves.</summary>
+    /// <summary>The earliest time, as a multiple of the old state's length.</summary>
     public float After = -1;
 
-    /// <summary>Seconds from one pose to the other.</summary>
+    /// <summary>The duration in seconds.</summary>
     public float Take;
 
-    /// <summary>Where in the new state it begins, in lengths.</summary>
+    /// <summary>The start time in the new state, as a multiple of its length.</summary>
     public float Offset;
 
-    /// <summary>By which others know this way.</summary>
+    /// <summary>The name of the transition for other code.</summary>
     public string Name = "";
 
     private Condition[] _conditions = [];
@@ -36,7 +36,9 @@ public sealed class Go : GraphStep
         _conditions = [.. If.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(c => Condition.Parse(c, graph))];
     }
 
-    /// <summary>A way from anywhere leads into its own state again only by a trigger; else it would begin anew in every frame.</summary>
+    /// <summary>
+    /// A transition from any state can only restart its own target state with a trigger. Otherwise it would start again every frame.
+    /// </summary>
     internal bool LeadsFrom(State state) =>
         _from.Length > 0 ? _from.Contains(state.Hash) : state != Target || _conditions.Any(c => c.IsTrigger);
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>A graph at play for one animator.</summary>
+/// <summary>Plays a graph for one animator.</summary>
 internal sealed class GraphPlayer
 {
     private readonly AnimatorGraph _graph;
@@ -20,7 +20,7 @@ internal sealed class GraphPlayer
     public LayerPlayer[] Layers { get; }
     public Additions Additions { get; } = new();
 
-    /// <summary>How the weapon is held that is played now.</summary>
+    /// <summary>The hold of the current weapon.</summary>
     public Hold? HoldNow
     {
         get
@@ -32,7 +32,7 @@ internal sealed class GraphPlayer
         }
     }
 
-    /// <summary>Somebody stands or goes, rather than jumps.</summary>
+    /// <summary>The person stands or walks on the ground.</summary>
     public bool IsOnGround => Layers[0].IsOnGround;
 
     public void Set(int hash, float value, ParameterKind kind)
@@ -60,7 +60,7 @@ internal sealed class GraphPlayer
         Additions.Advance(seconds);
     }
 
-    /// <summary>All layers, the later ones on top.</summary>
+    /// <summary>Returns the pose of all layers. Later ones override earlier ones.</summary>
     public Pose Show()
     {
         _pose.Empty();

@@ -2,23 +2,23 @@ using System.Globalization;
 
 namespace Korvanth.Engine.Animation;
 
-/// <summary>What can stand in a layer of a graph.</summary>
+/// <summary>An element of a layer.</summary>
 public abstract class GraphStep
 {
-    /// <summary>The same for one of those that the block is meant for.</summary>
+    /// <summary>Returns a copy for one of the names of its block.</summary>
     internal abstract GraphStep For(Func<string, string> fill);
 }
 
 /// <summary>
-/// A block that is repeated for everything it is meant for: in its texts * is the name and # the number. So all weapons of a kind
-/// share their states and ways.
+/// A block that is repeated for several names: * stands for the name, # for its number. All weapons of a kind can thus share their states
+/// and transitions.
 /// </summary>
 public sealed class Each : GraphStep
 {
-    /// <summary>Names with their numbers: "M4:1; AKR:5". With <see cref="Among"/>, names or ranges of numbers: "M4; 50-59".</summary>
+    /// <summary>Names with numbers: "M4:1; AKR:5". With <see cref="Among"/>, names or ranges of numbers: "M4; 50-59".</summary>
     public string[] Of = [];
 
-    /// <summary>The table that knows the numbers: they stand in its first column, the names in the second.</summary>
+    /// <summary>A table with the numbers in its first and the names in its second column.</summary>
     public string Among = "";
 
     [Items]

@@ -1,14 +1,14 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>Plays one state at a time, beside the other layers. Later ones lie on top.</summary>
+/// <summary>Plays one state at a time. Layers run in parallel, and later ones override earlier ones.</summary>
 public sealed class Layer
 {
     public string Name = "";
 
-    /// <summary>How much of it is seen over the layers below.</summary>
+    /// <summary>The strength relative to the layers below.</summary>
     public float Weight = 1;
 
-    /// <summary>Names of the parts that it moves, each with all below it; none means all.</summary>
+    /// <summary>The names of the parts that the layer animates, including everything below them. Empty for all.</summary>
     public string[] Mask = [];
 
     [Items]
@@ -18,7 +18,7 @@ public sealed class Layer
 
     internal List<State> States { get; } = [];
 
-    /// <summary>Reads what stands in the layer, with one copy of each block for everything it is meant for.</summary>
+    /// <summary>Reads the elements of the layer, and repeats its blocks for all their names.</summary>
     internal void Index(AnimatorGraph graph)
     {
         States.Clear();
@@ -43,7 +43,7 @@ public sealed class Layer
         }
     }
 
-    /// <summary>By the short name or with that of the layer.</summary>
+    /// <summary>Accepts the short name or the one with the layer.</summary>
     internal State? Find(int hash) => _byHash.GetValueOrDefault(hash);
 
     internal State Named(string name) =>

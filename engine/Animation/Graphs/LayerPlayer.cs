@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>One layer of a graph at play: the present state, and for a while the one that it came from.</summary>
+/// <summary>Plays one layer of a graph: the current state, and during a transition also the previous one.</summary>
 internal sealed class LayerPlayer
 {
     private const float LongestClip = 5;
@@ -13,16 +13,16 @@ internal sealed class LayerPlayer
     private State _state;
     private float _time;
 
-    /// <summary>A time that code has set is shown before it goes on.</summary>
+    /// <summary>A time that was set by code is shown for one frame before it advances.</summary>
     private bool _waits;
 
-    /// <summary>The last pose of a clip that has ended is written once; then its parts are free.</summary>
+    /// <summary>After the last pose of a finished clip, other code can move the parts.</summary>
     private bool _isDone;
 
     private State? _from;
     private float _fromTime;
 
-    /// <summary>The fade began in the middle of another one, out of whatever that showed.</summary>
+    /// <summary>The transition began during another one, from the pose of that moment.</summary>
     private bool _fromKept;
     private float _fade = 1;
     private float _fadeSeconds;
@@ -40,14 +40,14 @@ internal sealed class LayerPlayer
 
     public float Weight => _layer.Weight;
 
-    /// <summary>Which parts it may move; all if none.</summary>
+    /// <summary>The parts that the layer animates. Null for all.</summary>
     public bool[]? Only { get; }
 
     public bool IsFading => _fade < 1;
     public Hold? Hold => _state.Motion.Hold;
     public bool IsOnGround => _state.Motion is GaitMotion;
 
-    /// <summary>What it shows until the fade is over, then what it has come to.</summary>
+    /// <summary>The old state until the end of a transition, then the new one.</summary>
     public StateInfo Now => IsFading && _from != null ? InfoOf(_from, _fromTime) : InfoOf(_state, _time);
 
     public StateInfo Next => IsFading ? InfoOf(_state, _time) : default;
@@ -57,7 +57,7 @@ internal sealed class LayerPlayer
     private StateInfo InfoOf(State state, float time) =>
         new(state.Hash, state.FullHash, time, state.Motion.Length(_situation), state.SpeedIn(_situation), state.MultiplierIn(_situation));
 
-    /// <summary>Back to the first state.</summary>
+    /// <summary>Returns to the first state.</summary>
     public void Reset() => Enter(_layer.States[0], 0, null, 0);
 
     public void Play(int hash, float time)
@@ -71,7 +71,7 @@ internal sealed class LayerPlayer
     public void CrossFade(int hash, float duration, float offset)
     {
         if (_layer.Find(hash) is { } state)
-            // A step of somebody who stands never ends; a fade into it must.
+            // The gait of a standing person never completes a cycle, but a transition to it must end.
             Enter(state, offset, null, duration * MathF.Min(state.Motion.Length(_situation), LongestClip));
     }
 
@@ -92,7 +92,7 @@ internal sealed class LayerPlayer
         _waits = false;
     }
 
-    /// <param name="due">gets the calls whose moment has passed</param>
+    /// <param name="due">Receives the events that have happened.</param>
     public void Advance(float seconds, List<Event> due)
     {
         if (_waits)
@@ -123,7 +123,7 @@ internal sealed class LayerPlayer
     private float RateOf(State state) =>
         state.SpeedIn(_situation) * state.MultiplierIn(_situation) / MathF.Max(state.Motion.Length(_situation), 1e-5f);
 
-    /// <summary>Each call comes once in every pass; one at the very end belongs to the pass that ends.</summary>
+    /// <summary>Each event happens once per cycle. An event at the very end belongs to the old cycle.</summary>
     private bool IsDue(Event call, float before, float now)
     {
         var at = call.At / _state.Motion.Length(_situation);
@@ -133,7 +133,7 @@ internal sealed class LayerPlayer
         return at + pass >= before && at + pass < now;
     }
 
-    /// <summary>What the layer shows now.</summary>
+    /// <summary>Returns the current pose of the layer.</summary>
     public Pose Show()
     {
         _pose.Clear();

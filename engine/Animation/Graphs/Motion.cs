@@ -5,20 +5,20 @@ internal abstract class Motion
 {
     public static readonly Motion None = new Nothing();
 
-    /// <summary>Seconds at speed 1.</summary>
+    /// <summary>Seconds at normal speed.</summary>
     public abstract float Length(Situation situation);
 
-    /// <summary>Its own speed, where a weapon takes its own time.</summary>
+    /// <summary>The factor for the speed, if the weapon has its own duration.</summary>
     public virtual float Speed => 1;
 
     public virtual bool Loops => false;
 
     public virtual Event[] Calls => [];
 
-    /// <param name="time">in lengths</param>
+    /// <param name="time">As a multiple of the length.</param>
     public abstract void Pose(float time, Pose to, Situation situation);
 
-    /// <summary>The way in which the weapon of this motion is held.</summary>
+    /// <summary>The hold of the motion's weapon.</summary>
     public virtual Hold? Hold => null;
 
     private sealed class Nothing : Motion
@@ -29,8 +29,8 @@ internal abstract class Motion
     }
 }
 
-/// <summary>Somebody who stands or goes: standing feet do not slide at any speed.</summary>
-/// <param name="stand">places of the parameters that <see cref="State"/> names; below 0 where it names none</param>
+/// <summary>Standing and walking. The feet of a standing person do not slide at any speed.</summary>
+/// <param name="stand">The indices of the parameters named in <see cref="State"/>. Negative for none.</param>
 internal sealed class GaitMotion(Gaits gaits, int stand, int squash, int phase) : Motion
 {
     private const float Endless = 1e6f;
@@ -43,7 +43,7 @@ internal sealed class GaitMotion(Gaits gaits, int stand, int squash, int phase) 
         return rate > 0.01f ? 1 / rate : Endless;
     }
 
-    /// <summary>Standing 1, crouched 0. A landing presses the body down as a short crouch.</summary>
+    /// <summary>1 for standing, 0 for crouching. A landing looks like a short crouch.</summary>
     private float Upright(Situation s) => (MathF.Min(Value(s, stand, 1), 1 + MathF.Min(0, Value(s, squash, 0)) * 2 / 3) + 1) / 2;
 
     private static float Value(Situation situation, int place, float otherwise) => place < 0 ? otherwise : situation.Values[place];
@@ -71,7 +71,7 @@ internal sealed class BodyMotion(Clip clip) : Motion
     }
 }
 
-/// <summary>A pose of a person with a weapon.</summary>
+/// <summary>The pose of a person with a weapon.</summary>
 internal sealed class HeldMotion(Clip clip, string hold) : Motion
 {
     private Hold? _hold;
@@ -83,7 +83,7 @@ internal sealed class HeldMotion(Clip clip, string hold) : Motion
 
     public override float Length(Situation situation) => clip.Length;
 
-    /// <summary>Weapons are made when they are first needed, so this is not asked before.</summary>
+    /// <summary>The hold exists at this point, because weapons are only loaded when they are needed.</summary>
     public override float Speed => Hold.SpeedOf(clip);
 
     public override Hold Hold =>
@@ -97,10 +97,10 @@ internal sealed class HeldMotion(Clip clip, string hold) : Motion
     }
 }
 
-/// <summary>A clip that moves named parts.</summary>
+/// <summary>A clip that animates named parts.</summary>
 internal sealed class PartsMotion : Motion
 {
-    /// <summary>Numbers of one part, by <see cref="Channel"/>.</summary>
+    /// <summary>The number of values for each part, see <see cref="Channel"/>.</summary>
     public const int Channels = (int)Channel.Value + 1;
 
     private readonly Clip _clip;
@@ -127,7 +127,7 @@ internal sealed class PartsMotion : Motion
     }
 }
 
-/// <summary>Several motions at once, mixed by one or two parameters.</summary>
+/// <summary>Blends several motions by one or two parameters.</summary>
 internal sealed class BlendMotion(int[] by, (float[] At, Motion Motion)[] motions) : Motion
 {
     private readonly float[] _shares = new float[motions.Length];
@@ -162,7 +162,7 @@ internal sealed class BlendMotion(int[] by, (float[] At, Motion Motion)[] motion
         }
     }
 
-    /// <summary>The nearer a motion's place is to the parameters, the more it counts; at its place it plays alone.</summary>
+    /// <summary>A motion has more weight if its position is closer to the parameters. At its own position it has the full weight.</summary>
     private void Weigh(Situation situation)
     {
         float sum = 0;
@@ -179,7 +179,7 @@ internal sealed class BlendMotion(int[] by, (float[] At, Motion Motion)[] motion
             _shares[i] = sum > 0 ? _shares[i] / sum : 1f / motions.Length;
     }
 
-    /// <summary>How far the parameters have come on the way from one place to another.</summary>
+    /// <summary>The progress of the parameters between two positions.</summary>
     private float Along(Situation situation, float[] from, float[] to)
     {
         float come = 0,

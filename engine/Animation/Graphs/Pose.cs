@@ -1,8 +1,7 @@
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// A row of numbers that say how something stands. People's rows are always full. Of parts only what a clip keys is written, so
-/// that everything else stays free for code.
+/// A list of numbers for a pose. For people all values are set. For parts only the animated ones are, so that code can change the others.
 /// </summary>
 internal sealed class Pose
 {
@@ -43,8 +42,8 @@ internal sealed class Pose
         IsWritten[place] = true;
     }
 
-    /// <summary>Puts a layer on top. Those of people write different handles, so they simply add up.</summary>
-    /// <param name="only">parts of which the layer has a say; all if not given</param>
+    /// <summary>Adds a layer on top. Layers of people use different handles.</summary>
+    /// <param name="only">The parts that the layer animates. Null for all.</param>
     public void Lay(Pose layer, float weight, bool[]? only)
     {
         if (_isOfParts)
@@ -53,7 +52,7 @@ internal sealed class Pose
             Handle.Add(Row, layer.Row, weight);
     }
 
-    /// <summary>Takes over a share of another pose.</summary>
+    /// <summary>Blends with another pose.</summary>
     public void Blend(Pose other, float share) => Blend(other, share, null);
 
     private void Blend(Pose other, float share, bool[]? only)

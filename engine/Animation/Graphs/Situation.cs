@@ -1,14 +1,17 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>What a motion may know of the animator that plays it.</summary>
+/// <summary>What a motion can know about its animator.</summary>
 internal sealed class Situation
 {
-    /// <summary>Of the graph's parameters; whole numbers and switches too.</summary>
+    /// <summary>The values of all parameters as floats.</summary>
     public float[] Values = [];
 
-    /// <summary>Of the model itself, to the right and ahead in metres per second. What the controls ask for comes in steps and would make feet slide.</summary>
+    /// <summary>
+    /// The real velocity of the model in metres per second, to the right and forwards. The input would change in steps and make the feet
+    /// slide.
+    /// </summary>
     public Vector2 Velocity;
 
-    /// <summary>Seen by its owner, not by others.</summary>
+    /// <summary>True for the first-person view.</summary>
     public bool InFirstPerson;
 }

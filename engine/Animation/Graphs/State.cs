@@ -1,35 +1,35 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>Plays a clip, a mixture of clips, or the way in which people go; or nothing.</summary>
+/// <summary>Plays a clip, a blend of clips, a gait, or nothing.</summary>
 public sealed class State : GraphStep
 {
     public string Name = "";
     public Clip? Clip;
 
-    /// <summary>Path of the way in which a weapon is held, for clips of weapons.</summary>
+    /// <summary>The path of a hold, for clips of weapons.</summary>
     public string Hold = "";
 
-    /// <summary>How people go; the state's time is the phase of the step.</summary>
+    /// <summary>The gaits of a person. The time of the state is the phase of the step.</summary>
     public Gaits? Gaits;
 
-    /// <summary>Parameter that says how upright the person stands: 1, or -1 when crouched.</summary>
+    /// <summary>The parameter with the person's stance: 1 for standing, -1 for crouching.</summary>
     public string Stand = "";
 
-    /// <summary>Parameter that presses the person down while below 0, as after a landing.</summary>
+    /// <summary>The parameter that lowers the person while it is negative, for landings.</summary>
     public string Squash = "";
 
-    /// <summary>Parameter that is told the phase of the step: the left foot lands at 0, the right one at 0.5.</summary>
+    /// <summary>The parameter that receives the phase of the step. The left foot lands at 0, the right one at 0.5.</summary>
     public string Phase = "";
 
-    /// <summary>Mixes by one or two float parameters.</summary>
+    /// <summary>One or two parameters for blending.</summary>
     public string[] By = [];
 
     public float Speed = 1;
 
-    /// <summary>A parameter that multiplies the speed.</summary>
+    /// <summary>The parameter that multiplies the speed.</summary>
     public string SpeedBy = "";
 
-    /// <summary>Seconds that it takes at speed 1; 0 leaves the length of the clip.</summary>
+    /// <summary>Seconds at normal speed. 0 for the length of the clip.</summary>
     public float Duration;
 
     [Items]
@@ -66,7 +66,7 @@ public sealed class State : GraphStep
             _ => new PartsMotion(clip, graph),
         };
 
-    /// <summary>Without the parameter that multiplies it.</summary>
+    /// <summary>Does not include the parameter that multiplies it.</summary>
     internal float SpeedIn(Situation situation) => Duration > 0 ? Speed * Motion.Length(situation) / Duration : Speed * Motion.Speed;
 
     internal float MultiplierIn(Situation situation) => _speedBy < 0 ? 1 : situation.Values[_speedBy];
@@ -80,7 +80,7 @@ public sealed class State : GraphStep
     }
 }
 
-/// <summary>One of the clips that a state mixes, and the values of its parameters at which it plays alone.</summary>
+/// <summary>A clip of a blend, and the parameter values at which it has the full weight.</summary>
 public sealed class Blend
 {
     public Numbers At = new(0);

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>The bones of people. Meshes name them by these numbers.</summary>
+/// <summary>The bones of people. Meshes use these numbers.</summary>
 public enum Bone : byte
 {
     Hips,
@@ -21,7 +21,7 @@ public enum Bone : byte
     ShinR,
     FootR,
 
-    /// <summary>How many the body has; arms seen by their owner have fingers besides.</summary>
+    /// <summary>The number of bones of the body. First-person arms also have fingers.</summary>
     BodyCount,
     ThumbL = BodyCount,
     FirstFingerL,

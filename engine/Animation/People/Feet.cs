@@ -3,9 +3,8 @@ using static Korvanth.Engine.Animation.Handle;
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// Keeps standing feet where they are in the world. A foot stays where it came down until the gait lifts it, whatever happens
-/// to speed and direction meanwhile. Stopping, turning on the spot and crouching need no clips of their own either: a foot
-/// that has come too far from its place takes a step, one foot at a time.
+/// Keeps the feet of a standing person in place. A foot stays where it has landed until the gait lifts it. Stopping, turning and crouching
+/// need no clips: a foot that is too far from its position makes a step, one foot at a time.
 /// </summary>
 internal sealed class Feet
 {
@@ -14,7 +13,7 @@ internal sealed class Feet
         public Vector2 At; // in the world
         public float Yaw;
 
-        /// <summary>0 to 1 while it takes a step of its own, else 1.</summary>
+        /// <summary>From 0 to 1 during its own step, otherwise 1.</summary>
         public float Step;
         public Vector2 From;
         public float FromYaw;
@@ -25,10 +24,10 @@ internal sealed class Feet
     private bool _isKnown;
     private Vector2 _lastPlace;
 
-    /// <summary>Forgets where the feet were: in the air, after a spawn, a jump in position or a long pause.</summary>
+    /// <summary>Forgets the positions of the feet: in the air, after a spawn, a teleport or a long pause.</summary>
     public void Release() => _isKnown = false;
 
-    /// <param name="place">of the body in the world, x and z</param>
+    /// <param name="place">The position of the body in the world, x and z.</param>
     public void Stand(Span<float> p, Vector2 place, float yaw, float speed, float seconds)
     {
         float still = 1 - Maths.Smooth(0.2f, 1.2f, speed),
@@ -70,7 +69,7 @@ internal sealed class Feet
             }
             else if (p[h + 1] > 0.003f)
             {
-                // The gait swings it; what was left over from standing fades on the way.
+                // The gait moves the foot. The remaining offset fades out during the step.
                 var left = MathF.Exp(-seconds * 13);
                 foot.At = want + (foot.At + (place - _lastPlace) - want) * left;
                 foot.Yaw = wantYaw + Wrap(foot.Yaw - wantYaw) * left;
@@ -86,7 +85,7 @@ internal sealed class Feet
         }
         _isKnown = true;
         _lastPlace = place;
-        // The hips lean over the foot that carries.
+        // The hips move over the supporting foot.
         p[Hips] += ((_feet[0].Stands ? 0 : 1) - (_feet[1].Stands ? 0 : 1)) * 0.02f * still;
     }
 

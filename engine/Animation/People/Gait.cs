@@ -3,50 +3,52 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// One way of going: the numbers of a step at one speed. What is mixed are these numbers, not finished poses, and the step is
-/// made afterwards: the standing foot then moves exactly against the ground at any speed, in any direction.
+/// The parameters of walking at one speed. Blending uses these numbers instead of finished poses, so that the supporting foot never slides,
+/// at any speed and in any direction.
 /// </summary>
 public struct Gait
 {
     private const int Numbers = 13;
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>In metres per second.</summary>
     public float Speed;
 
-    /// <summary>Metres per two steps.</summary>
+    /// <summary>Metres per cycle of two steps.</summary>
     public float Stride;
 
-    /// <summary>Share of the cycle for which a foot stands.</summary>
+    /// <summary>The share of the cycle during which a foot is on the ground.</summary>
     public float Ground;
 
-    /// <summary>Of the swinging foot.</summary>
+    /// <summary>The height of the moving foot.</summary>
     public float Lift;
 
-    /// <summary>Hips below standing height.</summary>
+    /// <summary>How far the hips are below their standing height.</summary>
     public float Sink;
 
-    /// <summary>Up and down of the hips; above 0 highest over the standing foot (walk), below 0 lowest (run).</summary>
+    /// <summary>
+    /// The vertical movement of the hips. Positive if they are highest over the supporting foot (walking), negative if lowest (running).
+    /// </summary>
     public float Bounce;
 
-    /// <summary>Of the hips towards the standing foot.</summary>
+    /// <summary>The movement of the hips towards the supporting foot.</summary>
     public float Sway;
 
-    /// <summary>Degrees into the direction of travel.</summary>
+    /// <summary>Degrees in the direction of movement.</summary>
     public float Lean;
 
-    /// <summary>Degrees by which the hips turn with each step.</summary>
+    /// <summary>The rotation of the hips with each step, in degrees.</summary>
     public float Turn;
 
-    /// <summary>Degrees by which the heel rises before the foot leaves.</summary>
+    /// <summary>The angle of the heel before the foot leaves the ground, in degrees.</summary>
     public float Heel;
 
-    /// <summary>Between the feet.</summary>
+    /// <summary>The distance between the feet.</summary>
     public float Width;
 
-    /// <summary>How far the left foot stands ahead of the right one.</summary>
+    /// <summary>How far the left foot is in front of the right one.</summary>
     public float Stagger;
 
-    /// <summary>Of the weapon.</summary>
+    /// <summary>The movement of the weapon.</summary>
     public float Shake;
 
     public bool Crouched;

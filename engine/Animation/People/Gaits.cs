@@ -2,10 +2,10 @@ using static Korvanth.Engine.Animation.Handle;
 
 namespace Korvanth.Engine.Animation;
 
-/// <summary>How people go: a line for each speed, standing and crouched, and where the hips point by direction of travel.</summary>
+/// <summary>The walking styles of people: one row for each speed, for standing and crouching, and the direction of the hips.</summary>
 public sealed class Gaits : DataAsset, IAfterLoad
 {
-    /// <summary>Yaw of the hips for travel ahead, ahead right, right, and so on round to ahead left.</summary>
+    /// <summary>The yaw of the hips for each direction of movement, clockwise from forwards.</summary>
     public Numbers HipsByDirection = new(new float[8]);
 
     [Items]
@@ -42,12 +42,12 @@ public sealed class Gaits : DataAsset, IAfterLoad
         return Maths.Lerp(HipsByDirection.Values[i % 8], HipsByDirection.Values[(i + 1) % 8], part * part * (3 - 2 * part));
     }
 
-    /// <summary>Cycles per second: the only rate at which feet do not slide.</summary>
-    /// <param name="velocity">to the right and ahead, metres per second</param>
-    /// <param name="upright">1 standing, 0 crouched</param>
+    /// <summary>Cycles per second. Only at this rate the feet do not slide.</summary>
+    /// <param name="velocity">Metres per second to the right and forwards.</param>
+    /// <param name="upright">1 for standing, 0 for crouching.</param>
     public float Rate(Vector2 velocity, float upright) => velocity.Length() / (At(velocity.Length(), upright).Stride * Reach(velocity));
 
-    /// <summary>Sideways and backwards legs reach less far and step faster.</summary>
+    /// <summary>Sideways and backwards steps are shorter and faster.</summary>
     private float Reach(Vector2 velocity)
     {
         var travel = MathF.Atan2(velocity.X, velocity.Y) * Maths.RadToDeg;
@@ -56,7 +56,7 @@ public sealed class Gaits : DataAsset, IAfterLoad
     }
 
     /// <summary>Writes the body's part of a pose.</summary>
-    /// <param name="phase">at 0 the left foot comes down, at 0.5 the right one</param>
+    /// <param name="phase">The left foot lands at 0, the right one at 0.5.</param>
     public void Pose(Vector2 velocity, float upright, float phase, Span<float> p)
     {
         phase -= MathF.Floor(phase);
@@ -88,10 +88,10 @@ public sealed class Gaits : DataAsset, IAfterLoad
         Trunk(gait, phase * MathF.Tau, go, way * gait.Lean * go, hip, ahead, upright, p);
     }
 
-    /// <summary>One foot within its cycle: how far ahead in strides, how high, and the angle of its sole.</summary>
+    /// <summary>The position of a foot in its cycle: how far forwards as a share of the stride, its height and its angle.</summary>
     private static (float X, float Lift, float Toe) Step(in Gait gait, float phase, float ahead)
     {
-        // Ahead: heel first, leaves from the toes. Backwards: toes first, leaves from the heel.
+        // Forwards the heel lands first and the toes leave last. Backwards it is the opposite.
         float strike = Maths.Lerp(9, -13, ahead * 0.5f + 0.5f),
             off = Maths.Lerp(4, gait.Heel, ahead * 0.5f + 0.5f);
         if (phase < gait.Ground)
@@ -115,7 +115,7 @@ public sealed class Gaits : DataAsset, IAfterLoad
         );
     }
 
-    /// <summary>The body falls onto each foot and is thrown up again; everything above the hips works against it.</summary>
+    /// <summary>The body moves up and down with each step, and everything above the hips compensates.</summary>
     private static void Trunk(in Gait gait, float angle, float go, Vector2 lean, float hip, float ahead, float upright, Span<float> p)
     {
         float still = 1 - go,

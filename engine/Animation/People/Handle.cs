@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// Where the handles of a person's pose lie in its row of floats. Angles are degrees (yaw, pitch, roll; pitch above 0 looks
-/// down), lengths metres. The first part belongs to the body, the rest to the weapon and the arms: a layer is a range.
+/// The indices of all handles in a person's pose. Rotations are yaw, pitch and roll in degrees, where positive pitch looks down. Lengths
+/// are in metres. The first part contains the body, the rest the weapon and the arms.
 /// </summary>
 public static class Handle
 {
-    // Body: offsets from standing upright, except the feet, which are places on the ground.
+    // Body: relative to standing upright. The feet are positions on the ground.
     public const int Hips = 0; // x y z yaw pitch roll
     public const int Chest = 6; // yaw pitch roll
     public const int Head = 9; // yaw pitch roll
@@ -18,7 +18,7 @@ public static class Handle
     public const int Bob = 24; // x y z yaw pitch roll: how the body shakes what it carries
     public const int BodyCount = 32;
 
-    // Weapon: measured from the neck of others, or from one's own eye.
+    // Weapon: relative to the neck, or in first-person view to the eye.
     public const int Weapon = 32; // x y z yaw pitch roll
     public const int Ride = 38; // 0: the weapon keeps pointing where its owner looks, 1: it turns with the chest
     public const int Left = 39; // x y z yaw pitch roll: hand against its place
@@ -35,7 +35,7 @@ public static class Handle
     public const int LeftHand = 82; // how far fingers, first finger and thumb are closed
     public const int RightHand = 85;
 
-    /// <summary>A multiple of the widest vector.</summary>
+    /// <summary>A multiple of the widest SIMD vector.</summary>
     public const int Count = 88;
 
     public static void Add(Span<float> to, ReadOnlySpan<float> what, float share = 1)

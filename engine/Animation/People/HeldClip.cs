@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>A clip on top of the way a weapon is held, worked out once: what is blended every frame.</summary>
+/// <summary>A clip combined with the hold of a weapon, computed once for fast blending.</summary>
 internal sealed class HeldClip
 {
     private const int Rate = 60;
@@ -9,7 +9,7 @@ internal sealed class HeldClip
     private readonly int _count;
     private readonly float[] _rows;
 
-    /// <summary>Between this row and the next an angle passes half a turn, so nothing may be mixed there.</summary>
+    /// <summary>An angle crosses half a turn between this row and the next, so they must not be interpolated.</summary>
     private readonly bool[] _turned;
 
     public HeldClip(Clip clip, Hold hold, bool inFirstPerson)
@@ -29,11 +29,11 @@ internal sealed class HeldClip
             clip.Sample(MathF.Min(i / (float)Rate, _length), row, offset: true, inFirstPerson ? hold.First.Scale : hold.Third.Scale);
             if (!hold.NeedsTwoHands)
             {
-                // The left hand has no place on this weapon.
+                // This weapon has no position for the left hand.
                 row[Handle.LeftOn + 4] += row[Handle.LeftOn];
                 row[Handle.LeftOn] = 0;
             }
-            // A full turn ends where it began, so that what follows does not turn back.
+            // A full turn ends at its start, so that the next clip does not turn back.
             for (int k = Handle.Weapon + 3; k < Handle.Weapon + 6; k++)
                 row[k] -= 360 * MathF.Round(row[k] / 360);
         }
@@ -45,8 +45,8 @@ internal sealed class HeldClip
 
     private Span<float> Row(int i) => _rows.AsSpan(i * Handle.Count, Handle.Count);
 
-    /// <summary>Writes the part of the row that belongs to weapon and arms.</summary>
-    /// <param name="time">in lengths; wraps in loops, holds in others</param>
+    /// <summary>Writes the handles of weapon and arms.</summary>
+    /// <param name="time">As a multiple of the length. Looping clips start again after 1, others stop there.</param>
     public void Pose(float time, Span<float> to)
     {
         to = to[Handle.BodyCount..];

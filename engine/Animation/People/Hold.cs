@@ -3,17 +3,17 @@ using Korvanth.Engine.Geometry;
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// How one weapon is held: places for hands and parts in the weapon's frame, and the poses that every clip starts from. A
-/// place is written "place; towards the palm's side; towards the thumb".
+/// How a weapon is held: the positions of hands and parts relative to the weapon, and the poses from which every clip starts. A position of
+/// a hand is written as "position; direction of the palm; direction of the thumb".
 /// </summary>
 public sealed class Hold : DataAsset, IAfterLoad
 {
-    /// <summary>Centre of what the closed right hand holds, in the wrist's frame.</summary>
+    /// <summary>The centre of the closed right hand, relative to the wrist.</summary>
     public static readonly Vector3 Held = new(-0.036f, 0, 0.072f);
 
     public Vector3[] Right = [];
 
-    /// <summary>Empty if the weapon needs only one hand.</summary>
+    /// <summary>Empty for weapons that need only one hand.</summary>
     public Vector3[] Left = [];
     public Vector3[] Magazine = [];
     public Vector3[] Bolt = [];
@@ -22,18 +22,18 @@ public sealed class Hold : DataAsset, IAfterLoad
     public Vector3 Sight;
     public Vector3 Muzzle;
 
-    /// <summary>From the eye to the sight while aiming.</summary>
+    /// <summary>The distance between eye and sight while aiming.</summary>
     public float SightDistance = 0.24f;
     public HandShape Fingers = HandShape.Trigger;
 
-    /// <summary>Seconds until the weapon is ready, and for a magazine or a single shell; 0 leaves the length of the clip.</summary>
+    /// <summary>Seconds for taking the weapon in hand, a magazine and a single shell. 0 for the length of the clip.</summary>
     public float DrawTime;
     public float ReloadTime;
 
-    /// <summary>Seen by others, from the neck.</summary>
+    /// <summary>For other players, relative to the neck.</summary>
     public HeldPose Third = new();
 
-    /// <summary>In first-person view, measured from the eye.</summary>
+    /// <summary>For the first-person view, relative to the eye.</summary>
     public HeldPose First = new();
 
     private readonly Dictionary<(Clip, bool), HeldClip> _clips = [];
@@ -41,7 +41,7 @@ public sealed class Hold : DataAsset, IAfterLoad
     internal float[] ThirdRow { get; private set; } = [];
     internal float[] FirstRow { get; private set; } = [];
 
-    /// <summary>Looking through the sight needs no numbers: it stands on the axis of view.</summary>
+    /// <summary>The aiming pose. It is computed, because the sight is always in the centre of the view.</summary>
     internal float[] SightedRow { get; private set; } = [];
 
     internal bool NeedsTwoHands => Left.Length > 0;
@@ -67,7 +67,7 @@ public sealed class Hold : DataAsset, IAfterLoad
         _clips.Clear();
     }
 
-    /// <summary>The clip as this weapon plays it, made when it is first needed.</summary>
+    /// <summary>The clip for this weapon, created on first use.</summary>
     internal HeldClip Play(Clip clip, bool inFirstPerson)
     {
         if (!_clips.TryGetValue((clip, inFirstPerson), out var held))
@@ -75,7 +75,7 @@ public sealed class Hold : DataAsset, IAfterLoad
         return held;
     }
 
-    /// <summary>How fast this weapon plays a clip, so that it takes the weapon's own time.</summary>
+    /// <summary>The factor for the speed of a clip, so that it lasts as long as the weapon needs.</summary>
     public float SpeedOf(Clip clip)
     {
         var time =
@@ -116,19 +116,19 @@ public sealed class Hold : DataAsset, IAfterLoad
     }
 }
 
-/// <summary>Where a weapon is when nothing happens.</summary>
+/// <summary>The resting pose of a weapon.</summary>
 public sealed class HeldPose
 {
     public Vector3 Weapon;
     public Vector3 Turn;
 
-    /// <summary>Where the left hand waits when the weapon needs only one.</summary>
+    /// <summary>The position of the left hand for weapons that need only one.</summary>
     public Vector3 Rest;
 
-    /// <summary>What the weapon asks of chest and head.</summary>
+    /// <summary>The rotation of chest and head.</summary>
     public Vector3 Chest;
     public Vector3 Head;
 
-    /// <summary>Of all moves: small things are invisible from afar unless they move further.</summary>
+    /// <summary>The factor for all movements. Other players would not see small ones.</summary>
     public float Scale = 1;
 }

@@ -3,11 +3,11 @@ using Korvanth.Engine.Geometry;
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// Positions of all joints in the basic pose: standing at the origin, facing +z, arms lowered at an angle. Models are built around them.
+/// The positions of all joints in the bind pose: standing at the origin, facing +z, with lowered arms. Models are built for this pose.
 /// </summary>
 public static class Joints
 {
-    /// <summary>The way in which the right arm hangs.</summary>
+    /// <summary>The direction of the right arm.</summary>
     public static readonly Vector3 Down = new Vector3(0.66f, -0.75f, 0).Unit();
 
     private static readonly Vector3 _palm = new Vector3(0.75f, 0.66f, 0).Unit();
@@ -16,22 +16,22 @@ public static class Joints
 
     public static Vector3 At(Bone bone) => _at[(int)bone];
 
-    /// <summary>The same on the other side.</summary>
+    /// <summary>The mirrored vector for the left side.</summary>
     public static Vector3 Side(Vector3 right, bool left) => left ? right with { X = -right.X } : right;
 
-    /// <summary>The wrist's frame: knuckles along +z, thumb +y; the palm looks towards the body.</summary>
+    /// <summary>The axes of the wrist: the knuckles are at +z, the thumb at +y, and the palm faces the body.</summary>
     public static Matrix4x4 Wrist(bool left) =>
         left
             ? Place.Of(Side(_palm, true) * -1, Vector3.UnitZ, Side(Down, true), At(Bone.HandL))
             : Place.Of(_palm, Vector3.UnitZ, Down, At(Bone.HandR));
 
     /// <summary>
-    /// Rotation of the bone's object in the basic pose. Arms and legs run along their own -y and bend about x, so that capsules fit them.
-    /// Hands are turned like the wrist, all others like the body.
+    /// The rotation of a bone in the bind pose. Arms and legs point along their -y axis and bend around x, so that capsules fit. Hands have
+    /// the axes of the wrist, other bones those of the body.
     /// </summary>
     public static Quaternion Turn(Bone bone) => _turns[(int)bone];
 
-    /// <summary>Placement of the bone's object in the basic pose, in which meshes are made.</summary>
+    /// <summary>The transform of a bone in the bind pose.</summary>
     public static Matrix4x4 Bind(Bone bone)
     {
         var bind = Matrix4x4.CreateFromQuaternion(Turn(bone));
@@ -50,7 +50,7 @@ public static class Joints
         return Quaternion.CreateFromRotationMatrix(Place.Of(right, up, Vector3.Cross(right, up), default));
     }
 
-    /// <summary>Upper and lower arms and legs.</summary>
+    /// <summary>Arms and legs, without hands and feet.</summary>
     internal static bool IsLimb(Bone bone) => bone is >= Bone.ArmL and <= Bone.FootR && (bone - Bone.ArmL) % 3 < 2;
 
     private static Vector3[] Make()

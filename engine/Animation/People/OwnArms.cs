@@ -2,13 +2,10 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Animation;
 
-/// <summary>
-/// One's own arms as the eye sees them: sleeves that point to places below the picture, so that no shoulder is needed, and hands
-/// whose fingers close about lines that they share.
-/// </summary>
+/// <summary>The first-person arms. The sleeves lead to points below the screen, so no shoulder is needed.</summary>
 public static class OwnArms
 {
-    /// <summary>Thumb, first finger and its tip, the other fingers and their tips.</summary>
+    /// <summary>The thumb, both parts of the index finger, and both parts of the other fingers.</summary>
     public const int FingerBones = 5;
 
     /// <summary>How far the fingers of the mesh are closed.</summary>
@@ -19,15 +16,15 @@ public static class OwnArms
     private static readonly Vector3 _thumb = new(-0.016f, 0.030f, 0.030f);
     private static readonly Quaternion _thumbAlong = Arc(new(-0.042f, 0.010f, 0.056f), new(-0.034f, 0.058f, 0.006f));
 
-    /// <summary>Degrees by which a closed finger bends at each of its joints.</summary>
+    /// <summary>The bend of a closed finger at each joint, in degrees.</summary>
     public static readonly float[] Bend = [52, 74, 62];
 
-    /// <summary>Of the modelled right hand, in the wrist's frame: knuckles, two more lines of joints, tips.</summary>
+    /// <summary>The joints of the right hand relative to the wrist: knuckles, two more rows of joints, and finger tips.</summary>
     public static readonly Vector3[] Knuckles = MakeKnuckles();
 
     public static Vector3 Elbow(bool left) => left ? _elbowL : _elbowR;
 
-    /// <summary>From the wrist; +z points away from the elbow. It turns about half as far as the hand.</summary>
+    /// <summary>The transform of the forearm at the wrist. +z points away from the elbow. It rotates half as far as the hand.</summary>
     internal static Matrix4x4 Forearm(in Matrix4x4 hand, bool left)
     {
         var z = (hand.Translation - Elbow(left)).Unit();
@@ -36,7 +33,7 @@ public static class OwnArms
         return Place.Of(Vector3.Cross(up, z), up, z, hand.Translation);
     }
 
-    /// <summary>Where a finger's bone rests in the mesh, against the wrist.</summary>
+    /// <summary>The position of a finger's bone in the mesh, relative to the wrist.</summary>
     public static Vector3 Rest(int finger, bool left) =>
         Joints.Side(
             finger switch
@@ -48,8 +45,8 @@ public static class OwnArms
             left
         );
 
-    /// <summary>A finger's bone against the one it hangs on.</summary>
-    /// <param name="closed">fingers, first finger, thumb</param>
+    /// <summary>The transform of a finger's bone relative to its parent.</summary>
+    /// <param name="closed">The fingers, the index finger and the thumb.</param>
     internal static (Vector3 At, Quaternion Turn) Finger(int finger, bool left, ReadOnlySpan<float> closed)
     {
         if (finger == 0)

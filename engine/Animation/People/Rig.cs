@@ -4,21 +4,21 @@ using static Korvanth.Engine.Animation.Handle;
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// Turns a row of handles into bones. Spine and hips follow their angles, arms and legs reach for their ends. Handles are
-/// blended, bones never: hands stay on the weapon and feet on the ground in the middle of every transition.
+/// Converts the handles of a pose to bones. Spine and hips use their rotations, arms and legs their end points. Handles are blended instead
+/// of bones, so that hands stay on the weapon and feet on the ground during transitions.
 /// </summary>
 public sealed class Rig
 {
     private static readonly Vector3 _neck = new(0, 1.40f, 0);
 
-    // From the ankle's place on the ground.
+    // Relative to the position of the ankle on the ground.
     private static readonly Vector3 _ball = new(0, 0, 0.125f);
     private static readonly Vector3 _heel = new(0, 0, -0.065f);
 
     private static readonly Vector3 _elbowR = new(0.62f, -0.75f, -0.22f);
     private static readonly Vector3 _elbowL = new(-0.50f, -0.85f, -0.05f);
 
-    // Wrists for a hand at the belt and for one held in front of the chest, thumb up.
+    // The wrists of a hand at the belt and of a hand in front of the chest.
     private static readonly Matrix4x4 _pouch = Place.Of(
         new(0, 0, 1),
         new(-0.95f, 0.3f, 0),
@@ -46,7 +46,7 @@ public sealed class Rig
             .Select(i => i + 1 < (int)Bone.BodyCount ? Vector3.Distance(Joints.At((Bone)i), Joints.At((Bone)i + 1)) : 0),
     ];
 
-    // The bind pose of each limb, undone once.
+    // The inverse bind pose of each limb.
     private static readonly Matrix4x4[] _bind =
     [
         .. Enumerable
@@ -56,7 +56,7 @@ public sealed class Rig
 
     private static readonly float _arm = (_length[(int)Bone.ArmL] + _length[(int)Bone.ForeL]) * 0.995f;
 
-    /// <summary>How each bone has moved since the bind pose, in the model's space.</summary>
+    /// <summary>The transform of each bone relative to the bind pose, in model space.</summary>
     public readonly Matrix4x4[] Bones = new Matrix4x4[(int)Bone.BodyCount];
 
     /// <summary>The weapon, its parts and both wrists.</summary>
@@ -66,10 +66,10 @@ public sealed class Rig
         HandL,
         HandR;
 
-    /// <summary>Where code wants hands and feet, by <see cref="IkLimb"/>, in the model's space.</summary>
+    /// <summary>The targets of hands and feet by <see cref="IkLimb"/>, in model space.</summary>
     internal readonly IkGoal[] Goals = new IkGoal[4];
 
-    /// <summary>The whole body with what it holds.</summary>
+    /// <summary>Computes the whole body with its weapon.</summary>
     public void Solve(ReadOnlySpan<float> p, Hold hold)
     {
         Trunk(p);
@@ -94,11 +94,11 @@ public sealed class Rig
             chestRoll = p[Chest + 2] + p[Twist + 2],
             hipsYaw = p[Hips + 3],
             hipsPitch = p[Hips + 4];
-        // The chest is turned first and leans afterwards, so that it always leans ahead.
+        // The chest is rotated first and leans afterwards, so that it always leans forwards.
         var chest = Turn(chestYaw, 0, chestRoll) * Turn(0, chestPitch, 0);
         var spine = Turn((hipsYaw + chestYaw) * 0.5f, 0, chestRoll * 0.5f) * Turn(0, (hipsPitch + chestPitch) * 0.5f, 0);
         var head = Turn(p[Head] + p[Twist + 3], p[Head + 1] + p[Twist + 4], p[Head + 2] + p[Twist + 5]);
-        // Bending forwards pushes the hips back: weight stays over the feet.
+        // Leaning forwards moves the hips back, which keeps the balance.
         var at = Vector(p, Hips) + new Vector3(0, 0.962f - p[Stoop], p[Stoop + 1] - 0.0022f * (chestPitch - 6));
         Put(Bone.Hips, Turn(hipsYaw, hipsPitch, p[Hips + 5]), at);
         Put(Bone.Spine, spine, Carry(Bone.Hips, Bone.Spine));
@@ -107,9 +107,9 @@ public sealed class Rig
         Put(Bone.Head, head, Carry(Bone.Neck, Bone.Head));
     }
 
-    /// <summary>Weapon, its parts and both wrists.</summary>
-    /// <param name="frame">the neck of a body, or the eye of its owner</param>
-    /// <param name="hips">Where the pouches are. Unused in first-person view.</param>
+    /// <summary>Computes the weapon, its parts and both wrists.</summary>
+    /// <param name="frame">The neck of the body, or the eye in first-person view.</param>
+    /// <param name="hips">The position of the belt. Not used in first-person view.</param>
     public void Arms(ReadOnlySpan<float> p, Hold hold, in Matrix4x4 frame, in Matrix4x4 hips)
     {
         Weapon =
@@ -151,7 +151,7 @@ public sealed class Rig
         return mix.Moved(p, Right, frame);
     }
 
-    /// <summary>A hand between several places: of each it takes a share.</summary>
+    /// <summary>The weighted average of several positions of a hand.</summary>
     private struct WristMix
     {
         public const float Least = 0.001f;
@@ -175,7 +175,7 @@ public sealed class Rig
         }
     }
 
-    /// <summary>What the right arm cannot reach comes nearer with the whole weapon; the left hand lets go instead.</summary>
+    /// <summary>If the right arm is too short, the whole weapon moves closer. The left hand releases it instead.</summary>
     private void ComeNearer(ReadOnlySpan<float> p)
     {
         var far = Beyond(Carry(Bone.Chest, Bone.ArmR), HandR.Translation);
@@ -185,7 +185,7 @@ public sealed class Rig
             Magazine.Translation -= far;
             Bolt.Translation -= far;
             HandR.Translation -= far;
-            // A left hand that is wanted somewhere else does not go along.
+            // A left hand that is not on the weapon does not move with it.
             HandL.Translation -= far * ((1 - p[LeftOn + 3] - p[LeftOn + 4]) * (1 - Goals[(int)IkLimb.LeftHand].Weight));
         }
         HandL.Translation -= Beyond(Carry(Bone.Chest, Bone.ArmL), HandL.Translation);
@@ -204,7 +204,7 @@ public sealed class Rig
             toe = p[handle + 4];
         var flat = Turn(yaw, 0, 0);
         var foot = Turn(yaw, toe, 0);
-        // The heel rises about the ball, the toes about the heel.
+        // The heel rises around the ball of the foot, the toes around the heel.
         var pivot = toe > 0 ? _ball : _heel;
         var joint = Joints.At(thigh + 2);
         var ankle = Vector(p, handle) + (pivot - _ball).Direction(flat) + (joint with { X = 0 } - pivot).Direction(foot);
@@ -221,7 +221,7 @@ public sealed class Rig
         return goal.Weight > 0 && goal.Hint is { } hint ? Vector3.Lerp(usual, hint - goal.Place.Translation, goal.Weight) : usual;
     }
 
-    /// <summary>Two bones that reach for a place, bent towards a side; returns where the end really is.</summary>
+    /// <summary>Points two bones at a target. Returns the position that the end has reached.</summary>
     private Vector3 Limb(Bone bone, Vector3 from, Vector3 target, Vector3 towards)
     {
         float first = _length[(int)bone],
@@ -246,7 +246,7 @@ public sealed class Rig
         Bones[(int)bone] = placed;
     }
 
-    /// <summary>Where a joint is carried by the bone before it.</summary>
+    /// <summary>The position of a joint, given by its parent.</summary>
     private Vector3 Carry(Bone parent, Bone child) => Joints.At(child).Point(Bones[(int)parent]);
 
     private static Matrix4x4 BindFrame(Bone bone) =>

@@ -3,15 +3,14 @@ using static Korvanth.Engine.Animation.Handle;
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// The trunk leans into a start and against a stop, and comes to rest a little later than the feet. A spring runs after the
-/// velocity; what it is behind is the lean.
+/// Leans the upper body when the person starts or stops moving. A spring follows the velocity, and the difference is the lean.
 /// </summary>
 internal struct Weight
 {
     private Vector2 _follow;
     private Vector2 _speed;
 
-    /// <param name="velocity">to the right and ahead, metres per second</param>
+    /// <param name="velocity">Metres per second to the right and forwards.</param>
     public void Add(Span<float> p, Vector2 velocity, float seconds)
     {
         const float stiff = 70;

@@ -1,9 +1,6 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>
-/// A blade that turns over the hand into its handle. Where there are two handles the first lies in the hand; the second hangs on the blade
-/// and turns as far again.
-/// </summary>
+/// <summary>A folding knife. With two handles the first one is in the hand, and the second one is attached to the blade.</summary>
 internal sealed class FoldingKnife
 {
     private readonly Transform? _tail;
@@ -22,7 +19,7 @@ internal sealed class FoldingKnife
 
     public Transform Blade { get; }
 
-    /// <param name="degrees">0 open, 180 closed</param>
+    /// <param name="degrees">0 for open, 180 for closed.</param>
     public void Fold(float degrees)
     {
         if (degrees == _degrees || Blade.IsGone)

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>Named parts of a screen, a camera, anything. What no clip keys stays free for code.</summary>
+/// <summary>Animates named parts of a screen, a camera or any other object. Code can change everything that no clip animates.</summary>
 internal sealed class PartsPuppet(Animator animator) : Puppet(animator)
 {
     private const int Channels = PartsMotion.Channels;
@@ -10,7 +10,7 @@ internal sealed class PartsPuppet(Animator animator) : Puppet(animator)
     protected override void Bind(AnimatorGraph graph) =>
         _parts = [.. graph.Parts.Select(name => Find(Animator.Transform, name) is { } place ? PartAt(place) : null)];
 
-    /// <summary>Where a part rests is seen once: later it may be on its way.</summary>
+    /// <summary>The resting pose is stored at the beginning, because the part may be moving later.</summary>
     private Part PartAt(Transform place)
     {
         if (!_known.TryGetValue(place, out var part))
@@ -72,7 +72,7 @@ internal sealed class PartsPuppet(Animator animator) : Puppet(animator)
             if (isWritten[(int)Channel.Size + 1])
                 rect.SetHeight(row[(int)Channel.Size + 1]);
             if (isWritten[(int)Channel.Alpha])
-                // What fades does so with all that lies on it.
+                // Fading also affects all children.
                 (_group ??= place.SceneObject.GetOrAdd<CanvasGroup>()).Alpha = row[(int)Channel.Alpha];
             foreach (var graphic in rect.Graphics)
             {

@@ -2,10 +2,10 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Animation;
 
-/// <summary>The bones of a person: the whole body, or the first-person arms.</summary>
+/// <summary>Animates the bones of a person: the whole body or the first-person arms.</summary>
 internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
 {
-    /// <summary>A larger distance in one frame is a teleport, not a step.</summary>
+    /// <summary>A greater distance within one frame is a teleport.</summary>
     private const float Leap = 2;
 
     private readonly Rig _rig = new();
@@ -21,12 +21,12 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
 
     private bool OnlyArms => Animator.Skeleton is { OnlyArms: true };
 
-    /// <summary>The weapon with its parts, and the hands, as last posed.</summary>
+    /// <summary>The last pose of the weapon with its parts, and of the hands.</summary>
     public Rig Rig => _rig;
 
     public Transform? RightHand => _bones[(int)Bone.HandR];
 
-    /// <summary>The handles as last posed.</summary>
+    /// <summary>The handles of the last pose.</summary>
     public ReadOnlySpan<float> Row => _row;
 
     public void SetGoal(IkLimb limb, Vector3 position, Quaternion rotation, float weight, Vector3? hint)
@@ -42,7 +42,7 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
         _feet.Release();
     }
 
-    /// <summary>Measures how fast the model really moves: feet then fit the ground whatever drives it.</summary>
+    /// <summary>Measures the real velocity of the model, so that the feet match the ground.</summary>
     public override void Observe(Situation situation, float seconds)
     {
         situation.InFirstPerson = OnlyArms;
@@ -84,7 +84,7 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
         Animator.CallIk();
         if (OnlyArms)
         {
-            // Steps shake the owner's view by other means.
+            // In first-person view other code shakes the view by steps.
             _row.AsSpan(Handle.Bob, 6).Clear();
             _rig.Arms(_row, hold, Matrix4x4.Identity, default);
             PlaceArms();
@@ -141,7 +141,7 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
 
     private void Put(int bone, Vector3 place, Quaternion turn) => (_places[bone], _turns[bone]) = (place, turn);
 
-    /// <summary>Writes each bone against the one it hangs on.</summary>
+    /// <summary>Writes the local transform of each bone.</summary>
     private void Hang(int from, int to)
     {
         for (int i = from; i < to; i++)

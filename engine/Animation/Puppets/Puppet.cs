@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Animation;
 
-/// <summary>What an animator moves: it turns a pose into places of objects.</summary>
+/// <summary>Converts poses to transforms of objects.</summary>
 internal abstract class Puppet(Animator animator)
 {
     private Transform? _watched;
@@ -15,7 +15,7 @@ internal abstract class Puppet(Animator animator)
             _ => new PartsPuppet(animator),
         };
 
-    /// <summary>Sees what the motions must know before they go on.</summary>
+    /// <summary>Updates what the motions need to know before they advance.</summary>
     public virtual void Observe(Situation situation, float seconds) { }
 
     public void Apply(GraphPlayer player, float seconds)
@@ -29,7 +29,7 @@ internal abstract class Puppet(Animator animator)
         Write(player, seconds);
     }
 
-    /// <summary>Looks for its parts again before the next pose, because a name may have changed.</summary>
+    /// <summary>Searches for the parts again before the next pose, because a name may have changed.</summary>
     public void Unbind()
     {
         if (_watched is not null)
@@ -37,15 +37,15 @@ internal abstract class Puppet(Animator animator)
         _watched = null;
     }
 
-    /// <summary>Nothing is seen of it for a while.</summary>
+    /// <summary>Called when the object is hidden for a while.</summary>
     public virtual void Rest() { }
 
-    /// <summary>Finds its parts by their names; those that are missing are skipped.</summary>
+    /// <summary>Finds the parts by their names. Missing ones are skipped.</summary>
     protected abstract void Bind(AnimatorGraph graph);
 
     protected abstract void Write(GraphPlayer player, float seconds);
 
-    /// <summary>The first object of that name below another, however deep; or a path.</summary>
+    /// <summary>Finds an object by its path, or the first descendant with this name.</summary>
     protected static Transform? Find(Transform below, string name)
     {
         if (name.Length == 0)

@@ -1,8 +1,8 @@
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// A weapon in a person's right hand. It has no animation of its own: it follows the hand, also during transitions, and its magazine and
-/// bolt are where the hands have moved them.
+/// A weapon in a person's right hand. It has no animation of its own: it follows the hand, and its magazine and bolt follow the animation
+/// of the hands.
 /// </summary>
 internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
 {
@@ -15,15 +15,15 @@ internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
     protected override void Bind(AnimatorGraph graph)
     {
         FindOwner();
-        // A weapon without a magazine is loaded with single shells.
+        // A weapon without a magazine uses single shells.
         _magazine = Find(Animator.Transform, "Magazine1") ?? Find(Animator.Transform, "Cartridge1");
         _bolt = Find(Animator.Transform, "Gunlock1");
-        // It may be half closed at this moment: what it looks like when it is open is learnt once.
+        // The knife may be half closed now, so its open pose is stored once.
         if (Find(Animator.Transform, "Blade1") is { } blade && blade != _knife?.Blade)
             _knife = new(blade, Find(Animator.Transform, "Handle1"), Find(Animator.Transform, "Handle2"));
     }
 
-    /// <summary>A weapon goes from hand to hand.</summary>
+    /// <summary>The weapon may have a new owner.</summary>
     private void FindOwner()
     {
         _hand = Animator.Transform.Parent;
@@ -40,7 +40,7 @@ internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
         Put(_magazine, owner.Rig.Magazine, owner.Rig.Weapon);
         Put(_bolt, owner.Rig.Bolt, owner.Rig.Weapon);
         _knife?.Fold(owner.Row[Handle.Bolt + 1]);
-        // Switches belong to the game, so what has left the hand shrinks to nothing.
+        // Parts that are not visible are scaled to 0, because the game itself uses the active state.
         var shown = owner.Row[Handle.Shown];
         Show(Animator.Transform, shown > -0.5f);
         Show(_magazine, shown > 0.5f);

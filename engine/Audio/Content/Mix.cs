@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>How loud each class of sounds is, how far it reaches, and what steps back for it.</summary>
+/// <summary>The volume, range and priority of each group of sounds.</summary>
 public sealed class Mix : DataAsset
 {
     [Items]
@@ -16,22 +16,22 @@ public sealed class Bus : MixRow
 {
     public string Name = "";
 
-    /// <summary>Decibels.</summary>
+    /// <summary>In decibels.</summary>
     public double Level;
 }
 
-/// <summary>A volume of its own for some events, whatever bus they are on: the first one that fits an event holds.</summary>
+/// <summary>A separate volume for some events, whatever bus they use. The first matching entry is used.</summary>
 public sealed class Vca : MixRow
 {
-    /// <summary>Such as "vca:/menu-music".</summary>
+    /// <summary>For example "vca:/menu-music".</summary>
     public string Path = "";
     public string[] Buses = [];
 
-    /// <summary>Only events whose paths begin with this.</summary>
+    /// <summary>Only applies to events whose path begins with this text.</summary>
     public string Under = "";
 }
 
-/// <summary>While a group sounds, a bus steps back.</summary>
+/// <summary>Lowers the volume of a bus while a group of sounds plays.</summary>
 public sealed class Duck : MixRow
 {
     public string When = "",
@@ -49,32 +49,35 @@ public sealed class Group : MixRow
     public string Name = "";
     public string Bus = "World";
 
-    /// <summary>LUFS of its loudest fifth of a second, without a position or at the distance Near.</summary>
+    /// <summary>The loudness of the loudest fifth of a second in LUFS, without a position or at the distance Near.</summary>
     public double Loudness = -24;
 
-    /// <summary>Metres up to which it is at full level, and from which on it is silent. Reach 0: it has no place in the world.</summary>
+    /// <summary>
+    /// The distances in metres up to which a sound has its full volume, and from which on it is silent. A range of 0 is for sounds without
+    /// a position.
+    /// </summary>
     public double Near = 2,
         Reach;
 
-    /// <summary>Decibels lost with each doubling of the distance. Nature takes 6; a game in which ears decide takes less.</summary>
+    /// <summary>Decibels for each doubling of the distance. The natural value is 6. A lower value helps players to locate sounds.</summary>
     public double Fall = 5;
 
     public int Voices = 6;
     public int Priority = 50;
 
-    /// <summary>Share by which each play differs in pitch.</summary>
+    /// <summary>The random variation of the pitch, as a share.</summary>
     public double Vary;
 
-    /// <summary>Decibels added when "team_enemy" is 1: what decides a fight is a little clearer than what does not.</summary>
+    /// <summary>Decibels added for enemies' sounds, which are more important in a fight.</summary>
     public double Enemy;
 
-    /// <summary>A parameter that says how hard it was, and the level that it gives; full level where the game does not set it.</summary>
+    /// <summary>A parameter with the strength of the sound, and the resulting volume. Full volume if the game does not set it.</summary>
     public string Follows = "";
     public Curve Strength = Curve.One;
 
-    /// <summary>Seconds within which a second start from the same place is taken for the same sound.</summary>
+    /// <summary>Seconds within which a second sound from the same place is ignored.</summary>
     public double Gap;
 
-    /// <summary>Seconds for which it takes the hearing for everything else, at full strength.</summary>
+    /// <summary>Seconds for which the player hears other sounds less, at full strength.</summary>
     public double Deafens;
 }

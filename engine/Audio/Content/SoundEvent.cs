@@ -1,24 +1,28 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>What the game can ask for by path: one or more layers that sound together.</summary>
-/// <param name="Group">Row of the mix table: loudness, reach, priority.</param>
+/// <summary>A sound event with one or more layers that play together.</summary>
+/// <param name="Group">The row of the mix table with its volume, range and priority.</param>
 public sealed record SoundEvent(string Path, string Group, params Layer[] Layers)
 {
-    /// <summary>Parameter and value that end it, such as "stop_burst:1"; needed by everything that loops or repeats.</summary>
+    /// <summary>
+    /// The parameter and the value that stop the sound, such as "stop_burst:1". Required for looping and repeating sounds.
+    /// </summary>
     public string EndsAt { get; init; } = "";
 
-    /// <summary>Seconds in which it then falls silent. 0: it only starts nothing new, and what sounds rings out.</summary>
+    /// <summary>Seconds of the fade-out. 0 lets playing variants finish.</summary>
     public double Fade { get; init; }
 
-    /// <summary>Parameters that the game may set on it although nothing follows them.</summary>
+    /// <summary>Parameters that the game may set although the sound does not use them.</summary>
     public IReadOnlyList<string> Knows { get; init; } = [];
 
-    /// <summary>Seconds between repeats, by the value of a parameter: a burst of shots, a bomb's beeps.</summary>
+    /// <summary>Seconds between repetitions over the value of a parameter, for bursts and the beeps of the bomb.</summary>
     public Curve? Every { get; init; }
     public string EveryBy { get; init; } = "";
 }
 
-/// <summary>Takes of one sound; each play draws another one. Its gain may follow a parameter, "distance" among them.</summary>
+/// <summary>
+/// Several variants of a sound, of which each playback chooses one at random. The volume can depend on a parameter, including "distance".
+/// </summary>
 public sealed record Layer(int Takes, Func<Dice, Wave> Make)
 {
     /// <summary>Decibels above the loudness of its group.</summary>
@@ -27,10 +31,10 @@ public sealed record Layer(int Takes, Func<Dice, Wave> Make)
     public string By { get; init; } = "";
     public Curve Gain { get; init; } = Curve.One;
 
-    /// <summary>Shared by layers that must keep their balance, such as the stems of a song: one measured loudness for all.</summary>
+    /// <summary>Measures the loudness of all such layers together, so that their balance is kept. For the parts of a song.</summary>
     public bool KeepsLevel { get; init; }
 
-    /// <summary>Heard only while a parameter has this whole value.</summary>
+    /// <summary>Only audible while the parameter has this value.</summary>
     public Layer When(string parameter, int value) =>
         this with
         {

@@ -3,19 +3,19 @@ using System.Xml.Linq;
 
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>The sounds of one file, which belong to a bank.</summary>
+/// <summary>The sounds of one file. They belong to a bank.</summary>
 public sealed class SoundTable(string bank, SoundRow[] rows) : EngineObject
 {
     public string Bank { get; } = bank;
     public IReadOnlyList<SoundRow> Rows { get; } = rows;
 }
 
-/// <summary>One row: all events of a recipe.</summary>
+/// <summary>One row with all events of a recipe.</summary>
 public sealed class SoundRow
 {
     private readonly (string Path, Func<Dice, Wave> Make)[] _makers;
 
-    /// <param name="text">What the content says about it: when that changes, its takes are made again.</param>
+    /// <param name="text">The text of the content. If it changes, the sounds are created again.</param>
     public SoundRow(SoundRecipe recipe, string text)
     {
         (Recipe, Text) = (recipe, text);
@@ -27,7 +27,7 @@ public sealed class SoundRow
     public string Text { get; }
     public IReadOnlyList<SoundEvent> Events { get; }
 
-    /// <summary>Layers with the same maker share its takes, such as a player's own sounds and what others hear of them.</summary>
+    /// <summary>Layers with the same generator share its variants, for example a player's own sounds and those for others.</summary>
     internal TakeSet SetOf(Layer layer)
     {
         var number = Array.FindIndex(_makers, m => m.Make == layer.Make);
@@ -35,7 +35,7 @@ public sealed class SoundRow
     }
 }
 
-/// <summary><c>&lt;Sounds Bank="Weapons"&gt;</c> with rows that are named by the classes of their recipes.</summary>
+/// <summary><c>&lt;Sounds Bank="Weapons"&gt;</c> with rows whose elements are named after the classes of their recipes.</summary>
 [Holds(typeof(SoundRecipe))]
 internal sealed class SoundsRecipe : Recipe<SoundTable>, IReadsElement
 {

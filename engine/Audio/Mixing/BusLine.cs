@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>Where voices of one kind come together. It steps back while others need room.</summary>
+/// <summary>Combines all sounds of a bus. Its volume is lowered while more important sounds play.</summary>
 internal sealed class BusLine(string name, double level)
 {
     private readonly float _level = (float)Math.Pow(10, level / 20);
@@ -36,7 +36,7 @@ internal sealed class BusLine(string name, double level)
         _duck += (goal - _duck) * speed;
         var (gain, change) = ((float)before, (float)((_duck * volume - before) / frames));
 
-        // After a flash the world comes through cotton wool.
+        // Sounds are muffled after a loud explosion.
         var clear = 1 - MathF.Exp(-2 * MathF.PI * (float)(400 * Math.Pow(50, 1 - deaf)) / Mixer.Rate);
         var loud = (float)(1 - 0.85 * deaf);
         for (var i = 0; i < output.Length; i += 2)

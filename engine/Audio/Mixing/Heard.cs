@@ -2,7 +2,9 @@ namespace Korvanth.Engine.Sounds;
 
 internal readonly record struct Listener(Vector3 Place, Vector3 Forward, Vector3 Right);
 
-/// <summary>How a place in the world reaches the listener: level, the two ears, side from -1 to 1, and Hz up to which it is clear.</summary>
+/// <summary>
+/// How a position sounds to the listener: the volume, both ears, the direction from -1 to 1, and the frequency above which it is muffled.
+/// </summary>
 internal readonly record struct Heard(float Gain, float Left, float Right, float Side, float Tone)
 {
     public static readonly Heard Flat = new(1, 1, 1, 0, 20000);
@@ -19,7 +21,7 @@ internal readonly record struct Heard(float Gain, float Left, float Right, float
         var side = Vector3.Dot(direction, listener.Right) * close;
         var behind = MathF.Max(0, -Vector3.Dot(direction, listener.Forward)) * close;
 
-        // Softly to nothing in the last third of its reach.
+        // Fades out in the last third of the range.
         var gain =
             MathF.Pow((float)group.Near / MathF.Max((float)group.Near, distance), (float)group.Fall / 6.02f)
             * MathF.Min(1, 3 * (1 - distance / (float)group.Reach))

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>The last stage: looks 2 ms ahead and lowers the gain in time, so that three rifles and a grenade never clip.</summary>
+/// <summary>The last stage of the mix. It looks 2 ms ahead and lowers the volume in time, so that loud sounds never clip.</summary>
 internal sealed class Limiter
 {
     private const int Ahead = 96;
@@ -14,7 +14,7 @@ internal sealed class Limiter
 
     public Limiter() => Array.Fill(_needs, 1);
 
-    /// <summary>Decibels taken away at the moment.</summary>
+    /// <summary>The current reduction in decibels.</summary>
     public double Reduction => -20 * Math.Log10(_gain);
 
     public void Run(Span<float> frames)

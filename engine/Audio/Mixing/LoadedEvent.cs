@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>An event of a loaded bank as the mixer plays it: with numbers in place of names.</summary>
+/// <summary>An event of a loaded bank, with indices instead of names, for the mixer.</summary>
 internal sealed class LoadedEvent
 {
     public readonly string Path;
@@ -17,7 +17,7 @@ internal sealed class LoadedEvent
     public readonly float Fade;
     public readonly int Follows;
 
-    /// <summary>The mixer's: when and where it last began.</summary>
+    /// <summary>Only used by the mixer: the time and position of the last start.</summary>
     public double LatestTime = double.MinValue;
     public Vector3 LatestPlace;
 
@@ -38,15 +38,15 @@ internal sealed class LoadedEvent
         IsEndless = Every != null || Layers.Any(l => l.Loops);
     }
 
-    /// <summary>Long enough that it may begin late, while its takes are made for the first time.</summary>
+    /// <summary>The sound is long enough to start late while it is created for the first time.</summary>
     public bool IsMusic => Layers[0].Set.IsLong;
 
-    /// <summary>It sounds until its parameter ends it.</summary>
+    /// <summary>The sound plays until its parameter stops it.</summary>
     public bool IsEndless { get; }
 
     public bool Has(int parameter) => _parameters.Contains(parameter);
 
-    /// <summary>Seconds of the longest take, or of one round of a loop.</summary>
+    /// <summary>Seconds of the longest variant, or of one loop.</summary>
     public float Length => (float)Layers.Max(l => l.Set.Get().Max(t => t.Seconds));
 }
 
@@ -58,11 +58,11 @@ internal sealed class LoadedLayer(Layer layer, TakeSet set)
     public readonly int By = Parameters.NumberOf(layer.By);
     public readonly Curve Gain = layer.Gain;
 
-    /// <summary>The mixer's: never the same take twice in a row.</summary>
+    /// <summary>Only used by the mixer, which never plays the same variant twice in a row.</summary>
     public int LastTake = -1;
 }
 
-/// <summary>A volume that the game sets while the mixer reads it.</summary>
+/// <summary>A volume that the game can change while the mixer reads it.</summary>
 internal sealed class Volume
 {
     private volatile float _value = 1;

@@ -3,14 +3,14 @@ using System.Collections.Concurrent;
 namespace Korvanth.Engine.Sounds;
 
 /// <summary>
-/// Mixes playing events into one stereo stream, block by block. It does not matter who pulls the blocks: a sound card, a file or a test.
-/// Without any of them time still passes and events still end. It allocates nothing, takes no lock and uses no object of the engine.
+/// Mixes all playing sounds into a stereo stream, block by block. The caller can be a sound card, a file or a test. Without a caller time
+/// still passes and sounds still end. It allocates nothing, takes no locks and uses no engine objects.
 /// </summary>
 internal sealed class Mixer
 {
     public const int Rate = Wave.Rate;
 
-    /// <summary>Frames of a block: 5 ms.</summary>
+    /// <summary>The number of frames in a block, which is 5 ms.</summary>
     public const int MostFrames = 240;
     private const int MostVoices = 64;
 
@@ -49,10 +49,10 @@ internal sealed class Mixer
             _spare.Push(new());
     }
 
-    /// <summary>The volume of everything.</summary>
+    /// <summary>The master volume.</summary>
     public readonly Volume Master = new();
 
-    /// <summary>Nobody hears it: time passes, but no sample is read.</summary>
+    /// <summary>Nobody listens: time passes, but no samples are read.</summary>
     public bool IsSilent { get; set; } = true;
 
     public double Time { get; private set; }
@@ -65,7 +65,7 @@ internal sealed class Mixer
 
     public BusLine? BusOf(string name) => Array.Find(_buses, b => b.Name == name);
 
-    // The game's side: what it asks for waits until the frame is complete, so all of it takes effect together.
+    // Called by the game. Changes are collected and take effect together at the end of the frame.
 
     public void Start(Playing playing, int start) => Give(new(Order.Start, playing, start, 0, default, default));
 
@@ -86,16 +86,16 @@ internal sealed class Mixer
     /// <summary>The frame is complete.</summary>
     public void Commit() => Volatile.Write(ref _given, _asked);
 
-    // The mixer's side.
+    // Called by the audio thread.
 
-    /// <summary>Fills interleaved stereo frames.</summary>
+    /// <summary>Fills the buffer with interleaved stereo samples.</summary>
     public void Render(Span<float> output)
     {
         for (; output.Length > 0; output = output[Math.Min(output.Length, MostFrames * 2)..])
             RenderBlock(output[..Math.Min(output.Length, MostFrames * 2)]);
     }
 
-    /// <summary>Lets time pass without a listener.</summary>
+    /// <summary>Lets time pass without output.</summary>
     public void Pass(double seconds)
     {
         Obey();
@@ -124,7 +124,7 @@ internal sealed class Mixer
         Time += (double)frames / Rate;
 
         output.Clear();
-        // The bang itself is still heard: the hearing goes within a fifth of a second and comes back slowly.
+        // The explosion itself is still audible. The hearing is reduced within a fifth of a second and returns slowly.
         _shock = Math.Max(0, _shock - _recovery * frames);
         _deaf = _shock > _deaf ? _deaf + (_shock - _deaf) * 0.06 : _shock;
         foreach (var bus in _buses)
@@ -181,7 +181,7 @@ internal sealed class Mixer
 
     private void Begin(Playing playing, int start)
     {
-        // Started again, it begins anew.
+        // A restarted sound plays from its beginning.
         for (int i = 0; i < _voices.Count; i++)
             if (ReferenceEquals(_voices[i].Owner, playing))
                 _voices[i].Fade = Math.Min(_voices[i].Fade, 0.75f);
@@ -233,7 +233,7 @@ internal sealed class Mixer
         _spare.Push(voice);
     }
 
-    // The voice that matters least falls silent within a few blocks.
+    // Fades out the least important sound within a few blocks.
     private void GiveWay(Group? group, int most)
     {
         var sounding = 0;

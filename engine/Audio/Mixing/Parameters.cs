@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>The numbers of all parameters: a name has the same one in every event.</summary>
+/// <summary>The indices of all parameters. A name has the same index in every event.</summary>
 internal static class Parameters
 {
     public const int None = -1;
@@ -36,7 +36,7 @@ internal static class Parameters
                 }
             );
 
-    /// <summary>Returns <see cref="None"/> if no event has ever had a parameter of that name.</summary>
+    /// <summary>Returns <see cref="None"/> if no event has a parameter with this name.</summary>
     public static int Find(string name) => _numbers.GetValueOrDefault(name, None);
 
     public static string NameOf(int number) => _names.GetValueOrDefault(number, "");

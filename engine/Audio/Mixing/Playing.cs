@@ -1,12 +1,12 @@
 namespace Korvanth.Engine.Sounds;
 
 /// <summary>
-/// One instance of an event inside the mixer, with its own parameters. It draws takes, repeats itself at its pace, and ends the way
-/// its content says. The game reads nothing of it but <see cref="IsOver"/>.
+/// One instance of an event in the mixer, with its own parameters. It chooses variants, repeats them, and ends as its content defines. The
+/// game only reads <see cref="IsOver"/>.
 /// </summary>
 internal sealed class Playing(LoadedEvent what)
 {
-    // How long a single sound may be late while its takes are still being made.
+    // The longest delay of a short sound that is still being created, in seconds.
     private const double Patience = 0.25;
 
     private readonly float[] _values = Unset();
@@ -22,24 +22,24 @@ internal sealed class Playing(LoadedEvent what)
     public Vector3 Place;
     public bool HasPlace;
 
-    /// <summary>How it reaches the listener in this block.</summary>
+    /// <summary>How it sounds to the listener in this block.</summary>
     public Heard Heard;
 
     public float Fade { get; private set; } = 1;
 
-    /// <summary>Told to end, by its parameter or at once.</summary>
+    /// <summary>The sound was stopped, by its parameter or directly.</summary>
     public bool IsEnding { get; private set; }
 
-    /// <summary>How hard it was, by the parameter that its group follows.</summary>
+    /// <summary>The strength of the sound, by the parameter that its group uses.</summary>
     public double Strength => Has(what.Follows) ? what.Group.Strength.Evaluate(Value(what.Follows)) : 1;
 
-    /// <summary>Takes that still sound.</summary>
+    /// <summary>The number of playing variants.</summary>
     public int Voices;
 
-    /// <summary>In the mixer's list.</summary>
+    /// <summary>The mixer knows the instance.</summary>
     public bool IsListed;
 
-    /// <summary>Number of the start that has come to its end.</summary>
+    /// <summary>The start with this number has ended.</summary>
     public bool IsOver(int start) => _ends >= start;
 
     private int _start;
@@ -78,15 +78,15 @@ internal sealed class Playing(LoadedEvent what)
         Fade = 0;
     }
 
-    /// <summary>A newer event of this kind plays at the same place, so this one is not heard.</summary>
+    /// <summary>A newer event of this kind plays at the same place, so this one is not played.</summary>
     public void Skip() => _ends = _start;
 
-    /// <summary>Runs before each block: starts what is due within it, to the sample.</summary>
+    /// <summary>Called before each block. Starts everything that is due during the block, exact to the sample.</summary>
     public void Advance(Mixer mixer, int frames)
     {
         if (_isFresh && !mixer.IsSilent && !IsReady())
         {
-            // Music begins when it is there; a click that comes late would be wrong.
+            // Music starts as soon as it is ready, but short sounds must not start late.
             _waited += (double)frames / Mixer.Rate;
             if (_waited > Patience && !what.IsMusic || IsEnding)
                 StopNow();
@@ -112,7 +112,7 @@ internal sealed class Playing(LoadedEvent what)
         Heard = HasPlace && what.Group.Reach > 0 ? Heard.From(Place, mixer.Listener, what.Group, _obstruction) : Heard.Flat;
     }
 
-    /// <summary>After each block: whether anything of it is still to come.</summary>
+    /// <summary>Called after each block. Returns false if the sound has ended.</summary>
     public bool GoesOn(Mixer mixer)
     {
         var goesOn = _isFresh
@@ -123,7 +123,7 @@ internal sealed class Playing(LoadedEvent what)
         return goesOn;
     }
 
-    // Nothing is read where nobody listens: the lengths of its takes are enough.
+    // Without a sound card, the lengths of the variants are sufficient.
     private bool RingsAt(double time)
     {
         foreach (var layer in what.Layers)
@@ -148,7 +148,7 @@ internal sealed class Playing(LoadedEvent what)
         return true;
     }
 
-    // What is closed now cannot open later, unless it loops.
+    // An inactive layer can only become active later if it loops.
     private bool IsOpen(LoadedLayer layer) => layer.Loops || layer.Gain.Evaluate(Value(layer.By)) > 0.001f;
 
     private void Strike(Mixer mixer, int wait)

@@ -4,7 +4,7 @@ using Raylib_cs;
 
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>The process's one sound card. It asks the mixer of the client with the window for samples, on a thread of its own.</summary>
+/// <summary>The sound card of the process. It requests samples from the mixer of the client with a window, on its own thread.</summary>
 internal static unsafe class SoundDevice
 {
     [PerProcess]
@@ -13,7 +13,7 @@ internal static unsafe class SoundDevice
     [PerProcess]
     private static AudioStream _stream;
 
-    /// <summary>False where there is no sound card, or another client is heard already.</summary>
+    /// <summary>Returns false if there is no sound card, or if another client already uses it.</summary>
     public static bool Open(Mixer mixer)
     {
         if (_heard != null)
@@ -50,7 +50,7 @@ internal static unsafe class SoundDevice
         }
         catch (Exception failure)
         {
-            // A failure must not leave this method; silence is better than a crash.
+            // Exceptions must not leave this method, so an error results in silence.
             output.Clear();
             _heard = null;
             EngineLog.Exception(failure, "sound");

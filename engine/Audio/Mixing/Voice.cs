@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>One take on its way to two ears. The mixer uses each again and again.</summary>
+/// <summary>Plays one variant of a sound for both ears. The mixer reuses these objects.</summary>
 internal sealed class Voice
 {
     private const double HeadDelay = 0.00062 * Mixer.Rate;
@@ -21,7 +21,7 @@ internal sealed class Voice
 
     public bool IsOver { get; private set; }
 
-    /// <summary>Below 1 it gives way to others.</summary>
+    /// <summary>Below 1 it fades out for more important sounds.</summary>
     public float Fade { get; set; }
 
     public void Begin(Playing owner, LoadedLayer layer, Take take, float gain, double pitch, int wait)
@@ -31,10 +31,13 @@ internal sealed class Voice
         Array.Clear(_ears);
     }
 
-    /// <summary>Adds one block. The ear away from the source hears later, softer and duller; what lies behind is a little duller too.</summary>
+    /// <summary>
+    /// Adds one block. The ear away from the source hears the sound later, quieter and more muffled. Sounds from behind are also a little
+    /// muffled.
+    /// </summary>
     public void Add(Span<float> output, in Heard heard)
     {
-        // A loop opens and closes softly; a single sound has its level from the start.
+        // Looping layers fade in and out. Other layers have a constant volume.
         var open = _layer.Gain.Evaluate(Owner.Value(_layer.By));
         _open = _started && _layer.Loops ? _open + (open - _open) * 0.015 : open;
         var target = _gain * heard.Gain * (float)_open * Fade * Owner.Fade * Owner.Event.Volume.Value;
@@ -52,7 +55,7 @@ internal sealed class Voice
                 Dull = Dullness(heard.Tone * (1 - 0.75f * far)),
             };
             var now = _started ? _ears[side] : goal;
-            // Loops whose layer is closed cost nothing.
+            // Skips inactive looping layers.
             if (goal.Gain < 1e-5f && now.Gain < 1e-5f)
                 _ears[side] = goal;
             else
@@ -82,7 +85,7 @@ internal sealed class Voice
         return now;
     }
 
-    // What an ear gets, and the memory of the filter that dulls it.
+    // The sound for one ear, and the state of its filter.
     private struct Ear
     {
         public float Gain,
@@ -94,7 +97,7 @@ internal sealed class Voice
 
     private static float Dullness(float hertz) => hertz > 15000 ? 1 : 1 - MathF.Exp(-2 * MathF.PI * hertz / Mixer.Rate);
 
-    // A curve through four neighbours keeps the highs when the pitch differs.
+    // Interpolates between four samples, which keeps high frequencies at another pitch.
     private float Read(double place, int channel)
     {
         var i = (int)Math.Floor(place);

@@ -2,13 +2,13 @@ using System.IO.MemoryMappedFiles;
 
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>One finished take as the mixer reads it: 16 bits at full level, with the loudness that brings it to its place in the mix.</summary>
+/// <summary>One variant of a sound for the mixer: 16-bit samples at full scale, and the volume for the mix.</summary>
 internal sealed unsafe class Take
 {
-    /// <summary>Loudness at which songs are written; their stems keep their balance instead of being levelled one by one.</summary>
+    /// <summary>The loudness of songs. Their parts keep their balance instead of being adjusted separately.</summary>
     private const double SongLevel = -17;
 
-    // Pinned memory, or a part of a file: whichever it is must live as long as this.
+    // The memory or file with the samples. It must exist as long as this object.
     private readonly object _memory;
     private readonly short* _samples;
 
@@ -41,14 +41,14 @@ internal sealed unsafe class Take
 
     public int Length { get; }
 
-    /// <summary>LUFS of the samples as they lie here.</summary>
+    /// <summary>The loudness of the samples in LUFS.</summary>
     public float Loudness { get; }
 
     public double Seconds => (double)Length / Wave.Rate;
 
     public ReadOnlySpan<short> Samples => new(_samples, Length * Channels);
 
-    /// <summary>Outside of the take there is silence.</summary>
+    /// <summary>0 outside of the recording.</summary>
     public float At(int i, int channel) => (uint)i < (uint)Length ? _samples[i * Channels + channel] * (1 / 32768f) : 0;
 
     public Wave ToWave()

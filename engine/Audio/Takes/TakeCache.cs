@@ -6,7 +6,7 @@ using System.Text;
 
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>Keeps finished takes on disk, for all clients of this user, so that only what has changed is made again.</summary>
+/// <summary>Stores created sounds on disk for all clients of this user, so that only changed ones are created again.</summary>
 internal static class TakeCache
 {
     private const int Mark = 0x314B5456; // a new layout of the file needs a new one
@@ -14,14 +14,14 @@ internal static class TakeCache
     [PerProcess]
     private static readonly KeptFiles _files = new("sounds", ".takes");
 
-    /// <summary>Changes with the text of a row, the code of its recipe and the code of the means that recipes use.</summary>
+    /// <summary>Changes with the text of a row, the code of its recipe and the code that recipes use.</summary>
     public static string KeyOf(SoundRow row, int layer)
     {
         var text = $"{CodeOf(row.Recipe.GetType())} {CodeOf(typeof(Wave))} {layer} {row.Text}";
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)).AsSpan(0, 16));
     }
 
-    // The build writes a hash of the sources into each assembly.
+    // The build stores a hash of the source code in each assembly.
     private static string CodeOf(Type type) =>
         type.Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(a => a.Key == "SoundCode")?.Value
         ?? type.Assembly.ManifestModule.ModuleVersionId.ToString();
@@ -58,7 +58,7 @@ internal static class TakeCache
         }
     }
 
-    /// <summary>False where nothing can be written: the takes then live in memory.</summary>
+    /// <summary>Returns false if nothing can be written. The sounds then stay in memory.</summary>
     public static bool Save(string key, Take[] takes) =>
         _files.Write(
             key,

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>Makes takes on threads of its own, for all clients of the process.</summary>
+/// <summary>Creates sounds on its own threads, for all clients of the process.</summary>
 internal static class TakeMaker
 {
     [PerProcess]
@@ -13,10 +13,10 @@ internal static class TakeMaker
 
     private static readonly Lazy<bool> _threads = new(StartThreads);
 
-    /// <summary>The takes of one layer, shared by all who have the same row.</summary>
+    /// <summary>The variants of one layer, shared by all clients with the same row.</summary>
     public static TakeSet SetOf(string key, string path, Layer layer) => _sets.GetOrAdd(key, k => new TakeSet(k, path, layer));
 
-    /// <summary>What was wanted last comes first.</summary>
+    /// <summary>The latest requests are processed first.</summary>
     public static void Want(IEnumerable<TakeSet> sets)
     {
         _ = _threads.Value;

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>The takes of one layer. They are the same for all clients of the process, are made when somebody first needs them, and are kept on disk.</summary>
+/// <summary>The variants of one layer. All clients of the process share them. They are created on first use and stored on disk.</summary>
 internal sealed class TakeSet(string key, string path, Layer layer)
 {
     private readonly Lock _making = new();
@@ -8,13 +8,13 @@ internal sealed class TakeSet(string key, string path, Layer layer)
 
     public string Key => key;
 
-    /// <summary>Long ones are made first, so that no core is left alone with the last of them.</summary>
+    /// <summary>Long sounds are created first, to use all cores until the end.</summary>
     public bool IsLong => layer.Loops || layer.KeepsLevel;
 
-    /// <summary>Null until they are computed. The mixer never waits.</summary>
+    /// <summary>Null until they are created. The mixer never waits.</summary>
     public Take[]? Ready => _ready;
 
-    /// <summary>Makes them now if need be.</summary>
+    /// <summary>Creates them now if necessary.</summary>
     public Take[] Get()
     {
         if (_ready is { } there)
@@ -28,7 +28,7 @@ internal sealed class TakeSet(string key, string path, Layer layer)
         var takes = new Take[layer.Takes];
         for (int i = 0; i < takes.Length; i++)
             takes[i] = new(layer.Make(new Dice(Dice.Seed(path) + (ulong)i * 7919)), layer.KeepsLevel);
-        // From the file they come into memory only as far as they are played.
+        // A file is only read into memory as far as it is played.
         return TakeCache.Save(key, takes) ? TakeCache.Load(key) ?? takes : takes;
     }
 }

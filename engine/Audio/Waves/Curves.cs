@@ -1,23 +1,23 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>Envelopes and glides: functions of time that recipes hand to <see cref="Wave.Shape"/> and to swept filters.</summary>
+/// <summary>Envelopes and slides: functions over time for <see cref="Wave.Shape"/> and for filters.</summary>
 public static class Curves
 {
-    /// <summary>Rises within the attack, then falls to 1/e in every further decay time.</summary>
+    /// <summary>Rises during the attack, then falls to 1/e in each decay time.</summary>
     public static Func<double, double> Hit(double attack, double decay) => t => t < attack ? t / attack : Math.Exp((attack - t) / decay);
 
-    /// <summary>Falls quickly at first and slowly after: the usual way of real struck things.</summary>
+    /// <summary>Falls quickly at first and slowly afterwards, like most real sounds.</summary>
     public static Func<double, double> Hit(double attack, double fast, double slow, double slowShare) =>
         t => t < attack ? t / attack : (1 - slowShare) * Math.Exp((attack - t) / fast) + slowShare * Math.Exp((attack - t) / slow);
 
-    /// <summary>Swells like a bell curve around its middle.</summary>
+    /// <summary>Rises and falls like a bell curve.</summary>
     public static Func<double, double> Swell(double middle, double width) =>
         t => Math.Exp(-(t - middle) * (t - middle) / (2 * width * width));
 
-    /// <summary>From one value to another, nearing it by 1/e in every time constant.</summary>
+    /// <summary>Approaches the second value by 1/e in each time constant.</summary>
     public static Func<double, double> Glide(double from, double to, double time) => t => to + (from - to) * Math.Exp(-t / time);
 
-    /// <summary>Straight lines between points; the end values hold outside.</summary>
+    /// <summary>Straight lines between points. The first and last values are constant outside.</summary>
     public static Func<double, double> Lines(params (double Time, double Value)[] points) =>
         t =>
         {
@@ -30,7 +30,7 @@ public static class Curves
             return points[^1].Value;
         };
 
-    /// <summary>A slow random walk between 0 and 1 that returns to its start after the period: wind, drift, humans.</summary>
+    /// <summary>A slow random movement between 0 and 1 that returns to its start after the period.</summary>
     public static Func<double, double> Wander(Dice dice, double period, int turns)
     {
         var values = Enumerable.Range(0, turns).Select(_ => dice.Next()).ToArray();

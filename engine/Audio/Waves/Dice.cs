@@ -1,11 +1,13 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>Seeded chance: the same seed gives the same sound on every machine, so rendered sounds can be cached and compared.</summary>
+/// <summary>
+/// Random numbers from a seed. The same seed gives the same sound on every computer, so sounds can be cached and compared.
+/// </summary>
 public sealed class Dice(ulong seed)
 {
     private ulong _state = seed * 0x9E3779B97F4A7C15 + 0x632BE59BD9B4E019;
 
-    /// <summary>0 up to, but not including, 1.</summary>
+    /// <summary>From 0 (inclusive) to 1 (exclusive).</summary>
     public double Next()
     {
         _state += 0x9E3779B97F4A7C15;
@@ -17,7 +19,7 @@ public sealed class Dice(ulong seed)
 
     public double Range(double low, double high) => low + (high - low) * Next();
 
-    /// <summary>The value, moved by at most this share of itself to either side.</summary>
+    /// <summary>Varies the value by at most this share in both directions.</summary>
     public double Near(double value, double share) => value * (1 + share * (2 * Next() - 1));
 
     public double Sign() => Next() < 0.5 ? -1 : 1;
@@ -26,7 +28,7 @@ public sealed class Dice(ulong seed)
 
     public T Pick<T>(params ReadOnlySpan<T> choices) => choices[(int)(Next() * choices.Length)];
 
-    /// <summary>A number that depends on the text alone; seeds each take of each event.</summary>
+    /// <summary>Returns a seed that only depends on the text.</summary>
     public static ulong Seed(string text)
     {
         var hash = 14695981039346656037UL;

@@ -2,7 +2,7 @@ namespace Korvanth.Engine.Sounds;
 
 public static class Dynamics
 {
-    /// <summary>Lowers what is louder than the threshold; both channels together, so the picture does not sway.</summary>
+    /// <summary>Reduces the volume above the threshold. Both channels have the same gain, which keeps the direction of the sound.</summary>
     public static Wave Compress(this Wave wave, double thresholdDb, double ratio, double attack, double release, double makeUpDb = 0)
     {
         var (rise, fall) = (Follow(attack), Follow(release));
@@ -19,7 +19,7 @@ public static class Dynamics
         return wave;
     }
 
-    /// <summary>No sample passes the ceiling. Looks 1.5 ms ahead, so that the gain is down when the peak comes.</summary>
+    /// <summary>Limits the peaks. It looks 1.5 ms ahead, so that the gain is reduced in time.</summary>
     public static Wave Limit(this Wave wave, double ceiling = 0.89, double release = 0.06)
     {
         const int Ahead = 72;

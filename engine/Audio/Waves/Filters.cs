@@ -1,13 +1,13 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>Second-order filters that stay stable while their frequency moves.</summary>
+/// <summary>Second-order filters that remain stable while their frequency changes.</summary>
 public static class Filters
 {
     public static Wave LowPass(this Wave wave, double frequency, double q = 0.7) => wave.Pass(frequency, q, 0, 0, 1);
 
     public static Wave HighPass(this Wave wave, double frequency, double q = 0.7) => wave.Pass(frequency, q, 1, -1, -1);
 
-    /// <summary>Keeps the level at the middle frequency, whatever the width.</summary>
+    /// <summary>Keeps the level at the centre frequency, whatever the width.</summary>
     public static Wave BandPass(this Wave wave, double frequency, double q) => wave.Pass(frequency, q, 0, 1, 0);
 
     public static Wave LowPass(this Wave wave, Func<double, double> frequency, double q = 0.7) => wave.Sweep(frequency, q, 0, 0, 1);
@@ -30,7 +30,7 @@ public static class Filters
 
     private static double Limit(double frequency) => Math.Clamp(frequency, 5, 0.46 * Wave.Rate);
 
-    // The outputs are shares of the input, the band and the low part; band and input are scaled by the damping k where needed.
+    // The output is a sum of the input, the band-pass and the low-pass, where band-pass and input can be scaled by the damping k.
     private static Wave Pass(this Wave wave, double frequency, double q, double input, double band, double low) =>
         wave.Run(Math.Tan(Math.PI * Limit(frequency) / Wave.Rate), 1 / q, input, band / q, low);
 

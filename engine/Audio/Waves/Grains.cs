@@ -1,10 +1,10 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>Clouds of many small sounds: debris, gravel, snow, leaves, rain, crackle.</summary>
+/// <summary>Sounds that consist of many small ones: debris, gravel, snow, leaves, rain and crackling.</summary>
 public static class Grains
 {
-    /// <param name="density">Grains a second at each moment.</param>
-    /// <param name="grain">Makes one grain; called for a few different ones that the cloud then repeats at random levels.</param>
+    /// <param name="density">Grains per second at each time.</param>
+    /// <param name="grain">Creates one grain. It is called a few times, and the results are repeated at random volumes.</param>
     public static Wave Cloud(Dice dice, double seconds, Func<double, double> density, Func<Wave> grain, int kinds = 12, int channels = 1)
     {
         var stock = Enumerable.Range(0, kinds).Select(_ => grain()).ToArray();

@@ -1,12 +1,12 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>How loud a person finds a sound: energy weighted by the ear's sensitivity (K-weighting), in LUFS.</summary>
+/// <summary>The perceived loudness with K-weighting in LUFS.</summary>
 public static class Loudness
 {
-    /// <summary>The loudest fifth of a second: about the time in which an ear sums up, so clicks and shots compare fairly.</summary>
+    /// <summary>The loudest fifth of a second, which is how the ear perceives short sounds.</summary>
     public static double Strike(Wave wave) => Loudest(wave, 0.2);
 
-    /// <summary>Over the whole length, for music and beds.</summary>
+    /// <summary>The whole length, for music and background sounds.</summary>
     public static double Whole(Wave wave) => Loudest(wave, wave.Seconds);
 
     public static Wave ToStrike(this Wave wave, double lufs) => wave.Decibels(lufs - Strike(wave));
@@ -43,7 +43,7 @@ public static class Loudness
         for (var i = 0; i < blocks.Length; i++)
             most = Math.Max(most, sum += blocks[i] - (i >= length ? blocks[i - length] : 0));
 
-        // A mono sound is heard from both speakers.
+        // A mono sound plays on both speakers.
         return -0.691 + 10 * Math.Log10((wave.IsStereo ? 1 : 2) * most / (window * Wave.Rate) + 1e-12);
     }
 }

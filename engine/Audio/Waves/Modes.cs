@@ -1,12 +1,12 @@
 namespace Korvanth.Engine.Sounds;
 
 /// <summary>
-/// A solid thing as a handful of ringing modes. Struck with a short push it knocks, clanks or chimes; driven with noise it is scraped.
-/// High modes die first, and every strike meets them a little differently.
+/// The resonances of a solid object. An impact makes it ring, noise makes it scrape. High frequencies end first, and every impact sounds a
+/// little different.
 /// </summary>
-/// <param name="Ratios">Frequencies of the modes, the first being 1.</param>
-/// <param name="Ring">Seconds in which a mode at 1 kHz falls to 1/e.</param>
-/// <param name="Damping">0: all modes ring equally long; 1: an octave higher rings half as long.</param>
+/// <param name="Ratios">The frequencies relative to the first one.</param>
+/// <param name="Ring">Seconds in which a resonance at 1 kHz falls to 1/e.</param>
+/// <param name="Damping">0 for the same duration at all frequencies, 1 for half the duration with each octave.</param>
 public sealed record Modes(double[] Ratios, double Ring, double Damping = 0.6, double Spread = 0.02)
 {
     public static readonly Modes Bar = new([1, 2.756, 5.404, 8.933, 13.34], 0.05, 0.35);
@@ -19,7 +19,7 @@ public sealed record Modes(double[] Ratios, double Ring, double Damping = 0.6, d
 
     public Modes Ringing(double factor) => this with { Ring = Ring * factor };
 
-    /// <summary>A strike: the softer the contact, the fewer high modes answer.</summary>
+    /// <summary>The sound of an impact. A softer contact has fewer high frequencies.</summary>
     public Wave Strike(Dice dice, double frequency, double hardness = 0.7)
     {
         var contact = 0.00006 * Math.Pow(50, 1 - hardness);
@@ -27,7 +27,7 @@ public sealed record Modes(double[] Ratios, double Ring, double Damping = 0.6, d
         return Answer(push, dice, frequency).ToPeak(1);
     }
 
-    /// <summary>What the thing makes of any push, until it has rung out.</summary>
+    /// <summary>The sound of the object for any input, until it has faded out.</summary>
     public Wave Answer(Wave push, Dice dice, double frequency)
     {
         var ringOut = Math.Clamp(Ring * Math.Pow(1000 / frequency, Damping) * 7, 0.01, 4);
@@ -37,7 +37,7 @@ public sealed record Modes(double[] Ratios, double Ring, double Damping = 0.6, d
         Array.Clear(output);
         foreach (var ratio in Ratios)
         {
-            // Nothing real is quite even: each mode is a pair that beats slowly.
+            // Each resonance is a pair of slightly different frequencies, which sounds natural.
             var f = dice.Near(frequency * ratio, Spread);
             var share = dice.Range(0.35, 1);
             AddMode(input, output, f, share);

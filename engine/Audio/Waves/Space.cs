@@ -3,17 +3,17 @@ using System.Runtime.Intrinsics;
 namespace Korvanth.Engine.Sounds;
 
 /// <summary>
-/// The answer of a place: a few early reflections, then sixteen delay lines that feed each other. Size stretches the lines, so a large
-/// open place answers in single echoes and a small room in a smooth haze.
+/// The reverberation of a place: some early reflections, then sixteen connected delay lines. The size scales the delays, so that a large
+/// place has separate echoes and a small room a dense reverberation.
 /// </summary>
-/// <param name="Size">1 is a large room.</param>
-/// <param name="Decay">Seconds in which the tail falls by 60 dB.</param>
-/// <param name="Bright">Hz above which the tail loses its strength faster.</param>
-/// <param name="Early">Level of the first reflections against the tail.</param>
-/// <param name="Delay">Seconds before the tail begins.</param>
+/// <param name="Size">1 for a large room.</param>
+/// <param name="Decay">Seconds in which the reverberation falls by 60 dB.</param>
+/// <param name="Bright">The frequency above which the reverberation fades faster.</param>
+/// <param name="Early">The level of the first reflections relative to the reverberation.</param>
+/// <param name="Delay">Seconds before the reverberation begins.</param>
 public sealed record Space(double Size, double Decay, double Bright, double Early = 1, double Delay = 0)
 {
-    /// <summary>Plaster walls 15 to 30 m away, open above: short, clear slaps and a warm, sunny tail.</summary>
+    /// <summary>Plaster walls at 15 to 30 m without a roof: short, clear echoes.</summary>
     public static readonly Space Courtyard = new(1.5, 0.95, 3600, 1.1, 0.012);
     public static readonly Space Streets = new(2.4, 1.9, 1700, 0.8, 0.05);
     public static readonly Space Room = new(0.35, 0.45, 4200, 1.2);
@@ -40,7 +40,7 @@ public sealed record Space(double Size, double Decay, double Bright, double Earl
         62.3,
     ];
 
-    /// <summary>Only the answer, in stereo, long enough for the tail.</summary>
+    /// <summary>Returns only the reverberation, in stereo, long enough to fade out.</summary>
     public Wave Answer(Wave dry, double seconds = 0)
     {
         var wet = new Wave(dry.Seconds + Delay + (seconds > 0 ? seconds : Decay * 0.9), 2);
@@ -61,7 +61,7 @@ public sealed record Space(double Size, double Decay, double Bright, double Earl
         wet.LowPass(Bright * 2.2, 0.5);
     }
 
-    // All lines are worked on together. They lie a little apart in memory, or they would fight for the same places in the cache.
+    // All delay lines are processed together. They are a little apart in memory to avoid cache conflicts.
     private void AddTail(Wave dry, Wave wet)
     {
         const int Longest = 8192,
@@ -94,7 +94,7 @@ public sealed record Space(double Size, double Decay, double Bright, double Earl
             left[i + delay] += 0.35f * Vector256.Sum(lowA * leftA + lowB * leftB);
             right[i + delay] += 0.35f * Vector256.Sum(lowA * rightA + lowB * rightB);
 
-            // Each line hears all the others: what comes in is turned around their common sum.
+            // A Householder matrix connects all delay lines.
             var common = Vector256.Create(Vector256.Sum(lowA + lowB) * (2f / Lines));
             var fresh = i < inLeft.Length ? even * (inLeft[i] * 0.5f) - odd * (inRight[i] * 0.5f) : Vector256<float>.Zero;
             (lowA - common + fresh).CopyTo(row);
@@ -104,7 +104,7 @@ public sealed record Space(double Size, double Decay, double Bright, double Earl
         }
     }
 
-    // Smears each transient over a few milliseconds, so that the tail does not begin as a rattle.
+    // Spreads each transient over a few milliseconds, so that the reverberation does not begin with a rattle.
     private float[][] Diffuse(Wave dry)
     {
         var smeared = dry.Copy(0.03);

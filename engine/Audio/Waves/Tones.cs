@@ -1,11 +1,11 @@
 namespace Korvanth.Engine.Sounds;
 
-/// <summary>Raw material: noises and oscillators. Frequencies may glide.</summary>
+/// <summary>Noise and oscillators. Their frequencies can change over time.</summary>
 public static class Tones
 {
     public static Wave Noise(Dice dice, double seconds) => Wave.Of(seconds, _ => 2 * dice.Next() - 1);
 
-    /// <summary>Noise that falls by 3 dB an octave: equally strong in every octave, as weather and crowds are.</summary>
+    /// <summary>Noise that falls by 3 dB per octave, like weather and crowds.</summary>
     public static Wave PinkNoise(Dice dice, double seconds)
     {
         double a = 0,
@@ -32,7 +32,9 @@ public static class Tones
         return Wave.Of(seconds, t => Math.Sin(2 * Math.PI * (phase += frequency(t) / Wave.Rate)));
     }
 
-    /// <summary>A saw with rounded corners, so that high notes stay free of false tones. Step is its frequency as a share of the sample rate.</summary>
+    /// <summary>
+    /// A sawtooth with rounded corners, which avoids aliasing at high notes. The step is the frequency as a share of the sample rate.
+    /// </summary>
     public static Wave Saw(double seconds, double step, Func<double, double>? sway = null, double phase = 0)
     {
         var wave = new Wave(seconds);

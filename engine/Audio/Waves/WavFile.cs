@@ -32,7 +32,7 @@ public static class WavFile
         return samples;
     }
 
-    /// <summary>The channels lie beside each other.</summary>
+    /// <summary>Interleaves the channels.</summary>
     public static void ToShorts(Wave wave, Span<short> samples)
     {
         var channels = wave.Channels.Length;

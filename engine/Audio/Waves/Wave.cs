@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Engine.Sounds;
 
 /// <summary>
-/// A piece of sound at 48 kHz with one or two channels. Every operation changes it in place and returns it, so that a recipe reads
-/// like a sentence: noise, shaped, filtered, driven, mixed in. Times are seconds, frequencies hertz.
+/// A sound at 48 kHz with one or two channels. Every operation changes it and returns it, so that calls can be chained. Times are in
+/// seconds, frequencies in hertz.
 /// </summary>
 public sealed class Wave
 {
@@ -34,7 +34,7 @@ public sealed class Wave
         return wave;
     }
 
-    /// <param name="more">Seconds of silence added at the end.</param>
+    /// <param name="more">Seconds of silence to add at the end.</param>
     public Wave Copy(double more = 0) =>
         new([
             .. Channels.Select(c =>
@@ -51,7 +51,7 @@ public sealed class Wave
 
     public Wave ToPeak(double peak) => Gain(peak / Math.Max(1e-9f, Peak));
 
-    /// <summary>Bends every sample on its own: clipping, folding, rectifying.</summary>
+    /// <summary>Applies a function to every sample, for clipping, folding and rectifying.</summary>
     public Wave Bend(Func<float, float> shape)
     {
         foreach (var samples in Channels)
@@ -60,14 +60,14 @@ public sealed class Wave
         return this;
     }
 
-    /// <summary>Soft saturation. The more drive, the denser the sound at the same peak; a driven transient stays short.</summary>
+    /// <summary>Soft saturation. A higher value makes the sound denser at the same peak level.</summary>
     public Wave Drive(double amount)
     {
         var (gain, makeUp) = ((float)amount, (float)(1 / Math.Tanh(amount)));
         return Bend(x => MathF.Tanh(x * gain) * makeUp);
     }
 
-    /// <summary>Multiplies by an envelope: exact in the first 10 ms, where attacks live, then in small straight steps.</summary>
+    /// <summary>Multiplies by an envelope. It is exact during the first 10 ms, and linear in small steps afterwards.</summary>
     public Wave Shape(Func<double, double> envelope)
     {
         const int Exact = Rate / 100,
@@ -91,14 +91,14 @@ public sealed class Wave
 
     public Wave FadeIn(double seconds) => Shape(t => t < seconds ? t / seconds : 1);
 
-    /// <summary>Ends in silence; every take needs it, since a cut tail clicks.</summary>
+    /// <summary>Fades out at the end. Every sound needs it to avoid a click.</summary>
     public Wave FadeOut(double seconds)
     {
         var start = Seconds - seconds;
         return Shape(t => t <= start ? 1 : 0.5 + 0.5 * Math.Cos(Math.PI * (t - start) / seconds));
     }
 
-    /// <summary>Adds another wave at a time, growing where it reaches beyond the end. Pan runs from -1 (left) to 1.</summary>
+    /// <summary>Adds another sound at a time and extends this one if necessary. The panorama is between -1 (left) and 1.</summary>
     public Wave Mix(Wave other, double at = 0, double gain = 1, double pan = 0)
     {
         var start = Frames(at);
@@ -110,7 +110,7 @@ public sealed class Wave
         return this;
     }
 
-    /// <summary>Like <see cref="Mix"/>, but what reaches beyond the end comes in again at the beginning: for loops.</summary>
+    /// <summary>Like <see cref="Mix"/>, but continues at the beginning instead of extending the sound. For loops.</summary>
     public Wave MixAround(Wave other, double at = 0, double gain = 1, double pan = 0)
     {
         var start = (Frames(at) % Length + Length) % Length;
@@ -144,7 +144,7 @@ public sealed class Wave
         return this;
     }
 
-    /// <summary>Makes a loop of that length without a seam: what is longer fades out while the beginning fades in.</summary>
+    /// <summary>Creates a seamless loop of this length by fading its end into its beginning.</summary>
     public Wave Looped(double seconds)
     {
         var over = Seconds - seconds;
@@ -158,7 +158,7 @@ public sealed class Wave
         return this;
     }
 
-    /// <summary>Cuts what lies more than 66 dB below the peak at the end.</summary>
+    /// <summary>Removes the end if it is more than 66 dB below the peak.</summary>
     public Wave Trim()
     {
         var floor = Peak * 0.0005f;
@@ -167,10 +167,10 @@ public sealed class Wave
         return FadeOut(Math.Min(0.02, Seconds / 2));
     }
 
-    /// <summary>Plays faster and higher (above 1) or slower and lower.</summary>
+    /// <summary>Plays the sound faster and higher (above 1), or slower and lower.</summary>
     public Wave Pitch(double ratio) => Pitch(_ => ratio);
 
-    /// <summary>The same with a ratio that changes while it plays.</summary>
+    /// <summary>The same with a changing ratio.</summary>
     public Wave Pitch(Func<double, double> ratio)
     {
         var places = new List<double>(Length);

@@ -2,7 +2,7 @@ namespace Korvanth.Engine;
 
 public class Button : Control, IPointerClick
 {
-    /// <summary>Pressed and released on it. Whether it is interactable counts at the release.</summary>
+    /// <summary>Called when the button was pressed and released. It must be interactable at the release.</summary>
     public Action? Clicked { get; set; }
 
     public virtual void OnPointerClick(PointerEvent e)
@@ -11,7 +11,7 @@ public class Button : Control, IPointerClick
             Clicked?.Invoke();
     }
 
-    /// <summary>Does what a click does: for keys.</summary>
+    /// <summary>Acts like a click. Used for keys.</summary>
     public void Click()
     {
         if (IsInteractable && Running)

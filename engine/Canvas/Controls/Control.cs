@@ -9,18 +9,18 @@ public enum ButtonState
     Disabled,
 }
 
-/// <summary>What a control changes when its state does.</summary>
+/// <summary>What a control changes when its state changes.</summary>
 public enum Transition
 {
-    /// <summary>Tints its one target with the colour of the state.</summary>
+    /// <summary>Tints the target with the colour of the state.</summary>
     Tint,
 
-    /// <summary>Tints each of its <see cref="Control.Parts"/> with a colour of its own.</summary>
+    /// <summary>Tints each of the <see cref="Control.Parts"/> with its own colour.</summary>
     Parts,
     None,
 }
 
-/// <summary>The tint of one graphic in each state of a control. Numbers above 1 make it stronger.</summary>
+/// <summary>The tint of one graphic in each state of a control. Values above 1 brighten it.</summary>
 public sealed class StateTint
 {
     public Graphic Target = null!;
@@ -41,7 +41,7 @@ public sealed class StateTint
         };
 }
 
-/// <summary>Something that the pointer works: it can be switched off, and shows what happens to it.</summary>
+/// <summary>Base of all controls. It can be disabled, and its look depends on its state.</summary>
 public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
 {
     private bool _isOver,
@@ -49,7 +49,7 @@ public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
 
     public bool Interactable = true;
 
-    /// <summary>What is tinted; without it the first graphic beside the control.</summary>
+    /// <summary>The tinted graphic. Null for the first one of the object.</summary>
     public Graphic? Target;
     public Transition Transition;
 
@@ -65,15 +65,15 @@ public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
     public Color Disabled = Color.White;
     public float ColorMultiplier = 1;
 
-    /// <summary>Seconds from one state's look to the next.</summary>
+    /// <summary>Seconds of the transition between two states.</summary>
     public float FadeDuration = 0.12f;
 
-    /// <summary>Always looks like this: for samples.</summary>
+    /// <summary>Always shows this state. For examples.</summary>
     public ButtonState? Fixed;
 
     public ButtonState State { get; private set; }
 
-    /// <summary>Interactable itself, and no group above takes that away.</summary>
+    /// <summary>True if <see cref="Interactable"/> is set and no parent group disables the control.</summary>
     internal bool IsInteractable => Interactable && CanvasGroup.Above(Transform).Interactable;
 
     private protected virtual bool IsSelected => Focus.Selected == SceneObject;
@@ -100,7 +100,7 @@ public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
         : _isOver ? ButtonState.Highlighted
         : ButtonState.Normal;
 
-    /// <summary>Groups above and the focus change without telling, so each frame asks.</summary>
+    /// <summary>Parent groups and the focus do not report changes, so they are checked every frame.</summary>
     internal virtual void Refresh()
     {
         var now = StateNow;
@@ -114,8 +114,8 @@ public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
         OnStateChanged(state, instant);
     }
 
-    /// <summary>Shows another state.</summary>
-    /// <param name="instant">The control has just appeared: nothing fades.</param>
+    /// <summary>The state has changed.</summary>
+    /// <param name="instant">The control has just appeared, so nothing fades.</param>
     protected virtual void OnStateChanged(ButtonState state, bool instant)
     {
         float seconds = instant ? 0 : FadeDuration;

@@ -1,27 +1,27 @@
 namespace Korvanth.Engine;
 
-/// <summary>A window onto something higher than itself. The wheel and the pointer move what lies below it.</summary>
+/// <summary>A scrollable area. The wheel and the pointer move its content.</summary>
 [Needs(typeof(Mask))]
 public sealed class ScrollArea : CanvasPart, IScroll, IDrag
 {
-    /// <summary>Units that one notch of the wheel moves.</summary>
+    /// <summary>Units for one notch of the wheel.</summary>
     private const float Notch = 120;
 
     private (float Offset, float Height, float Room, float Width) _told = (float.NaN, 0, 0, 0);
     private float _aim = float.NaN;
 
-    /// <summary>What is moved: it holds on to the upper edge, and is as high as all that it shows.</summary>
+    /// <summary>The moved content. It is attached to the upper edge and as high as everything that it contains.</summary>
     public CanvasRect Content = null!;
 
-    /// <summary>Shows which part is seen; the bar that it moves in is its parent, which is hidden while all can be seen.</summary>
+    /// <summary>Shows the visible part. Its parent is the scroll bar, which is hidden if everything fits.</summary>
     public CanvasRect? Thumb;
 
-    /// <summary>On every change of position or size; with the position.</summary>
+    /// <summary>Called with the position after every change of position or size.</summary>
     public Action<float>? Scrolled { get; set; }
 
     private float Room => Math.Max(0, Content.Height - CanvasRect.Height);
 
-    /// <summary>How far the content has been pushed up.</summary>
+    /// <summary>How far the content was moved up.</summary>
     public float Offset
     {
         get => Content.AnchoredPosition.Y;
@@ -32,7 +32,7 @@ public sealed class ScrollArea : CanvasPart, IScroll, IDrag
         }
     }
 
-    /// <summary>1 is the top, 0 the foot.</summary>
+    /// <summary>1 for the top, 0 for the bottom.</summary>
     public float Position
     {
         get => Room > 0 ? 1 - Math.Clamp(Offset / Room, 0, 1) : 1;
@@ -58,7 +58,7 @@ public sealed class ScrollArea : CanvasPart, IScroll, IDrag
         _aim = float.NaN;
     }
 
-    /// <summary>Moves on towards where the wheel has sent it.</summary>
+    /// <summary>Continues the movement that the wheel has started.</summary>
     internal void Glide()
     {
         if (float.IsNaN(_aim))
@@ -71,10 +71,10 @@ public sealed class ScrollArea : CanvasPart, IScroll, IDrag
             _aim = float.NaN;
     }
 
-    /// <summary>Tells of a change since the last time; true when there was one.</summary>
+    /// <summary>Reports changes since the last call. Returns true if there were any.</summary>
     internal bool Settle()
     {
-        // What has become shorter does not stay pushed up.
+        // Adapts the position to shorter content.
         if (Offset > Room || Offset < 0)
             Put(Offset);
         var now = (Offset, Content.Height, CanvasRect.Height, CanvasRect.Width);

@@ -1,11 +1,11 @@
 namespace Korvanth.Engine;
 
-/// <summary>Lets the pointer drag the thumb of a <see cref="ScrollArea"/>. It grows while the pointer is over it.</summary>
+/// <summary>The draggable thumb of a <see cref="ScrollArea"/>. It grows while the pointer is over it.</summary>
 public sealed class ScrollBar : CanvasPart, IPointerDown, IDrag, IHover
 {
     public ScrollArea Area = null!;
 
-    /// <summary>What is seen of it.</summary>
+    /// <summary>The visible part.</summary>
     public CanvasRect? Look;
     public float Width = 6;
     public float WidthUnderPointer = 12;

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>A number on a line. It clamps and rounds whatever it is given.</summary>
+/// <summary>A slider. It rounds values and keeps them within its limits.</summary>
 public class Slider : Control, IDrag
 {
     private float _min,
@@ -9,16 +9,16 @@ public class Slider : Control, IDrag
         _asked;
     private bool _whole;
 
-    /// <summary>Every real change, also by code.</summary>
+    /// <summary>Called after every change, also by code.</summary>
     public Action<float>? Changed { get; set; }
 
-    /// <summary>The line runs from the foot to the top, not to the right.</summary>
+    /// <summary>The slider is vertical instead of horizontal.</summary>
     public bool Upright;
 
-    /// <summary>Reaches from the beginning of its parent to the knob.</summary>
+    /// <summary>The part between the beginning and the knob.</summary>
     public CanvasRect? Fill;
 
-    /// <summary>Its parent is the line that it moves on.</summary>
+    /// <summary>The knob. Its parent is the line on which it moves.</summary>
     public CanvasRect? Knob;
 
     [Field]
@@ -43,7 +43,7 @@ public class Slider : Control, IDrag
         }
     }
 
-    /// <summary>Only whole numbers.</summary>
+    /// <summary>Only allows whole numbers.</summary>
     [Field]
     public bool Whole
     {
@@ -66,10 +66,10 @@ public class Slider : Control, IDrag
         }
     }
 
-    // While its content is being read, the value may come before the limits.
+    // While content is loaded, the value may be set before the limits.
     private float Wanted => IsCreated ? _value : _asked;
 
-    /// <summary>False when it stood there already.</summary>
+    /// <summary>Returns false if the value is already set.</summary>
     public bool SetSilently(float value)
     {
         _asked = value;

@@ -1,17 +1,17 @@
 namespace Korvanth.Engine;
 
-/// <summary>How an edit ended.</summary>
+/// <summary>How editing has ended.</summary>
 public enum EditEnd
 {
     Enter,
     FocusLost,
 
-    /// <summary>The text is what it was before.</summary>
+    /// <summary>The previous text is restored.</summary>
     Escape,
     Code,
 }
 
-/// <summary>Which signs a field takes from the keyboard.</summary>
+/// <summary>The characters that a field accepts.</summary>
 public enum Writing
 {
     Any,
@@ -21,44 +21,44 @@ public enum Writing
     LettersAndDigits,
 }
 
-/// <summary>A line of text that the player can write.</summary>
+/// <summary>A text field with one line.</summary>
 public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
 {
     private string _text = "",
         _before = "";
     private int _limit;
 
-    // The caret stands before the sign of this number; from the other end up to it the text is marked.
+    // The caret is before the character with this index. The text between the caret and the other end is selected.
     private int _caret,
         _markedFrom;
     private float _caretSince;
 
-    /// <summary>Shows the text.</summary>
+    /// <summary>Displays the text.</summary>
     public Label Label = null!;
 
-    /// <summary>Seen while there is no text.</summary>
+    /// <summary>Visible while the field is empty.</summary>
     public Label? Hint;
 
-    /// <summary>Colour of the caret and of marked text.</summary>
+    /// <summary>The colour of the caret and the selection.</summary>
     public Color CaretColor = Color.White;
 
     public Writing Writing;
 
-    /// <summary>Shows dots in place of the signs.</summary>
+    /// <summary>Shows dots instead of characters.</summary>
     public bool IsSecret;
 
-    /// <summary>Takes or changes a sign before it is written; '\0' refuses it.</summary>
+    /// <summary>Checks or changes a character before it is added. Return '\0' to refuse it.</summary>
     public Func<char, char>? Filter { get; set; }
 
-    /// <summary>Every real change, also by code.</summary>
+    /// <summary>Called after every change, also by code.</summary>
     public Action<string>? Changed { get; set; }
 
-    /// <summary>Once an edit.</summary>
+    /// <summary>Called once at the end of editing.</summary>
     public Action<EditEnd>? EditEnded { get; set; }
 
     public bool IsEditing => Focus.Edited == this;
 
-    /// <summary>The longest text, also for code; 0 is no limit.</summary>
+    /// <summary>The greatest length, also for code. 0 for no limit.</summary>
     [Field]
     public int Limit
     {
@@ -105,7 +105,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
 
     private void ShowText()
     {
-        // Built by code, it may come before its label.
+        // The label may be assigned later by code.
         if (Label == null)
             return;
         Label.Field = this;
@@ -123,7 +123,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
         _before = _text;
         ShowText();
         Focus.Edited = this;
-        // Begun by code too, it is left by a press elsewhere.
+        // Also needed if code has started the editing, so that a click elsewhere ends it.
         Focus.Select(SceneObject);
         CaretToEnd();
         Refresh();
@@ -165,7 +165,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
             MoveCaret(IndexAt(e.Position), true);
     }
 
-    /// <summary>A click belongs to the field, not to what it stands in.</summary>
+    /// <summary>Prevents parent objects from handling the click.</summary>
     public void OnPointerClick(PointerEvent e) { }
 
     private int IndexAt(Vector2 point)
@@ -178,7 +178,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
         return _text.Length;
     }
 
-    /// <summary>Where the pen stands before a sign, from the line's begin.</summary>
+    /// <summary>The horizontal position before a character.</summary>
     private float PenAt(int index)
     {
         var layout = Label.Layout;
@@ -188,7 +188,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
     private void MoveCaret(int to, bool mark)
     {
         _caret = Math.Clamp(to, 0, _text.Length);
-        // Never into the middle of a sign that is written as a pair.
+        // Never moves the caret between the two parts of a surrogate pair.
         if (_caret > 0 && _caret < _text.Length && char.IsLowSurrogate(_text[_caret]))
             _caret--;
         if (!mark)
@@ -204,7 +204,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
 
     private static bool Held(Key key) => InputState.Current.Keys[(int)key].IsHeld;
 
-    /// <summary>Takes what was written since the last frame.</summary>
+    /// <summary>Handles all keys since the last frame.</summary>
     internal void ReadKeys()
     {
         var input = InputState.Current;
@@ -237,7 +237,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
 
     private int After(int at) => at < _text.Length && char.IsHighSurrogate(_text[at]) ? at + 2 : Math.Min(_text.Length, at + 1);
 
-    private static bool Hit(Key key) => InputState.Current.Keys[(int)key] is { IsUsed: false } state && (state.WentDown || state.Repeats);
+    private static bool Hit(Key key) => Input.EditKeyTyped(key);
 
     private void ReadCommands()
     {
@@ -272,7 +272,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
             Replace(_markedFrom, sign.ToString());
     }
 
-    /// <summary>Puts something in the place of what stands between the caret and another point.</summary>
+    /// <summary>Replaces the text between the caret and another position.</summary>
     private void Replace(int other, string with)
     {
         int start = Math.Min(_caret, other),
@@ -298,7 +298,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
             var color = CaretColor.WithAlpha(CaretColor.A * 0.35f);
             painter.Panel(new(left + from, low, to - from, height), 3, color, color, false, false);
         }
-        // Half a second on, half a second off, beginning anew with each move.
+        // Blinks twice a second, and starts again after each movement.
         if ((Time.UnscaledNow - _caretSince) % 1 < 0.5f)
             painter.Panel(new(left + PenAt(_caret) + 1, low, 2, height), 1, CaretColor, CaretColor, false, false);
     }

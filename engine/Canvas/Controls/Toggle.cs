@@ -1,21 +1,21 @@
 namespace Korvanth.Engine;
 
-/// <summary>On or off.</summary>
+/// <summary>A switch.</summary>
 public class Toggle : Control, IPointerClick
 {
     private bool _value;
 
-    /// <summary>0 off, 1 on, between them on the way.</summary>
+    /// <summary>The displayed position from 0 (off) to 1 (on), during the animation.</summary>
     private float _shown = -1;
     private float _margin;
 
-    /// <summary>Every real change, also by code.</summary>
+    /// <summary>Called after every change, also by code.</summary>
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>Seen only while it is on.</summary>
+    /// <summary>Only visible while it is on.</summary>
     public CanvasGroup[] Marks = [];
 
-    /// <summary>Stands at the left end of its parent while off, at the right one while on.</summary>
+    /// <summary>At the left end of its parent for off, at the right end for on.</summary>
     public CanvasRect? Knob;
 
     [Field]
@@ -29,7 +29,7 @@ public class Toggle : Control, IPointerClick
         }
     }
 
-    /// <summary>False when it stood there already.</summary>
+    /// <summary>Returns false if the value is already set.</summary>
     public bool SetSilently(bool value)
     {
         if (_value == value)

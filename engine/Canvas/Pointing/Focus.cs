@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>The one object that is selected: it gets what is written.</summary>
+/// <summary>The selected object, which receives text input.</summary>
 public static class Focus
 {
     private sealed class State
@@ -14,10 +14,10 @@ public static class Focus
 
     public static SceneObject? Selected => _state.Value.Selected is { } selected && selected != null ? selected : null;
 
-    /// <summary>One object is being deselected and another selected right now.</summary>
+    /// <summary>The selection is changing now.</summary>
     public static bool IsChanging => _state.Value.IsChanging;
 
-    /// <summary>A text field has the focus and gets the keys.</summary>
+    /// <summary>A text field is selected and receives the keys.</summary>
     internal static bool IsEditing => _state.Value.Edited != null;
 
     internal static TextField? Edited

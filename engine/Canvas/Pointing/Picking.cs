@@ -2,10 +2,10 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>Finds what lies under the pointer.</summary>
+/// <summary>Finds the object under the pointer.</summary>
 internal static class Picking
 {
-    /// <summary>The topmost object with a graphic that takes the pointer.</summary>
+    /// <summary>The topmost object with a graphic that reacts to the pointer.</summary>
     public static CanvasRect? At(CanvasWorld world, Vector2 point)
     {
         world.Sort();

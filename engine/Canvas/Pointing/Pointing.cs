@@ -1,9 +1,9 @@
 namespace Korvanth.Engine;
 
-/// <summary>Turns the mouse into events on canvases.</summary>
+/// <summary>Converts mouse input to events of canvases.</summary>
 internal sealed class Pointing(CanvasWorld world)
 {
-    /// <summary>Virtual pixels, on a screen 1080 high, that a pressed pointer moves before it drags.</summary>
+    /// <summary>The distance at which a press becomes a drag, in virtual pixels on a screen of 1080 pixels height.</summary>
     private const float DragDistance = 10;
 
     private readonly InputState _input = InputState.Current;
@@ -23,7 +23,7 @@ internal sealed class Pointing(CanvasWorld world)
         var hit = _input.IsPointerCaptured ? null : Picking.At(world, e.Position);
         Hover(hit);
         ref readonly var button = ref _input.Buttons[0];
-        // A click may begin and end within one frame.
+        // A click can begin and end within one frame.
         if (_isDown && (button.WentUp || !button.IsHeld))
             Release(hit, e);
         if (button.WentDown && !_input.IsPointerCaptured)
@@ -61,7 +61,7 @@ internal sealed class Pointing(CanvasWorld world)
     {
         _isDown = true;
         (_hit, _pressedAt) = (hit, e.Position);
-        // First, so that an edit has ended and its text is taken before anything else hears of the press.
+        // Changes the selection first, so that the editing of a text ends before other handlers run.
         Focus.Select(Handler<ISelect>(hit));
         _pressed = Handler<IPointerDown>(hit);
         _clicked = Handler<IPointerClick>(hit);
@@ -79,7 +79,7 @@ internal sealed class Pointing(CanvasWorld world)
             _dragged = Handler<IDrag>(_hit);
             if (_dragged == null)
                 return;
-            // What is dragged away is not clicked.
+            // A dragged object is not clicked.
             if (_dragged != _clicked)
                 _clicked = null;
             Tell<IDragStart>(_dragged, e, static (h, e) => h.OnDragStart(e));
@@ -100,7 +100,7 @@ internal sealed class Pointing(CanvasWorld world)
             Tell<IPointerClick>(clicked, e, static (h, e) => h.OnPointerClick(e));
     }
 
-    /// <summary>The first object from here upwards that handles events of this kind.</summary>
+    /// <summary>The first object from here upwards that handles this kind of event.</summary>
     private static SceneObject? Handler<T>(Transform? place)
     {
         for (; place != null; place = place.Parent)

@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>The window of a client that somebody plays: its size, its focus, and the picture in it.</summary>
+/// <summary>The window of a client: its size, focus and content.</summary>
 internal sealed class AppWindow(App app, DrawnWorld world)
 {
     private const string FullScreenKey = "FullScreen";
@@ -19,7 +19,7 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         _device = GraphicsDevice.OpenWindow(app.Options.Title, app.Options.Width, app.Options.Height);
         _drawer = world.DrawAlways(_device);
         _picker = new(hasCard: !_device.IsSoftware);
-        // Without a graphics card a small picture is the better one.
+        // Without a graphics card, a small window is faster.
         Screen.IsFullScreen = LocalStore.GetInt(FullScreenKey, _device.IsSoftware ? 0 : 1) != 0;
         Obey();
         Measure();
@@ -46,7 +46,7 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         TellFocus(_hasFocus);
     }
 
-    /// <summary>Makes the window as <see cref="Screen"/> wants it.</summary>
+    /// <summary>Applies the settings of <see cref="Screen"/> to the window.</summary>
     private void Obey()
     {
         if (Screen.HasVerticalSync != _isInStep)
@@ -60,7 +60,7 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         if (Screen.IsFullScreen == Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
             return;
         Raylib.ToggleBorderlessWindowed();
-        // It would cover the programs that Alt+Tab brings.
+        // A topmost window would cover other programs after Alt+Tab.
         Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
         Screen.IsFullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
         LocalStore.SetInt(FullScreenKey, Screen.IsFullScreen ? 1 : 0);
@@ -90,7 +90,7 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         _picker.FrameShown();
     }
 
-    /// <summary>The window was minimised or is back.</summary>
+    /// <summary>The window was minimised or restored.</summary>
     public static void TellPaused(bool paused) => Tell(c => c.OnPaused(paused));
 
     public static void TellFocus(bool focused) => Tell(c => c.OnFocusChanged(focused));

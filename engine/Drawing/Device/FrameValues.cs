@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>What is the same for everything that a camera draws; laid out as <c>common.glsl</c> reads it.</summary>
+/// <summary>The values that all draw calls of a camera share. The layout must match <c>common.glsl</c>.</summary>
 [StructLayout(LayoutKind.Sequential)]
 internal struct FrameValues
 {

@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Finds the functions of the graphics driver, which each system hides elsewhere.</summary>
+/// <summary>Loads the functions of the graphics driver on each operating system.</summary>
 internal sealed unsafe class GlLibrary : INativeContext
 {
     private readonly nint _library;
@@ -23,7 +23,7 @@ internal sealed unsafe class GlLibrary : INativeContext
             _find = (delegate* unmanaged<byte*, nint>)find;
     }
 
-    /// <summary>For the context that is current on this thread.</summary>
+    /// <summary>Uses the current context of this thread.</summary>
     public static GL Load() => new(new GlLibrary());
 
     public nint GetProcAddress(string name, int? slot = null) =>

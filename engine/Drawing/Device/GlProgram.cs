@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>What a shader can be told from one draw to the next.</summary>
+/// <summary>The values of a shader that change between draw calls.</summary>
 internal enum Uniform
 {
     Place,
@@ -38,7 +38,7 @@ internal sealed class GlProgram
 
     public readonly uint Id;
 
-    /// <summary>Lamps that it was last told of.</summary>
+    /// <summary>The number of lamps in its last update.</summary>
     public int Lamps = -1;
 
     public GlProgram(GL gl, string name, string text, IEnumerable<string> variants)
@@ -125,7 +125,7 @@ internal sealed class GlProgram
 
     public unsafe void Set(Uniform uniform, in Matrix4x4 value)
     {
-        // Rows here are columns there, so nothing has to be turned round.
+        // C# matrices are stored by rows, shaders expect columns, so no transposition is needed.
         if (_at[(int)uniform] >= 0)
             fixed (Matrix4x4* p = &value)
                 _gl.UniformMatrix4(_at[(int)uniform], 1, false, (float*)p);

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>
-/// An object on the graphics card. Only the device's thread may delete it, so other threads, such as the garbage collector's, put it into a
+/// An object on the graphics card. Only the device's thread may delete it, so other threads, such as the garbage collector's, add it to a
 /// queue.
 /// </summary>
 internal abstract class GpuHandle(ConcurrentQueue<GpuHandle> toDelete)
@@ -20,7 +20,7 @@ internal abstract class GpuHandle(ConcurrentQueue<GpuHandle> toDelete)
         toDelete.Enqueue(this);
     }
 
-    /// <summary>On the device's thread.</summary>
+    /// <summary>Called on the device's thread.</summary>
     public abstract void Delete();
 
     ~GpuHandle() => Free();

@@ -3,7 +3,9 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>A mesh's corners and triangles on the graphics card. The marks lie apart, because light may arrive later than shape.</summary>
+/// <summary>
+/// The vertices and triangles of a mesh on the graphics card. The lighting is stored separately, because it may be updated later.
+/// </summary>
 internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete)
 {
     [StructLayout(LayoutKind.Sequential)]
@@ -17,10 +19,10 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
         public uint Bones;
     }
 
-    /// <summary>Corners that are brought over at once.</summary>
+    /// <summary>The number of vertices in one upload.</summary>
     private const int Piece = 1 << 15;
 
-    /// <summary>All of the texture at its own brightness, nothing in the way, no glow.</summary>
+    /// <summary>Full texture, no occlusion and no glow.</summary>
     private const uint PlainMark = 0x8000FFFF;
 
     private uint _array,
@@ -41,7 +43,7 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
         gl.DeleteBuffer(_indices);
     }
 
-    /// <summary>Makes it the one that is drawn, as it is now.</summary>
+    /// <summary>Selects the mesh for drawing, and uploads it if it has changed.</summary>
     public void Bind(Mesh mesh)
     {
         if (_array == 0)
@@ -87,7 +89,7 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
         var count = mesh.Vertices.Length;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _corners);
         gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * sizeof(Corner)), null, usage);
-        // Piece by piece: memory that was never touched before is dearer than all the rest.
+        // Upload in pieces through one reused buffer: touching fresh memory costs more than the copy.
         for (var from = 0; from < count; from += Piece)
         {
             var corners = device.Staging<Corner>(Math.Min(Piece, count - from));

@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>A picture that can be drawn into: a texture, and where needed depth and several samples a pixel.</summary>
+/// <summary>A render target with a texture, and optionally a depth buffer and multisampling.</summary>
 internal sealed class GpuTarget : GpuHandle
 {
     private readonly GraphicsDevice _device;
@@ -44,7 +44,7 @@ internal sealed class GpuTarget : GpuHandle
         Check();
     }
 
-    /// <summary>Only depth, which shaders read: a shadow map.</summary>
+    /// <summary>A shadow map, which only contains depth.</summary>
     public GpuTarget(GraphicsDevice device, int size)
         : base(device.ToDelete)
     {
@@ -53,7 +53,7 @@ internal sealed class GpuTarget : GpuHandle
         Color = new(device) { Width = size, Height = size };
         device.Bind(0, Color);
         Allocate(InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt, GLEnum.Linear);
-        // Outside of the map everything is lit.
+        // Everything outside of the shadow map is lit.
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)GLEnum.ClampToBorder);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)GLEnum.ClampToBorder);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureBorderColor, [1f, 1f, 1f, 1f]);
@@ -93,10 +93,10 @@ internal sealed class GpuTarget : GpuHandle
             throw new InvalidOperationException($"A picture of {Width} x {Height} with {Samples} samples cannot be drawn into: {state}.");
     }
 
-    /// <summary>What is drawn next goes here, over all of it.</summary>
+    /// <summary>Following draw calls use this target.</summary>
     public void Begin() => _device.DrawInto(DrawFrame, Width, Height);
 
-    /// <summary>Brings the samples together, so that <see cref="Color"/> shows what has been drawn.</summary>
+    /// <summary>Resolves the multisampling, so that <see cref="Color"/> contains the picture.</summary>
     public void Resolve()
     {
         if (_samplesFrame == 0)
@@ -109,7 +109,7 @@ internal sealed class GpuTarget : GpuHandle
 
     public uint DrawFrame => _samplesFrame != 0 ? _samplesFrame : _frame;
 
-    /// <summary>To be read from, after <see cref="Resolve"/>.</summary>
+    /// <summary>For reading, after <see cref="Resolve"/>.</summary>
     public uint ReadFrame => _frame;
 
     public override void Delete()

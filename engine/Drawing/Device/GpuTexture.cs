@@ -11,17 +11,17 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
     private int _version;
     private int _limit;
 
-    /// <summary>-1 until its filters are set.</summary>
+    /// <summary>-1 until the filters are set.</summary>
     private int _sharpness = -1;
 
     public override void Delete() => device.Gl.DeleteTexture(Id);
 
-    /// <summary>Brings over what has changed, in pixels or in what the quality allows.</summary>
+    /// <summary>Uploads changed pixels and applies changed quality settings.</summary>
     public void Update(Texture texture)
     {
         var settings = Quality.Settings;
         var limit = texture.HasMipmaps ? settings.TextureLimit : int.MaxValue;
-        // Without a graphics card a sharper look at slanted surfaces takes five times as long as all the rest.
+        // Without a graphics card, anisotropic filtering takes five times as long as everything else.
         var sharpness =
             !texture.HasMipmaps ? 1
             : !device.IsSoftware ? Math.Min(texture.Anisotropy, settings.Anisotropy)
@@ -85,7 +85,7 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
             gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)0x84FE, (float)sharpness);
     }
 
-    /// <summary>Only these, of a texture that changes a little at a time.</summary>
+    /// <summary>Uploads only the changed rows of a texture.</summary>
     private unsafe void UploadRows(Texture texture)
     {
         var (from, to) = texture.ChangedRows;

@@ -8,12 +8,12 @@ using PixelFormat = Silk.NET.OpenGL.PixelFormat;
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>
-/// The process's one graphics device. It belongs to the thread that opened it: that of the client with the window, or one of its
-/// own behind a hidden window, on which pictures of any client are drawn on demand.
+/// The graphics device of the process. It belongs to the thread that has opened it: either that of the client with a window, or its own
+/// thread with a hidden window, which draws pictures for any client.
 /// </summary>
 internal sealed class GraphicsDevice
 {
-    /// <summary>Which texture unit each shader reads under which name.</summary>
+    /// <summary>The names of all textures in shaders, with their texture units.</summary>
     public static readonly (string Name, int Unit)[] Samplers =
     [
         ("surface", 0),
@@ -34,7 +34,7 @@ internal sealed class GraphicsDevice
     public readonly Programs Programs;
     public readonly ConcurrentQueue<GpuHandle> ToDelete = [];
 
-    /// <summary>It has no graphics card: triangles are dear.</summary>
+    /// <summary>There is no graphics card, so drawing is slow.</summary>
     public readonly bool IsSoftware;
     public readonly bool HasAnisotropy;
     public readonly int MaxSamples;
@@ -75,7 +75,7 @@ internal sealed class GraphicsDevice
         return false;
     }
 
-    /// <summary>The open device, or a hidden one. Null if nothing can be drawn.</summary>
+    /// <summary>The open device, or a hidden one. Null without graphics.</summary>
     public static GraphicsDevice? Any
     {
         get
@@ -93,7 +93,7 @@ internal sealed class GraphicsDevice
         }
     }
 
-    /// <summary>Opens the window of a game on the present thread.</summary>
+    /// <summary>Opens the window on the current thread.</summary>
     public static GraphicsDevice OpenWindow(string title, int width, int height)
     {
         lock (_only)
@@ -110,7 +110,7 @@ internal sealed class GraphicsDevice
     {
         if (!HasScreen)
             return null;
-        // Laptops with two graphics chips give the fast one to programs that use this library.
+        // Laptops with two graphics chips use the fast one if this library is loaded.
         if (OperatingSystem.IsWindows())
             NativeLibrary.TryLoad("nvapi64.dll", out _);
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
@@ -120,7 +120,7 @@ internal sealed class GraphicsDevice
         return Raylib.IsWindowReady() ? new() : null;
     }
 
-    /// <summary>Without a screen the library would end the whole process.</summary>
+    /// <summary>Without a display, the library would end the process.</summary>
     internal static bool HasScreen =>
         !OperatingSystem.IsLinux()
         || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
@@ -146,7 +146,7 @@ internal sealed class GraphicsDevice
                 work();
     }
 
-    /// <summary>Works on the device's thread and returns when it is done.</summary>
+    /// <summary>Runs an action on the device's thread and waits for it.</summary>
     public void Run(Action work)
     {
         if (Environment.CurrentManagedThreadId == _thread)
@@ -172,7 +172,7 @@ internal sealed class GraphicsDevice
 
     public bool IsMine => Environment.CurrentManagedThreadId == _thread;
 
-    /// <summary>Between two frames of the window: pictures that other clients want, and what nobody needs any more.</summary>
+    /// <summary>Called between two frames: draws pictures for other clients, and deletes unused objects.</summary>
     public void Serve()
     {
         while (_work.TryTake(out var work))
@@ -184,11 +184,11 @@ internal sealed class GraphicsDevice
     {
         while (ToDelete.TryDequeue(out var handle))
             handle.Delete();
-        // The driver gives freed numbers to new things.
+        // The driver reuses the ids of deleted objects.
         Forget();
     }
 
-    /// <summary>Somebody else may have changed what is bound.</summary>
+    /// <summary>Resets the cached state, because other code may have changed it.</summary>
     public void Forget()
     {
         Array.Clear(_bound);
@@ -215,7 +215,7 @@ internal sealed class GraphicsDevice
         Gl.BindTexture(TextureTarget.Texture2D, texture.Id);
     }
 
-    /// <summary>With its newest pixels.</summary>
+    /// <summary>Uploads the texture first if it has changed.</summary>
     public void Bind(int unit, Texture texture)
     {
         if (texture is RenderTarget target)
@@ -253,7 +253,7 @@ internal sealed class GraphicsDevice
         Gl.Viewport(0, 0, (uint)width, (uint)height);
     }
 
-    /// <summary>Runs the current shader over every pixel.</summary>
+    /// <summary>Runs the current shader for every pixel.</summary>
     public void Cover()
     {
         BindArray(_noArray);
@@ -266,7 +266,7 @@ internal sealed class GraphicsDevice
         Gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)Unsafe.SizeOf<FrameValues>(), in values, BufferUsageARB.StreamDraw);
     }
 
-    /// <summary>Room to put together what is sent to the card; valid until the next call.</summary>
+    /// <summary>A temporary buffer for data that is sent to the graphics card. Valid until the next call.</summary>
     public Span<T> Staging<T>(int count)
         where T : unmanaged
     {
@@ -276,7 +276,7 @@ internal sealed class GraphicsDevice
         return MemoryMarshal.Cast<byte, T>(_staging.AsSpan(0, bytes));
     }
 
-    /// <summary>Draws one picture into another, through a pass of a material if there is one.</summary>
+    /// <summary>Draws a texture to a target, optionally with a pass of a material.</summary>
     public void Stretch(Texture source, RenderTarget into, Material? material, int pass)
     {
         if (!IsMine)
@@ -309,8 +309,8 @@ internal sealed class GraphicsDevice
             pixels.AsSpan(y * width * 4, width * 4).CopyTo(into.Rgba.AsSpan(y * into.Width * 4));
     }
 
-    /// <summary>Two triangles for each four corners.</summary>
-    /// <returns>For how many corners there are indices now.</returns>
+    /// <summary>Creates the indices of two triangles for each quad.</summary>
+    /// <returns>Returns the number of vertices with indices.</returns>
     public int FillQuadIndices(uint buffer, int corners)
     {
         var indices = Staging<int>(corners / 4 * 6);
@@ -322,7 +322,7 @@ internal sealed class GraphicsDevice
         return corners;
     }
 
-    /// <summary>Pixels of what was drawn last, the bottom row first.</summary>
+    /// <summary>Reads the pixels of the last picture, the bottom row first.</summary>
     public unsafe void ReadPixels(uint frame, int width, int height, byte[] into)
     {
         Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>The matrices of a left-handed eye: x right, y up, z forward. Vectors are rows; depth runs from -1 to 1.</summary>
+/// <summary>Matrices for a left-handed camera: x right, y up, z forward. Vectors are rows, depth is between -1 and 1.</summary>
 internal static class Lens
 {
     public static Matrix4x4 Perspective(float fieldOfView, float aspect, float near, float far)
@@ -16,7 +16,10 @@ internal static class Lens
         };
     }
 
-    /// <summary>Moves all depths into the front tenth: what is drawn so stands before everything else, and needs no second clearing.</summary>
+    /// <summary>
+    /// Scales all depths to the first tenth of their range, so that an object is drawn in front of everything without clearing the depth
+    /// buffer.
+    /// </summary>
     public static Matrix4x4 ToFront(Matrix4x4 projection)
     {
         const float share = 0.1f;
@@ -42,7 +45,7 @@ internal static class Lens
         return Matrix4x4.CreateLookAtLeftHanded(eye, target, up);
     }
 
-    /// <summary>Left, right, bottom, top, near, far; normals point inwards.</summary>
+    /// <summary>In the order left, right, bottom, top, near, far. The normals point inwards.</summary>
     public static void Planes(in Matrix4x4 m, Span<Plane> planes)
     {
         Vector4 x = new(m.M11, m.M21, m.M31, m.M41),

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Graphics without a window on macOS, which ends a program that opens one on any but its first thread.</summary>
+/// <summary>Graphics without a window on macOS, where only the first thread can open a window.</summary>
 internal static partial class MacPictures
 {
     private const string OpenGl = "/System/Library/Frameworks/OpenGL.framework/OpenGL";
@@ -11,7 +11,7 @@ internal static partial class MacPictures
         CoreProfile = 0x3200,
         ColorSize = 8;
 
-    /// <summary>Lets this thread draw into pictures.</summary>
+    /// <summary>Prepares this thread for drawing to textures.</summary>
     public static bool Open() =>
         ChoosePixelFormat([Profile, CoreProfile, ColorSize, 24, 0], out var format, out _) == 0
         && CreateContext(format, 0, out var context) == 0

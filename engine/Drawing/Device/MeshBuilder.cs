@@ -3,7 +3,7 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Turns solids into meshes.</summary>
+/// <summary>Converts solids to meshes.</summary>
 internal static class MeshBuilder
 {
     public static void Fill(Mesh mesh, Solid solid, Predicate<int>? take, bool byMaterial, float block)
@@ -14,7 +14,7 @@ internal static class MeshBuilder
         for (int t = 0; t < solid.TriangleMaterials.Count; t++)
             if (take == null || take(t))
                 taken.Add((Key(solid, t, byMaterial, block), t));
-        // Stable, so that a solid gives the same mesh each time.
+        // A stable order, so that the result is always the same.
         var sorted = taken.Order().ToArray();
 
         var number = new int[from.Length];
@@ -26,7 +26,7 @@ internal static class MeshBuilder
         for (int i = 0, first = 0; i < sorted.Length; i++)
         {
             var t = sorted[i].Triangle;
-            // Solids run the other way round than meshes.
+            // Solids and meshes use opposite winding orders.
             for (int k = 0; k < 3; k++)
             {
                 var vertex = indices[t * 3 + (k == 0 ? 0 : 3 - k)];
@@ -119,7 +119,7 @@ internal static class MeshBuilder
         return Box.Between(low, high);
     }
 
-    /// <summary>With vertices and normals of its own; the rest is shared.</summary>
+    /// <summary>The copy has its own vertices and normals. All other data is shared.</summary>
     public static Mesh Copy(Mesh of)
     {
         var copy = new Mesh { Name = of.Name };
@@ -130,7 +130,7 @@ internal static class MeshBuilder
         return copy;
     }
 
-    /// <summary>Normals of a bent surface, each on the side where it was.</summary>
+    /// <summary>Computes the normals of a deformed surface without changing their sides.</summary>
     public static void SmoothNormals(Vector3[] vertices, int[] triangles, Vector3[] normals, Vector3[] before)
     {
         Array.Clear(normals);

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>The texts below <c>Shaders/</c>.</summary>
+/// <summary>The files in <c>Shaders/</c>.</summary>
 internal enum ShaderFile
 {
     Level,
@@ -14,7 +14,7 @@ internal enum ShaderFile
     Canvas,
 }
 
-/// <summary>What a shader can do besides; each is a word that its text asks for.</summary>
+/// <summary>Optional features of a shader. Each is a preprocessor symbol.</summary>
 [Flags]
 internal enum Variant
 {
@@ -41,7 +41,7 @@ internal enum Variant
     Water = 262144,
 }
 
-/// <summary>Compiles a shader's variant when it is first drawn with.</summary>
+/// <summary>Compiles each variant of a shader on first use.</summary>
 internal sealed class Programs(GraphicsDevice device)
 {
     private readonly Dictionary<int, GlProgram> _made = [];

@@ -3,12 +3,12 @@ using System.Diagnostics;
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>
-/// Finds the quality that this machine draws smoothly, unless the player chooses one. With a graphics card that means as often as the
-/// screen shows pictures, up to 60 times a second; without one, 30 times.
+/// Finds the highest quality that runs smoothly on this computer, unless the player has chosen one. The target is the refresh rate of the
+/// screen up to 60 frames per second, or 30 without a graphics card.
 /// </summary>
 internal sealed class QualityPicker
 {
-    /// <summary>Frames that are watched before judging.</summary>
+    /// <summary>The number of frames for each decision.</summary>
     private const int Sample = 60;
 
     private readonly QualitySettings _settings = Quality.Settings;
@@ -25,20 +25,20 @@ internal sealed class QualityPicker
 
     private double Longest => _hasCard ? 1.15 / Math.Clamp(Screen.RefreshRate, 30, 60) : 1 / 30.0;
 
-    /// <summary>The pause that keeps to the wanted rate is over.</summary>
+    /// <summary>Called after the pause between two frames.</summary>
     public void FrameBegins() => _began = Stopwatch.GetTimestamp();
 
     public void FrameShown() => FrameShown(Stopwatch.GetElapsedTime(_began).TotalSeconds);
 
-    /// <param name="seconds">What the frame took, without the pause after it.</param>
+    /// <param name="seconds">The duration of the frame without the pause after it.</param>
     internal void FrameShown(double seconds)
     {
-        // While a level loads, few pictures are wanted and all cores are busy: such frames say nothing about the machine.
+        // Ignores frames during loading, which are few and slow.
         if (_settings.TargetFps is > 0 and < 30)
             (_frames, _seconds) = (-Sample, 0);
         if (_settings.IsChosen || ++_frames <= 0)
             return;
-        // Nor do single hitches.
+        // Limits the effect of single slow frames.
         _seconds += Math.Min(seconds, 0.1);
         if (_frames < Sample)
             return;

@@ -1,6 +1,8 @@
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>One client's quality. What costs most for what it shows goes first: smooth edges, then real shadows of moving things, then details.</summary>
+/// <summary>
+/// The quality of one client. Lower levels first disable what costs most for its effect: smooth edges, then dynamic shadows, then details.
+/// </summary>
 internal sealed class QualitySettings
 {
     private const float LowScale = 0.75f;
@@ -11,21 +13,21 @@ internal sealed class QualitySettings
     public int MaxLod;
     public int TargetFps;
 
-    /// <summary>Size of the world's picture against the screen's; the interface stays sharp.</summary>
+    /// <summary>The resolution of the scene relative to the screen. The interface always has the full resolution.</summary>
     public float WorldScale;
 
-    /// <summary>Moving things throw shadows, and the level throws its own on them.</summary>
+    /// <summary>Dynamic objects cast and receive shadows.</summary>
     public bool HasMovingShadows;
 
-    /// <summary>Gloss, and a second look at each texture that hides its repeating.</summary>
+    /// <summary>Gloss, and a second texture layer that hides repetitions.</summary>
     public bool HasDetail;
     public bool HasBloom;
     public int Anisotropy;
 
-    /// <summary>Metres from which on coarse meshes do.</summary>
+    /// <summary>The distance in metres from which simplified meshes are used.</summary>
     public float Afar;
 
-    /// <summary>By the game or its player; otherwise the engine finds it.</summary>
+    /// <summary>The quality was chosen by the player or the game.</summary>
     public bool IsChosen { get; private set; }
 
     public QualitySettings() => Take(QualityLevel.High);
@@ -36,8 +38,8 @@ internal sealed class QualitySettings
         Take(level);
     }
 
-    /// <summary>The last means of the weakest machines: a smaller picture of the world, under a sharp interface.</summary>
-    /// <param name="load">Time of a frame against what it may take.</param>
+    /// <summary>On the slowest computers, reduces the resolution of the scene but not of the interface.</summary>
+    /// <param name="load">The duration of a frame divided by the allowed one.</param>
     public void FitWorld(double load)
     {
         if (load > 1)

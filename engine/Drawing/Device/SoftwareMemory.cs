@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>
-/// A software renderer asks for the same large pieces of memory hundreds of times a frame. The C library of Linux would give each
-/// back to the system at once and fetch it again page by page: ten times the work of drawing ten people.
+/// A software renderer allocates the same large blocks of memory hundreds of times per frame. By default, the C library of Linux returns
+/// each of them to the system, which takes more time than the drawing itself.
 /// </summary>
 internal static partial class SoftwareMemory
 {
@@ -24,7 +24,7 @@ internal static partial class SoftwareMemory
         }
         catch (EntryPointNotFoundException)
         {
-            // Other C libraries have no such setting, nor the fault.
+            // Other C libraries neither have this setting nor need it.
         }
     }
 

@@ -3,8 +3,7 @@ using Korvanth.Engine.Drawing;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// Lets the mesh of the renderer beside it hang and blow in the wind. The edge nearest to the object's y axis is held: the side
-/// of a flag that is tied to its pole.
+/// Lets the mesh of a renderer hang and move in the wind. The edge nearest to the object's y axis is fixed, like a flag at its pole.
 /// </summary>
 [Needs(typeof(MeshRenderer))]
 public sealed class Cloth : Component
@@ -19,16 +18,16 @@ public sealed class Cloth : Component
     private (int A, int B, float Length)[] _threads = [];
     private bool[] _isHeld = [];
 
-    /// <summary>Corner of the mesh to knot: seams have several corners in one place.</summary>
+    /// <summary>The knot of each vertex. At seams several vertices share one.</summary>
     private int[] _knotOf = [];
     private float _owed;
     private Matrix4x4 _place;
 
-    /// <summary>In the world, beside its own weight.</summary>
+    /// <summary>In world space, in addition to gravity.</summary>
     [Field]
     public Vector3 SteadyAcceleration { get; set; }
 
-    /// <summary>Up to that much more or less, new each step.</summary>
+    /// <summary>The random variation in each step.</summary>
     [Field]
     public Vector3 RandomAcceleration { get; set; }
 
@@ -110,7 +109,7 @@ public sealed class Cloth : Component
             {
                 var between = _at[b] - _at[a];
                 var now = between.Length();
-                // Threads can be stretched a little, but they never push.
+                // Threads pull, but never push.
                 if (now <= length)
                     continue;
                 var share = _isHeld[a] == _isHeld[b] ? 0.5f : 1;

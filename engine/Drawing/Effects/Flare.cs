@@ -2,19 +2,19 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>What a flare looks like.</summary>
+/// <summary>The look of a flare.</summary>
 public sealed class FlareLook : DataAsset
 {
     public Color Color = new(1, 0.25f, 0.16f);
 
-    /// <summary>Share of the picture's height that it covers at a brightness of 1.</summary>
+    /// <summary>The size as a share of the screen height, at a brightness of 1.</summary>
     public float Size = 0.08f;
 
-    /// <summary>Length of the flat streak against its size; 0 for none.</summary>
+    /// <summary>The length of the horizontal streak relative to the size. 0 for none.</summary>
     public float Streak = 2.5f;
 }
 
-/// <summary>A bright point that dazzles: it keeps its size on the screen, however far away it is, and vanishes behind things.</summary>
+/// <summary>A bright light. Its size on the screen is independent of the distance, and it is hidden by objects in front of it.</summary>
 public sealed class Flare : Component
 {
     [Field]
@@ -32,7 +32,7 @@ public sealed class Flare : Component
         var distance = way.Length();
         if (distance < 0.01f)
             return;
-        // Nearer to the eye than the lamp it sits on, else that would cut it.
+        // Moved towards the camera, so that the lamp does not cover it.
         var high = 2 * MathF.Tan(camera.FieldOfView * Maths.DegToRad / 2);
         var near = distance / (1 + look.Size * high);
         var half = look.Size * high * near / 2;

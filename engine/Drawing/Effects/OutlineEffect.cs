@@ -2,12 +2,12 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>Outlines some renderers through walls, each in its <c>_OutlineColor</c>. Lies on the camera whose picture it changes.</summary>
+/// <summary>Draws outlines of renderers through walls, each in its <c>_OutlineColor</c>. Add it to a camera.</summary>
 public sealed class OutlineEffect : Component
 {
     public List<Renderer> Renderers { get; } = [];
 
-    /// <summary>In pixels of a picture 720 high.</summary>
+    /// <summary>In pixels, for a screen height of 720.</summary>
     [Field]
     public float Thickness { get; set; } = 2;
 

@@ -2,10 +2,7 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>
-/// Small pictures that fly for a while: smoke, sparks, dust, fire. They start at the object and then belong to the world, so
-/// what flies finishes where it is, whatever becomes of the object's place.
-/// </summary>
+/// <summary>Particles such as smoke, sparks, dust and fire. They start at the object and then move independently of it.</summary>
 public sealed class ParticleEffect : Component
 {
     private struct Flying
@@ -31,29 +28,29 @@ public sealed class ParticleEffect : Component
     [Field]
     public Material? Material { get; set; }
 
-    /// <summary>Seconds during which new ones come.</summary>
+    /// <summary>Seconds during which particles are created.</summary>
     [Field]
     public float Duration { get; set; } = 1;
 
     [Field]
     public bool Loops { get; set; }
 
-    /// <summary>Begins whenever the component does.</summary>
+    /// <summary>Starts whenever the component is enabled.</summary>
     [Field]
     public bool PlaysAtOnce { get; set; }
 
-    /// <summary>New ones a second.</summary>
+    /// <summary>New particles per second.</summary>
     [Field]
     public float Rate { get; set; }
 
-    /// <summary>New ones at the beginning, and at each round of a looping effect.</summary>
+    /// <summary>Particles at the beginning, and at each repetition of a looping effect.</summary>
     [Field]
     public int Burst { get; set; } = 10;
 
     [Field]
     public int Most { get; set; } = 200;
 
-    // Each lies anywhere between two values: x and y.
+    // Seconds, chosen at random between x and y. The same applies to the next ranges.
     [Field]
     public Vector2 Life { get; set; } = new(0.4f, 0.8f);
 
@@ -63,77 +60,79 @@ public sealed class ParticleEffect : Component
     [Field]
     public Vector2 Size { get; set; } = new(0.05f, 0.1f);
 
-    /// <summary>Degrees a second.</summary>
+    /// <summary>Degrees per second.</summary>
     [Field]
     public Vector2 Spin { get; set; }
 
-    /// <summary>Degrees by which their pictures are turned, to either side.</summary>
+    /// <summary>The largest initial rotation in both directions, in degrees.</summary>
     [Field]
     public float Turn { get; set; } = 180;
 
-    /// <summary>Degrees by which directions differ from the object's forward; 180 is a ball.</summary>
+    /// <summary>
+    /// The largest angle between a particle's direction and the object's forward direction, in degrees. 180 for all directions.
+    /// </summary>
     [Field]
     public float Spread { get; set; } = 25;
 
-    /// <summary>Metres around the object within which they start.</summary>
+    /// <summary>The radius of the area in which particles start, in metres.</summary>
     [Field]
     public float Radius { get; set; }
 
-    /// <summary>Metres per second squared, upwards.</summary>
+    /// <summary>The upwards acceleration in metres per second squared.</summary>
     [Field]
     public float Lift { get; set; }
 
-    /// <summary>Share of their speed that the air takes in a second.</summary>
+    /// <summary>The share of the speed that a particle loses per second.</summary>
     [Field]
     public float Drag { get; set; }
 
-    /// <summary>Over their life, from 0 to 1; multiplies the size.</summary>
+    /// <summary>The factor for the size, over the lifetime from 0 to 1.</summary>
     [Field]
     public Curve Growth { get; set; } = Curve.One;
 
-    /// <summary>Over their life, from 0 to 1.</summary>
+    /// <summary>Over the lifetime from 0 to 1.</summary>
     [Field]
     public Gradient Colors { get; set; } = new((0, Color.White), (1, Color.White.WithAlpha(0)));
 
-    /// <summary>Seconds of its own way that a particle is long; 0 draws it as high as wide.</summary>
+    /// <summary>The length of a particle as seconds of its movement. 0 for its normal shape.</summary>
     [Field]
     public float Stretch { get; set; }
 
-    /// <summary>Lies as its rotation says and does not face the camera.</summary>
+    /// <summary>Uses its own rotation instead of facing the camera.</summary>
     [Field]
     public bool IsFlat { get; set; }
 
-    /// <summary>Metres from the eye below which its particles grow clear, so that dust blinds nobody; 0 for what shall hide the view.</summary>
+    /// <summary>Particles closer to the camera than this distance in metres fade out. 0 for particles that should block the view.</summary>
     [Field]
     public float ClearsBelow { get; set; }
 
-    /// <summary>False after the last particle.</summary>
+    /// <summary>False after the last particle has disappeared.</summary>
     public bool IsPlaying => _isEmitting || _count > 0;
 
     internal ReadOnlySpan<Particle> Given => _given;
 
-    /// <summary>From the beginning, with the effects below; what still flies goes on.</summary>
+    /// <summary>Restarts the effect and those below it. Existing particles continue.</summary>
     public void Play()
     {
         foreach (var effect in GetComponentsInChildren<ParticleEffect>(true))
             effect.Begin();
     }
 
-    /// <summary>No new ones come, here and below; what flies finishes in its place.</summary>
+    /// <summary>Stops creating particles, also below this object. Existing ones continue.</summary>
     public void Stop()
     {
         foreach (var effect in GetComponentsInChildren<ParticleEffect>(true))
             effect._isEmitting = false;
     }
 
-    /// <summary>Holds everything as it is, until <see cref="Play"/>.</summary>
+    /// <summary>Freezes all particles until <see cref="Play"/>.</summary>
     public void Pause()
     {
         foreach (var effect in GetComponentsInChildren<ParticleEffect>(true))
             effect._isPaused = true;
     }
 
-    /// <summary>Shows exactly these, until others are given.</summary>
+    /// <summary>Shows exactly these particles until the next call.</summary>
     public void SetParticles(ReadOnlySpan<Particle> particles)
     {
         if (_given.Length != particles.Length)
@@ -213,7 +212,7 @@ public sealed class ParticleEffect : Component
         if (_count == _flying.Length)
             Array.Resize(ref _flying, Math.Min(Most, Math.Max(16, _count * 2)));
         var turn = Rand.Value * MathF.Tau;
-        // Evenly over the cap of a ball.
+        // Distributed evenly over a part of a sphere.
         var along = 1 - Rand.Value * (1 - MathF.Cos(Spread * Maths.DegToRad));
         var aside = MathF.Sqrt(MathF.Max(0, 1 - along * along));
         var direction = Transform.TransformDirection(new(MathF.Cos(turn) * aside, MathF.Sin(turn) * aside, along));
@@ -230,7 +229,7 @@ public sealed class ParticleEffect : Component
         static float Pick(Vector2 range) => Rand.Range(range.X, range.Y);
     }
 
-    /// <summary>The farthest first, as they cover each other. They hardly change places from frame to frame.</summary>
+    /// <summary>Sorts from back to front. The order hardly changes between frames.</summary>
     private void SortFrom(Vector3 eye)
     {
         for (int i = 1; i < _count; i++)

@@ -2,7 +2,7 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>Light for a moment: muzzle flashes, explosions, blinking lamps. Standing lamps belong into the baked light.</summary>
+/// <summary>A short light, for muzzle flashes, explosions and blinking lamps. Permanent lamps belong to the baked lighting.</summary>
 public sealed class PointLight : Component
 {
     [Field]
@@ -14,11 +14,13 @@ public sealed class PointLight : Component
     [Field]
     public float Range { get; set; } = 5;
 
-    /// <summary>How much of it falls on levels and other baked surfaces: little, where it is meant for somebody before them.</summary>
+    /// <summary>
+    /// The factor for levels and other baked surfaces. A low value is for lights that should only affect nearby characters.
+    /// </summary>
     [Field]
     public float ShareOfLevel { get; set; } = 1;
 
-    /// <summary>Layers that it shines on.</summary>
+    /// <summary>The affected layers.</summary>
     [Field]
     public int Mask { get; set; } = -1;
 

@@ -2,7 +2,7 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>A band along the way that its object has come. Switched off it forgets its points.</summary>
+/// <summary>A ribbon behind a moving object. It is cleared when it is disabled.</summary>
 public sealed class Trail : Component
 {
     private const int Most = 64;
@@ -11,14 +11,14 @@ public sealed class Trail : Component
     private int _first,
         _count;
 
-    /// <summary>From the object to the end.</summary>
+    /// <summary>From the object to the end of the trail.</summary>
     [Field]
     public Gradient Colors { get; set; } = new((0, Color.White), (1, Color.White.WithAlpha(0)));
 
     [Field]
     public Material? Material { get; set; }
 
-    /// <summary>For how long a place stays marked.</summary>
+    /// <summary>The lifetime of each point.</summary>
     [Field]
     public float Seconds { get; set; } = 0.5f;
 

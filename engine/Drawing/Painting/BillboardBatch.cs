@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Small flat pictures in the world, put together anew for each camera: particles, trails, flares, lines.</summary>
+/// <summary>Flat images in the scene for particles, trails, flares and lines. They are created for each camera.</summary>
 internal sealed class BillboardBatch(GraphicsDevice device)
 {
     [StructLayout(LayoutKind.Sequential)]
@@ -28,7 +28,7 @@ internal sealed class BillboardBatch(GraphicsDevice device)
         _right,
         _up;
 
-    /// <summary>From where they are seen.</summary>
+    /// <summary>The position of the camera.</summary>
     public Vector3 Eye => _eye;
 
     public void Begin(Transform eye)
@@ -38,7 +38,7 @@ internal sealed class BillboardBatch(GraphicsDevice device)
         _count = 0;
     }
 
-    /// <summary>For what is added next; without a material, soft light.</summary>
+    /// <summary>For the following calls. Null for a soft glow.</summary>
     public void Use(Material? material)
     {
         var texture = material?.MainTexture.IfAlive() ?? ParticleShapes.Glow;
@@ -53,10 +53,10 @@ internal sealed class BillboardBatch(GraphicsDevice device)
             _runs.Add(new(texture, glow, tinge, _count));
     }
 
-    /// <summary>Faces the camera; turned by degrees.</summary>
+    /// <summary>Adds an image that faces the camera. The rotation is in degrees.</summary>
     public void Facing(Vector3 at, float half, float turn, Color color)
     {
-        // As thick as it is wide: drawn nearer and smaller it looks the same, and floor and walls do not cut it.
+        // Draws the image closer and smaller, which looks the same but avoids a visible intersection with floors and walls.
         var way = at - _eye;
         var nearer = 1 - MathF.Min(0.8f, half / MathF.Max(way.Length(), 1e-4f));
         (at, half) = (_eye + way * nearer, half * nearer);
@@ -64,18 +64,18 @@ internal sealed class BillboardBatch(GraphicsDevice device)
         Add(at, (_right * cos + _up * sin) * half, (_up * cos - _right * sin) * half, color);
     }
 
-    /// <summary>Its forward is its normal.</summary>
+    /// <summary>The normal is the forward direction of the rotation.</summary>
     public void Flat(Vector3 at, Quaternion rotation, float half, Color color) =>
         Add(at, Vector3.Transform(Vector3.UnitX, rotation) * half, Vector3.Transform(Vector3.UnitY, rotation) * half, color);
 
-    /// <summary>Always shows its broad side.</summary>
+    /// <summary>Adds a line that faces the camera with its wide side.</summary>
     public void Streak(Vector3 from, Vector3 to, float half, Color color)
     {
         var middle = (from + to) / 2;
         Add(middle, Aside(from, to) * half, (to - from) / 2, color);
     }
 
-    /// <summary>A piece of a trail: its picture does not fade towards the ends.</summary>
+    /// <summary>Adds a part of a trail, without fading at the ends.</summary>
     public void Band(Vector3 from, Vector3 to, float half, Color color)
     {
         var side = Aside(from, to) * half;

@@ -3,7 +3,7 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Draws the batches that canvases fill: in the usual case one draw call for a whole screen.</summary>
+/// <summary>Draws the batches of canvases. A whole screen usually needs a single draw call.</summary>
 internal sealed class CanvasDrawer(DrawnWorld world, GraphicsDevice device)
 {
     private readonly QuadBatch _batch = new();
@@ -13,11 +13,11 @@ internal sealed class CanvasDrawer(DrawnWorld world, GraphicsDevice device)
         _indices;
     private int _indexed;
 
-    /// <summary>Collects the screen canvases of some orders.</summary>
-    /// <returns>Whether any of them shows the blurred scene.</returns>
+    /// <summary>Collects the canvases within a range of orders.</summary>
+    /// <returns>Returns true if one of them needs the blurred scene.</returns>
     public bool Collect(int above, int upTo)
     {
-        // A full atlas begins anew, and then what was collected before shows wrong pictures.
+        // If the atlas becomes full and is cleared, everything must be collected again.
         for (int i = 0; i < 2; i++)
         {
             var generation = PictureAtlas.Current.Generation;
@@ -29,7 +29,7 @@ internal sealed class CanvasDrawer(DrawnWorld world, GraphicsDevice device)
         return _batch.HasGlass;
     }
 
-    /// <summary>What was collected, onto a picture of that size.</summary>
+    /// <summary>Draws the collected canvases to a picture of this size.</summary>
     public void Draw(int width, int height, GpuTexture? frost)
     {
         if (_batch.Count == 0)
@@ -48,7 +48,7 @@ internal sealed class CanvasDrawer(DrawnWorld world, GraphicsDevice device)
         _gl.Disable(EnableCap.Blend);
     }
 
-    /// <summary>Canvases that stand in the scene of a camera.</summary>
+    /// <summary>Draws the canvases in the scene.</summary>
     public void DrawWorld(Camera camera, in Matrix4x4 viewProjection)
     {
         if (world.Canvases == null)

@@ -2,13 +2,13 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>A heap of billows, lit from above: many of them make a cloud with a body. It must stay upright.</summary>
+/// <summary>Creates the texture of clouds: a group of soft balls lit from above. It must not be rotated.</summary>
 internal static class CloudPicture
 {
     private const int Size = 128;
     private const int Billows = 22;
 
-    /// <summary>From above, a little from the left and from the front.</summary>
+    /// <summary>The light comes from above, the left and the front.</summary>
     private static readonly Vector3 _light = Vector3.Normalize(new(-0.35f, 0.85f, 0.4f));
 
     public static Texture Draw()
@@ -26,7 +26,7 @@ internal static class CloudPicture
         static byte Byte(float v) => (byte)(Math.Clamp(v, 0, 1) * 255 + 0.5f);
     }
 
-    /// <summary>Large ones in the middle, small ones around: x, y, how near, radius.</summary>
+    /// <summary>Large balls in the centre, small ones around it. The values are x, y, distance and radius.</summary>
     private static Vector4[] Heap()
     {
         var dice = new Random(12);
@@ -43,7 +43,7 @@ internal static class CloudPicture
 
     private static (float Light, float Cover) At(Vector4[] billows, float x, float y)
     {
-        // Uneven rims, or one sees the balls.
+        // Noise at the edges hides the shape of the balls.
         x += 0.07f * (Noise.Fbm(x * 0.5f + 0.5f, y * 0.5f + 0.5f, 6, 3, 3) - 0.5f);
         y += 0.07f * (Noise.Fbm(x * 0.5f + 0.5f, y * 0.5f + 0.5f, 6, 3, 8) - 0.5f);
         float light = 0,
@@ -56,7 +56,7 @@ internal static class CloudPicture
             if (inside <= 0)
                 continue;
             var depth = MathF.Sqrt(inside);
-            // The nearest one counts most, softly.
+            // A smooth maximum of all balls.
             var share = MathF.Exp((billow.Z + depth * billow.W) * 14) * inside;
             light += share * Vector3.Dot(new Vector3(away, depth), _light);
             weight += share;

@@ -2,7 +2,7 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Lights a mesh that appears on baked surfaces: each corner takes the light of the air before it.</summary>
+/// <summary>Lights a new mesh on baked surfaces: each vertex gets the light in front of it.</summary>
 internal static class DecalLight
 {
     public static void Find(Mesh mesh, DrawnWorld world)

@@ -2,14 +2,14 @@ using Korvanth.Engine.Lighting;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Everything of one client that can be seen. Components join and leave it; the device draws it, each frame or on demand.</summary>
+/// <summary>All visible objects of a client. Components register themselves, and the device draws them every frame or on request.</summary>
 internal sealed class DrawnWorld
 {
     private static readonly PerApp<DrawnWorld> _current = new(() => new DrawnWorld());
 
     public static DrawnWorld Current => _current.Value;
 
-    /// <summary>In order of their depth.</summary>
+    /// <summary>Sorted by their depth.</summary>
     public readonly List<Camera> Cameras = [];
     public readonly List<Renderer> Renderers = [];
     public readonly List<BakedSolid> Levels = [];
@@ -24,13 +24,13 @@ internal sealed class DrawnWorld
     /// <summary>Set by the canvases of this client.</summary>
     public ICanvasSource? Canvases;
 
-    /// <summary>Light in the air of the level.</summary>
+    /// <summary>The light probes of the level.</summary>
     public LightField? Field { get; private set; }
 
-    /// <summary>Counts the changes of <see cref="Field"/>.</summary>
+    /// <summary>Increases with every change of <see cref="Field"/>.</summary>
     public int LightVersion { get; private set; }
 
-    /// <summary>Its shadow map, and the surfaces that throw the shadows.</summary>
+    /// <summary>The level with its shadow map and the surfaces that cast shadows.</summary>
     public BakedSolid? Level { get; private set; }
 
     public Surroundings Surroundings => Scenes.Active.Surroundings;
@@ -38,7 +38,7 @@ internal sealed class DrawnWorld
     /// <summary>Null while this client draws nothing.</summary>
     public GraphicsDevice? Device { get; private set; }
 
-    /// <summary>It has a window.</summary>
+    /// <summary>The client has a window.</summary>
     public bool WillDraw { get; private set; }
 
     private FrameDrawer? _drawer;
@@ -54,7 +54,7 @@ internal sealed class DrawnWorld
         new AppWindow(app, world).Open();
     }
 
-    /// <summary>This client's pictures go to a window from now on.</summary>
+    /// <summary>From now on this client draws to a window.</summary>
     public FrameDrawer DrawAlways(GraphicsDevice device)
     {
         Device = device;
@@ -80,14 +80,14 @@ internal sealed class DrawnWorld
 
     public void Remove(Camera camera) => Cameras.Remove(camera);
 
-    /// <summary>A level is lit, or lit better than before; none: it is gone.</summary>
+    /// <summary>The level has new lighting. Null if it was unloaded.</summary>
     public void SetLight(BakedSolid? level, LightField? field)
     {
         (Level, Field) = (level, field);
         LightVersion++;
     }
 
-    /// <summary>What moves by itself, once a frame, also where nobody looks: an effect must end.</summary>
+    /// <summary>Updates particles and other effects once per frame, also if they are not visible.</summary>
     private void Advance()
     {
         var delta = Time.Delta;
@@ -100,7 +100,7 @@ internal sealed class DrawnWorld
             DebugLines.Clear();
     }
 
-    /// <summary>Cloth only where somebody sees it.</summary>
+    /// <summary>Updates cloth, which is only needed if it is visible.</summary>
     public void AdvanceSeen()
     {
         if (!_hasAdvanced)
@@ -112,7 +112,7 @@ internal sealed class DrawnWorld
             level.Advance();
     }
 
-    /// <summary>Gives the client a device for as long as something is drawn.</summary>
+    /// <summary>Gives the client a device for a single picture.</summary>
     public void With(GraphicsDevice device, Action<FrameDrawer> draw)
     {
         var before = Device;
@@ -130,7 +130,7 @@ internal sealed class DrawnWorld
         }
     }
 
-    /// <summary>One camera, now. Does nothing where nothing is drawn.</summary>
+    /// <summary>Draws one camera now. Does nothing without graphics.</summary>
     public void Draw(Camera camera)
     {
         if (Device is { IsMine: true })
@@ -145,7 +145,7 @@ internal sealed class DrawnWorld
         return picture;
     }
 
-    /// <summary>Cameras and canvases change their order rarely, so this is cheap.</summary>
+    /// <summary>The order rarely changes, so sorting is fast.</summary>
     public void SortCameras()
     {
         for (int i = 1; i < Cameras.Count; i++)

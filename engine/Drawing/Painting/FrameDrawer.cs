@@ -2,16 +2,16 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Puts a client's picture together: cameras, the effects over them, canvases, and the cameras between canvases.</summary>
+/// <summary>Draws the whole picture of a client: cameras, effects, canvases, and cameras between canvases.</summary>
 internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
 {
-    /// <summary>The rows of a place that changes nothing.</summary>
+    /// <summary>An identity matrix without its last column.</summary>
     public static readonly Vector4[] Nowhere = [Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ];
 
     private readonly GL _gl = device.Gl;
     private readonly SceneDrawer _scene = new(world, device);
 
-    /// <summary>For cameras that draw while others are at it.</summary>
+    /// <summary>For cameras that are rendered on request.</summary>
     private readonly SceneDrawer _alone = new(world, device);
     private readonly CanvasDrawer _canvases = new(world, device);
     private readonly PictureEffects _effects = new(device);
@@ -21,7 +21,7 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         _over,
         _screen;
 
-    /// <summary>Draws a whole frame; the finished picture has the size of the virtual screen.</summary>
+    /// <summary>Draws a whole frame and returns the picture in the size of the virtual screen.</summary>
     public GpuTarget DrawFrame()
     {
         device.Forget();
@@ -63,7 +63,7 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         return screen;
     }
 
-    /// <summary>A camera with a background of its own leaves nothing of those below it.</summary>
+    /// <summary>Skips all cameras before the last one with its own background.</summary>
     private void DropCovered()
     {
         for (int i = _onScreen.Count - 1; i > 0; i--)
@@ -80,7 +80,7 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         int width = (int)(screen.Width * settings.WorldScale),
             height = (int)(screen.Height * settings.WorldScale);
         var target = Fit(ref _world, width, height, true, Math.Min(settings.Samples, device.MaxSamples));
-        // Where no effect needs the whole picture, colours are finished at once: that saves a pass over it.
+        // Without bloom the colours are adjusted in the same pass, which is faster.
         var isGraded = !settings.HasBloom;
         var cameras = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_onScreen);
         for (int first = 0, i = 0; i < cameras.Length; i++)
@@ -107,7 +107,7 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         _canvases.Draw(screen.Width, screen.Height, frost);
     }
 
-    /// <summary>Things before some canvases and behind others: into a picture of their own, so that edges stay smooth.</summary>
+    /// <summary>Draws a camera between canvases to its own texture, so that edges stay smooth.</summary>
     private void DrawOver(Camera camera, GpuTarget screen)
     {
         var over = Fit(ref _over, screen.Width, screen.Height, true, Math.Min(4, device.MaxSamples));
@@ -120,7 +120,7 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         _effects.Cover(over, screen);
     }
 
-    /// <summary>Into its own target, or as a picture of what the screen would show without canvases.</summary>
+    /// <summary>Draws a camera to its own target, or the screen without canvases.</summary>
     public void DrawAlone(Camera camera)
     {
         if (camera.Target.IfAlive() is not { } target)
@@ -145,7 +145,7 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         return target = new(device, width, height, hasDepth, samples);
     }
 
-    /// <summary>Copies the finished picture to the window, stretched.</summary>
+    /// <summary>Copies the finished picture to the window and scales it.</summary>
     public void Show(int width, int height) => _effects.Show(_screen!, width, height);
 
     public void ReadScreen(Texture into)

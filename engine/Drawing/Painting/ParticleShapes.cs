@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>The pictures that particles are made of, computed when first shown.</summary>
+/// <summary>The textures of particles, created on first use.</summary>
 public static class ParticleShapes
 {
     private const int Size = 64;
@@ -47,7 +47,7 @@ public static class ParticleShapes
             case "Spark":
                 return MathF.Pow(MathF.Max(0, 1 - MathF.Abs(x)), 3) * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(y)), 0.6f);
             case "Chip":
-                // A splinter with three sides.
+                // A triangular splinter.
                 return Maths.Smooth(0.02f, 0.10f, MathF.Min(y + 0.62f, MathF.Min(0.75f - y - 1.5f * x, 0.75f - y + 1.9f * x) * 0.55f));
             case "Ring":
                 return MathF.Pow(MathF.Max(0, 1 - MathF.Abs(r - 0.8f) * 6), 2);

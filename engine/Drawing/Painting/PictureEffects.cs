@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Passes over whole pictures: bloom and grading, blur behind panels, copies.</summary>
+/// <summary>Effects for whole pictures: bloom, colour grading, blur and copies.</summary>
 internal sealed class PictureEffects(GraphicsDevice device)
 {
     private readonly GL _gl = device.Gl;
@@ -11,7 +11,7 @@ internal sealed class PictureEffects(GraphicsDevice device)
         _eighth,
         _otherEighth;
 
-    /// <summary>Bloom and grading.</summary>
+    /// <summary>Applies bloom and colour grading.</summary>
     public void Finish(GpuTarget from, GpuTarget to)
     {
         Vector2 texel = new(1f / from.Width, 1f / from.Height);
@@ -23,7 +23,7 @@ internal sealed class PictureEffects(GraphicsDevice device)
         Pass(Variant.Grade | Variant.Bloom, from.Color, to, default);
     }
 
-    /// <summary>A very soft copy, for what stands behind glass: an eighth of the size is enough for it.</summary>
+    /// <summary>Returns a blurred copy for glass panels, in an eighth of the size.</summary>
     public GpuTexture Frost(GpuTarget of)
     {
         Vector2 texel = new(1f / of.Width, 1f / of.Height);
@@ -34,7 +34,7 @@ internal sealed class PictureEffects(GraphicsDevice device)
         return soft.Color;
     }
 
-    /// <summary>Blurs a picture in its place.</summary>
+    /// <summary>Blurs a picture in place.</summary>
     public void Soften(GpuTarget target)
     {
         Vector2 texel = new(1f / target.Width, 1f / target.Height);
@@ -84,7 +84,7 @@ internal sealed class PictureEffects(GraphicsDevice device)
         device.Cover();
     }
 
-    /// <summary>Lays a picture with clear parts over another.</summary>
+    /// <summary>Draws a transparent picture over another one.</summary>
     public void Cover(GpuTarget from, GpuTarget to)
     {
         to.Begin();
@@ -101,7 +101,7 @@ internal sealed class PictureEffects(GraphicsDevice device)
 
     public void Stretch(GpuTarget from, GpuTarget to) => Copy(from, to.DrawFrame, to.Width, to.Height);
 
-    /// <summary>Into the window.</summary>
+    /// <summary>Draws to the window.</summary>
     public void Show(GpuTarget from, int width, int height)
     {
         if (device.IsSoftware && Screen.Brightness == 1)
@@ -109,7 +109,7 @@ internal sealed class PictureEffects(GraphicsDevice device)
             Copy(from, 0, width, height);
             return;
         }
-        // Drawn, not copied: a driver may be told to smooth the edges in all windows, and such a window takes no copies.
+        // A copy would fail if the driver forces multisampling for all windows.
         device.DrawInto(0, width, height);
         Run(Variant.Window, from.Color, new(1 / Screen.Brightness, 0, 0, 0));
     }

@@ -1,9 +1,9 @@
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>The light around one thing, read again when it has moved or the level's light has changed.</summary>
+/// <summary>The light at an object. Updated when the object has moved or the level's lighting has changed.</summary>
 internal sealed class ProbeReading
 {
-    /// <summary>Where there is no level: a soft room, brighter from above and from the left.</summary>
+    /// <summary>The light without a level: a soft room, brighter from above and from the left.</summary>
     private static readonly Vector3[] _room =
     [
         new(0.50f, 0.45f, 0.40f),
@@ -17,17 +17,19 @@ internal sealed class ProbeReading
     private Vector3 _at = new(float.NaN);
     private int _version = -1;
 
-    /// <summary>Right, left, up, down, ahead, back.</summary>
+    /// <summary>In the order right, left, up, down, forwards, backwards.</summary>
     public readonly Vector3[] Sides = new Vector3[6];
 
     public float Sun { get; private set; } = 1;
 
-    public void Update(DrawnWorld world, Vector3 at)
+    /// <param name="inRoom">Whatever the level is.</param>
+    public void Update(DrawnWorld world, Vector3 at, bool inRoom)
     {
-        if (_version == world.LightVersion && Vector3.DistanceSquared(at, _at) < 0.01f)
+        var version = inRoom ? int.MaxValue : world.LightVersion;
+        if (_version == version && Vector3.DistanceSquared(at, _at) < 0.01f)
             return;
-        (_at, _version) = (at, world.LightVersion);
-        Sun = world.Field?.Read(at, Sides) ?? -1;
+        (_at, _version) = (at, version);
+        Sun = inRoom ? -1 : world.Field?.Read(at, Sides) ?? -1;
         if (Sun >= 0)
             return;
         _room.CopyTo(Sides, 0);

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Turns places into the three rows in which shaders want them.</summary>
+/// <summary>Converts matrices to the three rows that shaders expect.</summary>
 internal static class Rows
 {
     public static void Write(in Matrix4x4 m, Span<Vector4> rows)

@@ -6,8 +6,8 @@ using Silk.NET.OpenGL;
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>
-/// Draws what one or several cameras see into one picture. What stands in front is drawn first, so that the pixels behind it cost
-/// nothing; then the level, the sky, and at last what lets light through.
+/// Draws the scene of one or several cameras. Near objects come first, so that hidden pixels are skipped, followed by the level, the sky
+/// and transparent objects.
 /// </summary>
 internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 {
@@ -32,14 +32,18 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private Surroundings? _lightOf;
     private bool _isGraded;
 
-    /// <summary>The eye before which hands and weapon are drawn now: they take the light that is there, not that of the wall they reach into.</summary>
+    /// <summary>The camera position for the first-person arms. They use the light there, even if they reach into a wall.</summary>
     private Vector3? _handsOf;
     private readonly Vector3[] _sides = new Vector3[6];
     private Vector3 _eye;
+    private bool _isApart;
+
+    /// <summary>Nothing of the level throws its shadow on what stands apart.</summary>
+    private bool HasShadows => _shadows.HasStill && !_isApart;
 
     public Variant Grading => _isGraded ? Variant.Graded : Variant.None;
 
-    /// <param name="isGraded">Colours are finished here; otherwise a later pass does it.</param>
+    /// <param name="isGraded">Also applies colour grading. Otherwise a later pass does it.</param>
     public void Draw(ReadOnlySpan<Camera> cameras, int width, int height, GpuTarget into, bool isGraded)
     {
         _isGraded = isGraded;
@@ -132,6 +136,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     {
         device.SetFrame(view.Values);
         _eye = view.Camera.Transform.Position;
+        _isApart = view.Camera.IsApart;
         _handsOf = view != _views[0] && view.Camera.Clear == ClearMode.Depth ? view.Camera.Transform.Position : null;
     }
 
@@ -194,7 +199,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         {
             device.Bind(0, material.MainTexture.IfAlive() ?? SurfaceTextures.White);
             program.Set(Uniform.Glow, shader == Shader.Particle ? material.Glow : 0);
-            // These multiply by their alpha themselves, so that they can also add.
+            // The shader multiplies by alpha itself, so that a material can also add light.
             _gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
             if (shader == Shader.SeeThrough)
                 _gl.Disable(EnableCap.DepthTest);
@@ -202,7 +207,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         else
         {
             var center = renderer.Bounds.Center;
-            renderer.Light.Update(world, _handsOf ?? center);
+            renderer.Light.Update(world, _handsOf ?? center, _isApart);
             if (material.Gleam.A > 0)
                 SetGleam(program, renderer.Light, material.Gleam, Vector3.Distance(_eye, center));
             else
@@ -224,10 +229,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             _gl.Enable(EnableCap.DepthTest);
     }
 
-    /// <summary>
-    /// People keep their outline. From afar their edges shine in their side's colour, and in deep shade all light on them is raised
-    /// together, so that they keep their shape.
-    /// </summary>
+    /// <summary>Keeps players visible: distant ones get edges in the colour of their team, and in the dark their light is raised.</summary>
     private void SetGleam(GlProgram program, ProbeReading light, Color color, float distance)
     {
         var far = Maths.Smooth(6, 25, distance);
@@ -238,14 +240,14 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         for (int i = 0; i < _sides.Length; i++)
             _sides[i] = light.Sides[i] * raise;
         program.Set(Uniform.Sides, _sides);
-        // By night less is enough, and more would look like a lamp.
+        // At night a lower value is sufficient.
         program.Set(Uniform.Gleam, new Vector4(color.Linear, far * Maths.Lerp(0.78f, 1, mean / 0.3f)));
     }
 
-    /// <summary>One's own hands are never quite without sun: they would be a dark spot in the middle of the game.</summary>
+    /// <summary>The first-person arms always get some sunlight. Otherwise they would be too dark.</summary>
     private float SunOn(Renderer renderer) =>
         _handsOf != null ? 0.35f + 0.65f * renderer.Light.Sun
-        : _shadows.HasStill ? 1
+        : HasShadows ? 1
         : renderer.Light.Sun;
 
     private static Vector4 ColorOf(Renderer renderer, Material material)
@@ -258,7 +260,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 
     private Variant ThingVariant(Shader shader)
     {
-        var variant = _shadows.HasStill ? Variant.Shadow : Variant.None;
+        var variant = HasShadows ? Variant.Shadow : Variant.None;
         return Quality.Settings.HasDetail && (shader == Shader.Pbr || shader == Shader.BumpedSpecular) ? variant | Variant.Polish : variant;
     }
 
@@ -276,7 +278,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private unsafe void DrawTriangles(int first, int count) =>
         _gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
 
-    /// <summary>The level's blocks that are in view, the nearest first, each with no more effects than it needs.</summary>
+    /// <summary>Draws the visible blocks of the level, the nearest first, each with only the effects that it needs.</summary>
     private void DrawLevel(BakedSolid level, View view, bool signs)
     {
         device.Bind(level.Mesh!);
@@ -338,7 +340,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         DrawTriangles(first, count);
     }
 
-    /// <summary>Scorch marks and the like take the light of the air before them, since no light was baked for them.</summary>
+    /// <summary>Decals use the light of the air in front of them, because no light was baked for them.</summary>
     private void DrawDecal(in DrawItem item)
     {
         var mesh = item.Mesh;
@@ -349,7 +351,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         device.Bind(mesh);
         Rows.Write(item.Renderer.Transform.WorldMatrix, _rows);
         program.Set(Uniform.Place, _rows.AsSpan(0, 3));
-        // In this order: what is shown for the first time passes through place 0.
+        // The order matters, because uploading a texture uses unit 0.
         device.Bind(1, SurfaceTextures.White);
         device.Bind(0, item.Material.MainTexture.IfAlive() ?? SurfaceTextures.Bare);
         SetLamps(program, item.Renderer.Bounds, item.Renderer.SceneObject.Layer);
@@ -414,7 +416,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         _billboards.Draw(device.Programs.Get(ShaderFile.Flat, Grading));
     }
 
-    /// <summary>The things in flat colours into a picture of their own; then only its edges over the scene.</summary>
+    /// <summary>Draws the objects in plain colours to a texture, then only its edges over the scene.</summary>
     private void DrawOutlines(OutlineEffect outline, View view, GpuTarget into)
     {
         if (_masks == null || (_masks.Width, _masks.Height) != (into.Width, into.Height))

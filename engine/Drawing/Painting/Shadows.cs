@@ -4,17 +4,17 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Two maps of what the sun sees: the level, drawn once, and the moving things around the player, drawn every frame.</summary>
+/// <summary>Two shadow maps of the sun: the level, drawn once, and the dynamic objects near the player, drawn every frame.</summary>
 internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
 {
     private const int StillSize = 2048,
         MovingSize = 1024;
 
-    /// <summary>Half the width of the square around the player in which moving things throw shadows.</summary>
+    /// <summary>Half the size of the area with dynamic shadows.</summary>
     private const float Reach = 13;
     private const float Depth = 60;
 
-    // From -1..1 into a texture.
+    // From -1..1 to texture coordinates.
     private static readonly Matrix4x4 _intoMap = Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
 
     private readonly Vector4[] _rows = new Vector4[3];
@@ -27,7 +27,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
     public Matrix4x4 MovingMatrix { get; private set; }
     public Matrix4x4 StillMatrix { get; private set; }
 
-    /// <summary>Things are shaded by the level itself, not only by what the air around them says.</summary>
+    /// <summary>Objects receive shadows of the level.</summary>
     public bool HasStill { get; private set; }
 
     public Vector4 Texels => new(1f / MovingSize, 1f / StillSize, 0, 0);
@@ -79,7 +79,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
     {
         var center = camera.Transform.Position + camera.Transform.Forward * (Reach - 2);
         var matrix = SunView(light, center, Reach, Depth);
-        // Whole steps of the map, else edges crawl when the player turns.
+        // Moves in whole texels. Otherwise shadows flicker when the player turns.
         var origin = Vector4.Transform(new Vector4(0, 0, 0, 1), matrix) * (MovingSize / 2);
         matrix.M41 += (MathF.Round(origin.X) - origin.X) / (MovingSize / 2);
         matrix.M42 += (MathF.Round(origin.Y) - origin.Y) / (MovingSize / 2);
@@ -119,7 +119,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
         End();
     }
 
-    /// <summary>Whether the shadow of anything that moves may fall there.</summary>
+    /// <summary>A dynamic object may cast a shadow there.</summary>
     public bool MayFallOn(in Box bounds)
     {
         if (!HasStill)

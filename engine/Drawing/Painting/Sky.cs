@@ -3,23 +3,23 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>The sky is computed once, unrolled into a picture; after that it costs one look a pixel.</summary>
+/// <summary>Computes the sky once as a texture.</summary>
 internal sealed class Sky(GraphicsDevice device)
 {
     private GpuTarget? _dome;
     private Light? _domeOf;
 
-    /// <summary>For windows and water, which mirror it.</summary>
+    /// <summary>For reflections in windows and water.</summary>
     public void Bind() => device.Bind(4, _dome!.Color);
 
-    /// <summary>Before anything is drawn that shows or mirrors it.</summary>
+    /// <summary>Must be called before anything that shows or reflects the sky.</summary>
     public void Update(Light light)
     {
         if (_domeOf != light)
             Unroll(light);
     }
 
-    /// <summary>Behind everything that has been drawn.</summary>
+    /// <summary>Draws the sky behind everything else.</summary>
     public void Draw(View view, Variant grading)
     {
         var program = device.Programs.Get(ShaderFile.Sky, grading);

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>A piece of a mesh to be drawn with one material.</summary>
+/// <summary>A part of a mesh to draw with one material.</summary>
 internal readonly record struct DrawItem(
     Renderer Renderer,
     Mesh Mesh,
@@ -11,7 +11,7 @@ internal readonly record struct DrawItem(
     float Distance
 );
 
-/// <summary>What one camera sees in this frame. Its lists are kept from frame to frame.</summary>
+/// <summary>The visible objects of a camera in this frame. Its lists are reused.</summary>
 internal sealed class View
 {
     private static readonly Comparison<DrawItem> _farFirst = (a, b) => b.Distance.CompareTo(a.Distance);
@@ -28,7 +28,7 @@ internal sealed class View
     public Camera Camera = null!;
     public FrameValues Values;
 
-    /// <summary>Finds what is in view.</summary>
+    /// <summary>Finds all visible objects.</summary>
     public void Collect(DrawnWorld world)
     {
         Solid.Clear();

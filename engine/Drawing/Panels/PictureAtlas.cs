@@ -1,8 +1,8 @@
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>
-/// The texture that letters, icons and small pictures of the interface share. When it is full it starts again. Its users compare
-/// <see cref="Generation"/> and add their pictures anew.
+/// The texture that letters, icons and small pictures of the interface share. When it is full it is cleared. Its users compare <see
+/// cref="Generation"/> and add their pictures again.
 /// </summary>
 internal sealed class PictureAtlas
 {
@@ -17,7 +17,7 @@ internal sealed class PictureAtlas
 
     public int Generation { get; private set; } = 1;
 
-    /// <summary>Made when the first picture comes: most clients of a test never draw.</summary>
+    /// <summary>Created on first use, because most clients in tests never draw.</summary>
     public Texture Texture =>
         field ??= new(Size, Size)
         {
@@ -27,7 +27,7 @@ internal sealed class PictureAtlas
         };
 
     /// <param name="rgba">The top row first.</param>
-    /// <param name="uvLow">Its lower left corner, 0 to 1.</param>
+    /// <param name="uvLow">The lower left corner, from 0 to 1.</param>
     public void Add(int width, int height, ReadOnlySpan<byte> rgba, out Vector2 uvLow, out Vector2 uvHigh)
     {
         if (width + 2 > Size || height + 2 > Size)
@@ -44,13 +44,13 @@ internal sealed class PictureAtlas
         uvHigh = new Vector2(x + width, y + height) / Size;
     }
 
-    /// <summary>New pixels for a picture that keeps its place and size.</summary>
+    /// <summary>Replaces the pixels of a picture with the same position and size.</summary>
     public void Replace(Vector2 uvLow, int width, int height, ReadOnlySpan<byte> rgba) =>
         Write((int)MathF.Round(uvLow.X * Size), (int)MathF.Round(uvLow.Y * Size), width, height, rgba);
 
     private void Write(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
     {
-        // A clear rim keeps neighbours from shining in.
+        // A transparent border separates neighbouring pictures.
         var pixels = Texture.Rgba;
         for (int row = -1; row <= height; row++)
         {
@@ -62,7 +62,7 @@ internal sealed class PictureAtlas
         Texture.ApplyRows(y - 1, y + height + 1);
     }
 
-    /// <summary>On the lowest shelf that is high enough; on a new one when too much room above would be lost.</summary>
+    /// <summary>Uses the lowest row that is high enough, or a new one if too much space would be wasted.</summary>
     private bool TryPlace(int width, int height, out int x, out int y)
     {
         (x, y) = (0, 0);

@@ -1,28 +1,25 @@
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>What the shader makes of a quad. Everything a canvas shows is one of these, so that a whole screen is one draw call.</summary>
+/// <summary>How the shader draws a quad. Everything on a canvas is a quad, so that a whole screen is one draw call.</summary>
 internal enum QuadKind : byte
 {
-    /// <summary>A piece of a texture times the colours.</summary>
+    /// <summary>A part of a texture multiplied with the colours.</summary>
     Picture,
 
-    /// <summary>The colours alone.</summary>
+    /// <summary>Only the colours.</summary>
     Fill,
 
-    /// <summary>Only its rim, <see cref="Quad.Width"/> thick, inwards.</summary>
+    /// <summary>Only a border with the thickness <see cref="Quad.Width"/>, inside of the edge.</summary>
     Rim,
 
-    /// <summary>Fades out over <see cref="Quad.Width"/> to both sides of its edge.</summary>
+    /// <summary>Fades out over <see cref="Quad.Width"/> on both sides of its edge.</summary>
     Shadow,
 
-    /// <summary>The blurred scene behind it, covered by the colours as far as their alpha says.</summary>
+    /// <summary>The blurred scene, covered by the colours according to their alpha.</summary>
     Glass,
 }
 
-/// <summary>
-/// One rectangle of a canvas with round corners. Lengths are in the canvas's drawing units (virtual pixels on the screen),
-/// y runs up.
-/// </summary>
+/// <summary>A rectangle of a canvas with round corners. Lengths are virtual pixels on the screen, y points up.</summary>
 internal struct Quad
 {
     public QuadKind Kind;
@@ -31,17 +28,19 @@ internal struct Quad
     /// <summary>Half its width and height.</summary>
     public Vector2 Half;
 
-    /// <summary>Radians, anticlockwise.</summary>
+    /// <summary>The rotation in radians, anticlockwise.</summary>
     public float Turn;
     public float Radius;
 
-    /// <summary>Of a rim or a shadow; for glass how much of it is there, 0 to 1.</summary>
+    /// <summary>The width of a border or a shadow. For glass the opacity from 0 to 1.</summary>
     public float Width;
 
-    /// <summary>Further inwards than this there is nothing to see of it, so that it need not be drawn; 0 where there is.</summary>
+    /// <summary>
+    /// The distance from the edge at which the inner part becomes invisible and can be skipped. 0 if everything is visible.
+    /// </summary>
     public float Hollow;
 
-    /// <summary>Moves its upper edge to the right and its lower one to the left by as much.</summary>
+    /// <summary>Moves the upper edge to the right and the lower one to the left by this distance.</summary>
     public float Slant;
 
     public Color LowerLeft,
@@ -49,21 +48,21 @@ internal struct Quad
         UpperRight,
         LowerRight;
 
-    /// <summary>Null for the shared atlas. Each change of textures costs a draw call.</summary>
+    /// <summary>Null for the shared atlas. Each change of the texture needs another draw call.</summary>
     public Texture? Texture;
 
-    /// <summary>The part of the texture, 0 to 1, from its lower left to its upper right corner.</summary>
+    /// <summary>The used part of the texture, from the lower left to the upper right corner, from 0 to 1.</summary>
     public Vector2 UvLow,
         UvHigh;
 
-    /// <summary>One colour all over.</summary>
+    /// <summary>Sets all corners to one colour.</summary>
     public Color Color
     {
         set => LowerLeft = UpperLeft = UpperRight = LowerRight = value;
     }
 }
 
-/// <summary>Nothing outside of it is drawn; its corners may be round.</summary>
+/// <summary>Everything outside is hidden. The corners can be round.</summary>
 internal readonly record struct QuadClip(Vector2 Center, Vector2 Half, float Radius)
 {
     public static readonly QuadClip None = new(default, new(1e6f), 0);

@@ -2,12 +2,12 @@ using System.Runtime.InteropServices;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Collects a frame's quads in their order, the lowest first. Its memory is kept from frame to frame.</summary>
+/// <summary>Collects the quads of a frame, the lowest first. Its memory is reused.</summary>
 internal sealed class QuadBatch
 {
     /// <summary>
-    /// Which shader draws a run. The common one draws all but glass. A software renderer works off every line of a shader for each
-    /// pixel, so large panels have one that reads no texture.
+    /// The shader for a group of quads. The common one draws everything except glass. Software rendering is slow with it, so large panels
+    /// have a simple one without textures.
     /// </summary>
     internal enum Look : byte
     {
@@ -16,13 +16,13 @@ internal sealed class QuadBatch
         Glass,
     }
 
-    /// <summary>Quads that share texture, place and shader: one draw call.</summary>
+    /// <summary>Quads with the same texture, transform and shader, which need a single draw call.</summary>
     internal record struct Run(Texture? Texture, Matrix4x4? Place, Look Look, int First, int Count);
 
-    /// <summary>From so many pixels on a panel is worth a draw call of its own.</summary>
+    /// <summary>Panels with more pixels get their own draw call.</summary>
     private const float LargePanel = 40000;
 
-    /// <summary>Smaller holes are not worth three more quads.</summary>
+    /// <summary>The smallest invisible area, in pixels, for which a quad is split.</summary>
     private const float LeastHole = 4000;
 
     [StructLayout(LayoutKind.Sequential)]
@@ -31,7 +31,7 @@ internal sealed class QuadBatch
         public Vector2 At;
         public Vector2 Uv;
 
-        /// <summary>Place within the quad, from its centre.</summary>
+        /// <summary>Relative to the centre of the quad.</summary>
         public Vector2 Local;
         public Vector2 Half;
         public float Radius;
@@ -47,13 +47,13 @@ internal sealed class QuadBatch
     internal Corner[] Corners = new Corner[4 * 512];
     internal int Count { get; private set; }
 
-    /// <summary>Whether any quad needs the blurred scene.</summary>
+    /// <summary>At least one quad needs the blurred scene.</summary>
     internal bool HasGlass { get; private set; }
 
-    /// <summary>Holds for the quads added next.</summary>
+    /// <summary>Applies to the following quads.</summary>
     public QuadClip Clip = QuadClip.None;
 
-    /// <summary>From the canvas into the world for canvases that stand there; none on the screen.</summary>
+    /// <summary>The transform from the canvas to the world, for canvases in the scene. Null on the screen.</summary>
     public Matrix4x4? Place;
 
     public void Clear()
@@ -73,7 +73,7 @@ internal sealed class QuadBatch
             Runs.Add(new(quad.Kind == QuadKind.Picture ? quad.Texture : null, Place, LookOf(quad), Count / 4, 0));
         HasGlass |= quad.Kind == QuadKind.Glass;
 
-        // Soft edges reach beyond the rectangle.
+        // Includes the soft edges outside of the rectangle.
         var margin = quad.Kind switch
         {
             QuadKind.Shadow => quad.Width,
@@ -93,7 +93,7 @@ internal sealed class QuadBatch
         Add(quad, new(hole.X, -hole.Y), new(outer.X, hole.Y));
     }
 
-    /// <summary>The part of a quad between two corners, which count from its centre.</summary>
+    /// <summary>Adds the part of a quad between two corners, relative to its centre.</summary>
     private void Add(in Quad quad, Vector2 low, Vector2 high)
     {
         if (Count + 4 > Corners.Length)

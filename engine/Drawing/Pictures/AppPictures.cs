@@ -2,11 +2,11 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine;
 
-/// <summary>Saves what a client shows, whether or not it has a window.</summary>
+/// <summary>Saves screenshots of a client, with or without a window.</summary>
 public static class AppPictures
 {
-    /// <summary>Its whole picture, as a PNG file.</summary>
-    /// <returns>False where nothing can be drawn.</returns>
+    /// <summary>Saves the whole screen as a PNG file.</summary>
+    /// <returns>Returns false without graphics.</returns>
     public static bool SavePicture(this App app, string file) =>
         Draw(
             app,
@@ -18,7 +18,7 @@ public static class AppPictures
             file
         );
 
-    /// <summary>One part of a canvas, with what lies before and behind it.</summary>
+    /// <summary>Saves a part of a canvas, with everything in front and behind.</summary>
     public static bool SavePicture(this App app, string file, CanvasRect part) =>
         Draw(
             app,
@@ -39,7 +39,7 @@ public static class AppPictures
             file
         );
 
-    /// <summary>What a camera sees, without canvases.</summary>
+    /// <summary>Saves the picture of a camera without canvases.</summary>
     public static bool SavePicture(this App app, string file, Camera camera, int width, int height) =>
         Draw(
             app,

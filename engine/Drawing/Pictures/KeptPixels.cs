@@ -1,12 +1,12 @@
 namespace Korvanth.Engine;
 
-/// <summary>Keeps computed pictures on disk, as the graphics card takes them, until the code that makes them changes.</summary>
+/// <summary>Stores computed textures on disk until the code that computes them changes.</summary>
 public static class KeptPixels
 {
     [PerProcess]
     private static readonly KeptFiles _files = new("pictures", ".rgba");
 
-    /// <param name="length">of what is made, in bytes</param>
+    /// <param name="length">The number of bytes.</param>
     public static byte[] Get(string name, int length, Func<byte[]> make)
     {
         var version = $"{name}-{make.Method.Module.ModuleVersionId:n}";

@@ -3,12 +3,11 @@ using BitMiracle.LibJpeg.Classic;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Plain pixels: red, green, blue, alpha; the top row first.</summary>
+/// <summary>Pixels in RGBA format, the top row first.</summary>
 internal sealed record Picture(int Width, int Height, byte[] Rgba)
 {
     /// <summary>
-    /// Reads a PNG or JPEG file by its content, not its name. Returns null for anything else, and for pictures with a longer side than
-    /// allowed.
+    /// Decodes a PNG or JPEG file, whatever its name. Returns null for other content and for pictures larger than allowed.
     /// </summary>
     public static Picture? Decode(byte[] file, int maxSide)
     {
@@ -48,7 +47,7 @@ internal sealed record Picture(int Width, int Height, byte[] Rgba)
             reader.jpeg_finish_decompress();
             return new(width, height, rgba);
         }
-        // The file comes from outside; whatever the reader stumbles over, it is no picture.
+        // The file comes from outside. Any error means that it is not a valid picture.
         catch (Exception)
         {
             return null;
@@ -73,7 +72,7 @@ internal sealed record Picture(int Width, int Height, byte[] Rgba)
 
     public byte[] ToPng(bool withAlpha = true) => Png.Write(this, withAlpha);
 
-    /// <summary>Top row last, as graphics cards count.</summary>
+    /// <summary>Returns a copy with the bottom row first, as graphics cards expect.</summary>
     public Picture Flipped()
     {
         var turned = new byte[Rgba.Length];
@@ -83,7 +82,7 @@ internal sealed record Picture(int Width, int Height, byte[] Rgba)
         return this with { Rgba = turned };
     }
 
-    /// <summary>Does not write to the console what it thinks of a file.</summary>
+    /// <summary>Prevents the library from writing to the console.</summary>
     private sealed class Silent : jpeg_error_mgr
     {
         public override void output_message() { }

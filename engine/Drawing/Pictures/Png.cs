@@ -3,12 +3,12 @@ using System.IO.Compression;
 
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>Reads and writes PNG files. Pixels are red, green, blue, alpha; the top row comes first, as in the file.</summary>
+/// <summary>Reads and writes PNG files. Pixels are in RGBA format, the top row first.</summary>
 internal static class Png
 {
     private static ReadOnlySpan<byte> Signature => [137, 80, 78, 71, 13, 10, 26, 10];
 
-    // Columns and rows of the seven passes of an interlaced picture: start and step.
+    // The first column and row, and the steps, of the seven passes of an interlaced picture.
     private static readonly (int X, int Y, int StepX, int StepY)[] _passes =
     [
         (0, 0, 8, 8),
@@ -22,7 +22,7 @@ internal static class Png
 
     public static bool Is(ReadOnlySpan<byte> file) => file.StartsWith(Signature);
 
-    /// <summary>Returns null if the file is damaged or larger than allowed. Its size is tested before anything is unpacked.</summary>
+    /// <summary>Returns null if the file is damaged or larger than allowed. The size is checked before decompression.</summary>
     public static Picture? Read(byte[] file, int maxSide)
     {
         var head = default(Head);
@@ -225,7 +225,7 @@ internal static class Png
         return sum;
     }
 
-    /// <summary>Of left, above and the corner between, the one nearest to what a plane through them would give.</summary>
+    /// <summary>The Paeth predictor of the PNG format.</summary>
     private static int Paeth(int left, int above, int corner)
     {
         int guess = left + above - corner,

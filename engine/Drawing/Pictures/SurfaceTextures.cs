@@ -3,8 +3,8 @@ using Korvanth.Engine.Geometry;
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>
-/// The textures of the materials that solids are made of. Each is computed: a colour around white (the tint gives the hue) and a
-/// height. The height is lit once from above left and its hollows darkened, which replaces normal maps.
+/// Creates the textures of all materials. Each has a colour near white, which is tinted, and a height map. Lighting is applied to the
+/// height map in advance, which replaces normal maps.
 /// </summary>
 internal static class SurfaceTextures
 {
@@ -39,7 +39,7 @@ internal static class SurfaceTextures
     [PerProcess]
     public static readonly Texture White = new(1, 1, [255, 255, 255, 255]) { HasMipmaps = false };
 
-    /// <summary>A skin that changes nothing.</summary>
+    /// <summary>A transparent skin.</summary>
     [PerProcess]
     public static readonly Texture Bare = new(1, 1, [255, 255, 255, 0]) { HasMipmaps = false };
 
@@ -52,10 +52,10 @@ internal static class SurfaceTextures
             Of(mat);
     }
 
-    /// <summary>Noise that tiles, for the sky.</summary>
+    /// <summary>A tileable noise texture for the sky.</summary>
     public static Texture Clouds => _clouds[512];
 
-    /// <summary>How much of the world one tile covers.</summary>
+    /// <summary>The size of one tile in the scene.</summary>
     public static float Metres(Mat mat) =>
         mat switch
         {
@@ -102,7 +102,7 @@ internal static class SurfaceTextures
         static byte B(float v) => (byte)(MathF.Pow(v, 1 / 2.2f) * 255 + .5f);
     }
 
-    /// <summary>Slopes of small waves along both sides, and their height. Not a colour: it must survive being stored as one.</summary>
+    /// <summary>The slope of small waves in both directions, and their height. Stored as numbers, not as a colour.</summary>
     private static Vector3 Ripple(float u, float v)
     {
         const float step = 1 / 256f;
@@ -111,7 +111,7 @@ internal static class SurfaceTextures
         ripple = Vector3.Clamp(ripple, Vector3.Zero, Vector3.One);
         return new(MathF.Pow(ripple.X, 2.2f), MathF.Pow(ripple.Y, 2.2f), MathF.Pow(ripple.Z, 2.2f));
 
-        // sharp crests, flat hollows
+        // Sharp crests and flat troughs.
         static float Height(float u, float v) =>
             .65f * (1 - MathF.Abs(2 * Noise.Fbm(u, v, 5, 2, 51) - 1)) + .35f * (1 - MathF.Abs(2 * Noise.Fbm(u, v, 11, 2, 52) - 1));
     }
@@ -119,7 +119,7 @@ internal static class SurfaceTextures
     private static byte[] Pixels(Mat m, int n) =>
         m switch
         {
-            // lime plaster: broad clouds, fine grain, a few cracks, patches where the coat has come off
+            // Lime plaster with large stains, fine grain, cracks, and places where the plaster is missing.
             Mat.Plaster => Make(
                 n,
                 .55f,
@@ -139,7 +139,7 @@ internal static class SurfaceTextures
                     );
                 }
             ),
-            // sawn slabs in running courses of different widths, dusty joints, worn corners
+            // Rows of stone slabs with different widths, dusty joints and worn corners.
             Mat.Paving => Make(
                 n,
                 .5f,
@@ -166,7 +166,7 @@ internal static class SurfaceTextures
                     return (c, round * (.8f + .25f * Noise.Rnd(cI, r, 8)) + grain * .10f - pit * .12f);
                 }
             ),
-            // dressed blocks
+            // Square stone blocks.
             Mat.Stone => Make(
                 n,
                 .6f,
@@ -209,7 +209,7 @@ internal static class SurfaceTextures
                     return (new Vector3(l, l * .97f, l * .93f) * Maths.Lerp(.35f, 1, gap), gap * .9f + g * .18f);
                 }
             ),
-            // painted sheet: flat, with chips down to the primer and long faint scratches
+            // Painted metal with chips and long scratches.
             Mat.Metal => Make(
                 n,
                 .35f,

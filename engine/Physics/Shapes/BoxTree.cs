@@ -2,13 +2,10 @@ using System.Runtime.CompilerServices;
 
 namespace Korvanth.Engine;
 
-/// <summary>
-/// Finds what lies on a ray or in a box among thousands of things. Things come and go one by one or all at once; each is known
-/// by a number of its owner's.
-/// </summary>
+/// <summary>A bounding volume hierarchy for finding objects on a ray or in a box. The caller identifies its objects by numbers.</summary>
 internal sealed class BoxTree
 {
-    /// <summary>Sees each thing whose box the ray meets before <paramref name="reach"/>, and may shorten the ray.</summary>
+    /// <summary>Called for each object whose box the ray meets before <paramref name="reach"/>. It can shorten the ray.</summary>
     public interface IOnRay
     {
         void See(int thing, ref float reach);
@@ -21,7 +18,7 @@ internal sealed class BoxTree
 
     private const int None = -1;
 
-    /// <summary>A leaf has no right child. Its left child is the number of the entry.</summary>
+    /// <summary>A leaf has no right child. Its left child is the number of the object.</summary>
     private struct Node
     {
         public Vector3 Min;
@@ -39,7 +36,7 @@ internal sealed class BoxTree
 
     public int Count { get; private set; }
 
-    /// <summary>The thing's leaf, by which it is removed.</summary>
+    /// <summary>Returns the leaf, which is needed for removing the object.</summary>
     public int Add(int thing, in Box box)
     {
         var leaf = Take();
@@ -86,8 +83,8 @@ internal sealed class BoxTree
         Fit(above);
     }
 
-    /// <summary>Forgets everything and takes these things, in a better order than one by one.</summary>
-    /// <param name="leaves">Receives each thing's leaf.</param>
+    /// <summary>Replaces the whole tree, which results in a better one than adding objects one by one.</summary>
+    /// <param name="leaves">Receives the leaf of each object.</param>
     public void Build(ReadOnlySpan<Box> boxes, Span<int> leaves)
     {
         _used = 0;
@@ -130,7 +127,7 @@ internal sealed class BoxTree
         return node;
     }
 
-    /// <summary>Puts things that lie together on the same side: the cut whose two boxes have the least surface in all.</summary>
+    /// <summary>Divides the objects by the surface area heuristic.</summary>
     private static int Partition(Span<int> things, ReadOnlySpan<Box> boxes)
     {
         const int slots = 12;
@@ -270,7 +267,7 @@ internal sealed class BoxTree
         && min.Z <= otherMax.Z
         && max.Z >= otherMin.Z;
 
-    /// <summary>One over each part of a direction, finite also where it is zero.</summary>
+    /// <summary>The reciprocal of each component. Finite also for 0.</summary>
     public static Vector3 Inverse(Vector3 direction) =>
         new(
             1 / (MathF.Abs(direction.X) < 1e-9f ? 1e-9f : direction.X),
@@ -278,7 +275,7 @@ internal sealed class BoxTree
             1 / (MathF.Abs(direction.Z) < 1e-9f ? 1e-9f : direction.Z)
         );
 
-    /// <summary>Where a ray enters a box; the largest number when it does not.</summary>
+    /// <summary>The distance at which a ray enters a box, or the largest number if it does not.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public static float Entry(Vector3 min, Vector3 max, Vector3 from, Vector3 inverse, float reach)
     {
@@ -295,7 +292,7 @@ internal sealed class BoxTree
     private static float Entry(in Node n, Vector3 from, Vector3 inverse, Vector3 grow, float reach) =>
         Entry(n.Min - grow, n.Max + grow, from, inverse, reach);
 
-    /// <summary>Descends to where the new box makes the tree's boxes grow least.</summary>
+    /// <summary>Finds the place in the tree where the bounding boxes grow least.</summary>
     private int BestSibling(Vector3 min, Vector3 max)
     {
         var node = _root;

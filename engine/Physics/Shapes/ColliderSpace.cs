@@ -1,8 +1,8 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// All colliders that are switched on, for queries. What lies still rests in a tree for its layer. What moves or has just been
-/// switched on is tested one by one: so a shot can switch on hit boxes, cast and switch them off again for next to nothing.
+/// All active colliders for queries. Resting ones are in a tree for each layer. Moving and newly enabled ones are tested separately, which
+/// makes it fast to enable hit boxes for a single shot.
 /// </summary>
 internal sealed class ColliderSpace
 {
@@ -10,7 +10,7 @@ internal sealed class ColliderSpace
 
     public static ColliderSpace Current => _current.Value;
 
-    /// <summary>With more than this many newcomers, a query brings them to rest first.</summary>
+    /// <summary>With more new colliders than this, a query adds them to the trees first.</summary>
     private const int MostUnsettled = 64;
 
     private readonly Tree?[] _trees = new Tree?[64];
@@ -66,7 +66,7 @@ internal sealed class ColliderSpace
         collider.Leaf = collider.Slot = -1;
     }
 
-    /// <summary>Once a step: what has not moved since the last one comes to rest.</summary>
+    /// <summary>Called once per physics step. Colliders that have not moved since the last step are added to the trees.</summary>
     public void Settle()
     {
         _now++;
@@ -81,7 +81,7 @@ internal sealed class ColliderSpace
                 due++;
         if (due == 0)
             return;
-        // A whole level comes at once; then the trees are better built anew.
+        // When a whole level is loaded, building new trees is faster.
         if (due > MostUnsettled)
         {
             for (int i = 0; i < _trees.Length; i++)
@@ -187,7 +187,7 @@ internal sealed class ColliderSpace
         }
     }
 
-    /// <summary>Adds all colliders whose boxes touch a box.</summary>
+    /// <summary>Adds all colliders whose bounding boxes touch this box.</summary>
     public void Find(in Box box, int mask, bool triggers, List<Collider> into)
     {
         Prepare();

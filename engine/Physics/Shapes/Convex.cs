@@ -1,8 +1,8 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// One shape without dents, in the world: a box, something round (a point or a line with a radius) or a triangle that has only
-/// a front. Rays, moving bodies and overlaps all come down to these three.
+/// A convex shape in world space: a box, a point or line with a radius, or a one-sided triangle. All queries and collisions are reduced to
+/// these three.
 /// </summary>
 internal readonly struct Convex
 {
@@ -15,7 +15,7 @@ internal readonly struct Convex
 
     private readonly Kind _kind;
 
-    // A box: centre, axes and half sizes. Round: two ends. A triangle: its corners and its normal.
+    // For a box: centre, axes and half sizes. For a round shape: both ends. For a triangle: corners and normal.
     private readonly Vector3 _a,
         _b,
         _c,
@@ -39,16 +39,16 @@ internal readonly struct Convex
 
     public static Convex Round(Vector3 from, Vector3 to, float radius) => new(Kind.Round, from, to, default, default, default, radius);
 
-    /// <summary>Its corners run clockwise, seen from the front.</summary>
+    /// <summary>The corners are clockwise, seen from the front.</summary>
     public static Convex Facet(Vector3 a, Vector3 b, Vector3 c) =>
         new(Kind.Facet, a, b, c, Maths.Normalize(Vector3.Cross(b - a, c - a)), default, 0);
 
     public bool IsRound => _kind == Kind.Round;
 
-    /// <summary>Both ends and radius of something round.</summary>
+    /// <summary>The ends and the radius of a round shape.</summary>
     public (Vector3 From, Vector3 To, float Radius) Line => (_a, _b, _radius);
 
-    /// <summary>Middle and half sizes of a box.</summary>
+    /// <summary>The centre and half the size of a box.</summary>
     public (Vector3 Center, Vector3 Half) Middle => (_a, _half);
 
     public Box Bounds
@@ -72,8 +72,8 @@ internal readonly struct Convex
 
     private Vector3 FromBlock(Vector3 v) => _b * v.X + _c * v.Y + _d * v.Z;
 
-    /// <summary>Where a ray comes in. A shape around its start is not hit, nor is a triangle's back.</summary>
-    /// <param name="direction">Of length 1.</param>
+    /// <summary>Finds where a ray enters the shape. A ray does not hit a shape that it starts in, nor the back of a triangle.</summary>
+    /// <param name="direction">Must be normalised.</param>
     public bool Ray(Vector3 from, Vector3 direction, ref float reach, ref Vector3 normal) =>
         _kind switch
         {
@@ -109,7 +109,7 @@ internal readonly struct Convex
             if (SquaredDistance(from, _a, _b) <= _radius * _radius)
                 return false;
             axis /= length;
-            // First the endless tube, then, beyond its ends, the ball of the nearer end.
+            // Tests the infinite cylinder first, then the sphere at the nearer end.
             var across = direction - axis * Vector3.Dot(direction, axis);
             var start = from - _a;
             var beside = start - axis * Vector3.Dot(start, axis);
@@ -141,7 +141,7 @@ internal readonly struct Convex
         return true;
     }
 
-    /// <summary>The lower solution of a x² + 2 b x + c = 0. Along a tube's axis there is none: then it is endlessly far back.</summary>
+    /// <summary>The smaller solution of a x² + 2 b x + c = 0. Returns a negative infinite value along the axis of a cylinder.</summary>
     private static float FirstRoot(float a, float b, float c)
     {
         if (a < 1e-10f)
@@ -170,9 +170,9 @@ internal readonly struct Convex
         return true;
     }
 
-    /// <summary>How far a line's nearest point lies from the surface; below zero inside.</summary>
-    /// <param name="normal">From the surface towards the line.</param>
-    /// <param name="point">The nearest point of the surface.</param>
+    /// <summary>The smallest distance between a line and the surface. Negative inside.</summary>
+    /// <param name="normal">From the surface to the line.</param>
+    /// <param name="point">The nearest point on the surface.</param>
     public float Distance(Vector3 from, Vector3 to, out Vector3 normal, out Vector3 point)
     {
         switch (_kind)
@@ -205,7 +205,7 @@ internal readonly struct Convex
             point = _a + FromBlock(on);
             return length;
         }
-        // The line goes through the box: the way out is through the face that the line's middle is nearest to.
+        // If the line crosses the box, the nearest face to its centre is used.
         var middle = start + way / 2;
         var depth = _half - Vector3.Abs(middle);
         var axis =
@@ -220,8 +220,8 @@ internal readonly struct Convex
     }
 
     /// <summary>
-    /// The part of a line, 0 to 1, at which it comes nearest. The slope of the squared distance only rises along the line and is
-    /// straight between the places where the line crosses a face's plane; so those places close in on its zero.
+    /// The position along a line, from 0 to 1, that is nearest to the box. The derivative of the squared distance increases monotonically
+    /// and is linear between the planes of the faces, so its zero can be found between them.
     /// </summary>
     private float NearestToBlock(Vector3 start, Vector3 way)
     {
@@ -314,7 +314,7 @@ internal readonly struct Convex
         return (a + way * at - p).LengthSquared();
     }
 
-    /// <summary>The nearest points of two lines, the first line's first.</summary>
+    /// <summary>The nearest points of two lines, that of the first line first.</summary>
     private static (Vector3, Vector3) Nearest(Vector3 a, Vector3 b, Vector3 c, Vector3 d)
     {
         Vector3 u = b - a,
@@ -349,8 +349,8 @@ internal readonly struct Convex
     }
 
     /// <summary>
-    /// How far something round moves until it is as near as <paramref name="gap"/>. The distance to a shape without dents is a
-    /// hollow curve along the way, so tangents close in on the hit from before it and never pass it.
+    /// How far a round shape can move until its distance is <paramref name="gap"/>. The distance to a convex shape is a convex function of
+    /// the movement, so tangents approach the contact without passing it.
     /// </summary>
     public bool Sweep(
         Vector3 from,

@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>A mesh's triangles in their own space, found quickly by place.</summary>
+/// <summary>The triangles of a mesh in local space, with a tree for fast searches.</summary>
 internal sealed class Facets
 {
     private readonly Convex[] _facets;
@@ -11,7 +11,7 @@ internal sealed class Facets
         Corners = new Vector3[triangles.Length];
         for (int i = 0; i < triangles.Length; i++)
             Corners[i] = vertices[triangles[i]] * scale;
-        // Turned inside out by its scale, a mesh would show its backs.
+        // A negative scale would turn the mesh inside out.
         if (scale.X * scale.Y * scale.Z < 0)
             for (int i = 0; i < Corners.Length; i += 3)
                 (Corners[i], Corners[i + 1]) = (Corners[i + 1], Corners[i]);
@@ -26,7 +26,7 @@ internal sealed class Facets
         _tree.Build(boxes, new int[boxes.Length]);
     }
 
-    /// <summary>Three a triangle.</summary>
+    /// <summary>Three for each triangle.</summary>
     public Vector3[] Corners { get; }
 
     public Box Bounds { get; }
@@ -68,7 +68,7 @@ internal sealed class Facets
     }
 }
 
-/// <summary>A list that is filled anew many times a frame without leaving waste.</summary>
+/// <summary>A reusable list, which avoids allocations in every frame.</summary>
 internal struct ConvexList
 {
     private Convex[]? _items;

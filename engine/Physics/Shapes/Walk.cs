@@ -1,12 +1,12 @@
 namespace Korvanth.Engine;
 
 /// <summary>
-/// One move of an upright capsule. It keeps a hair's breadth away from everything, so that seams between boxes never catch it,
-/// and finds its hits exactly, so that it comes to the same place however many frames share the way.
+/// One movement of an upright capsule. It keeps a small distance from all surfaces, so that it does not get stuck at edges. Contacts are
+/// exact, so that the result does not depend on the frame rate.
 /// </summary>
 internal ref struct Walk
 {
-    /// <summary>How far it stays away from surfaces.</summary>
+    /// <summary>The distance from surfaces in metres.</summary>
     private const float Gap = 0.001f;
 
     private static readonly PerApp<Surroundings> _surroundings = new(() => new Surroundings());
@@ -25,7 +25,7 @@ internal ref struct Walk
     private readonly CharacterCapsule _self;
     private ReadOnlySpan<Convex> _around;
 
-    /// <summary>Centre of the lower round end.</summary>
+    /// <summary>The centre of the lower round end.</summary>
     private Vector3 _foot;
 
     public bool IsGrounded { get; private set; }
@@ -40,7 +40,7 @@ internal ref struct Walk
         _leastSlope = MathF.Cos(self.MaxSlope * Maths.DegToRad);
     }
 
-    /// <returns>How far it has really come.</returns>
+    /// <returns>Returns the real movement.</returns>
     public Vector3 Move(Vector3 by, bool wasGrounded)
     {
         LookAround(by);
@@ -55,7 +55,7 @@ internal ref struct Walk
         return _foot - _start;
     }
 
-    /// <summary>Gathers everything solid that the way can touch. Free bodies give way, so they do not count.</summary>
+    /// <summary>Collects all obstacles near the path. Free bodies are ignored, because they give way.</summary>
     private void LookAround(Vector3 by)
     {
         var around = _surroundings.Value;
@@ -73,7 +73,7 @@ internal ref struct Walk
         _around = around.Pieces.Items;
     }
 
-    /// <summary>Out of what has moved into it, or what it was put into.</summary>
+    /// <summary>Moves the capsule out of overlapping objects.</summary>
     private void PushOut()
     {
         for (int tries = 0; tries < 6; tries++)
@@ -91,11 +91,11 @@ internal ref struct Walk
         }
     }
 
-    /// <summary>Goes as far as it can and says what stopped it.</summary>
+    /// <summary>Moves as far as possible. Returns true if something was hit.</summary>
     private bool Go(Vector3 direction, ref float length, out Vector3 normal, out Vector3 point)
     {
         (normal, point) = (default, default);
-        // A little further than the way: who rests on a surface touches it however small the move.
+        // A little longer than the movement, so that a capsule on a surface always touches it.
         var reach = length + Gap;
         var hit = false;
         foreach (ref readonly var piece in _around)
@@ -103,7 +103,7 @@ internal ref struct Walk
                 (hit, normal, point) = (true, n, p);
         if (hit)
         {
-            // From the hit back to where the gap is whole.
+            // Moves back from the contact to the normal distance.
             var closing = MathF.Max(-Vector3.Dot(direction, normal), 0.05f);
             var free = MathF.Max(0, reach - Gap / 2 / closing);
             hit = free <= length;
@@ -129,7 +129,7 @@ internal ref struct Walk
             way = direction * (left - done);
             if (normal.Y >= _leastSlope && (walks || normal.Y > 0.88f))
             {
-                // Up a slope at the same pace, seen from above. In the air only over what is as good as flat.
+                // Keeps the horizontal speed on slopes. In the air this only applies to nearly flat surfaces.
                 var flat = way with
                 {
                     Y = 0,
@@ -148,7 +148,7 @@ internal ref struct Walk
         }
     }
 
-    /// <summary>What is left of a way between walls: along the last one, unless that leads into another.</summary>
+    /// <summary>Slides the remaining movement along the last wall, unless that leads into another one.</summary>
     private static Vector3 Along(Vector3 way, ReadOnlySpan<Vector3> walls)
     {
         way -= walls[^1] * Vector3.Dot(way, walls[^1]);
@@ -158,7 +158,7 @@ internal ref struct Walk
         return way;
     }
 
-    /// <summary>Onto a step: as high as its top lies, on, and down again until something carries.</summary>
+    /// <summary>Climbs a step: up to its height, forwards, and down again until there is ground.</summary>
     private bool Climb(Vector3 way, Vector3 normal, Vector3 point)
     {
         var into = -Maths.Normalize(normal with { Y = 0 });
@@ -198,24 +198,25 @@ internal ref struct Walk
         if (Go(-Vector3.UnitY, ref down, out var normal, out _))
         {
             var isFlat = normal.Y >= _leastSlope;
-            // An edge that the round end brushes in the air carries nobody, or jumps would lead onto cover higher than themselves.
+            // The round end may touch an edge in the air, which does not count as ground. Otherwise players could jump onto obstacles that
+            // are too high.
             IsGrounded = walks || isFlat && HasGroundBelow();
             if (IsGrounded && isFlat)
                 return;
-            // What is left of the fall leads down along it.
+            // The rest of the fall slides down along the surface.
             var (rest, before) = (depth - down, _foot);
             SlideDown(rest, normal);
-            // Between two edges there is no way down.
+            // Between two edges the capsule cannot fall any further.
             IsGrounded |= rest > 10 * Gap && Vector3.Distance(before, _foot) < rest * 0.05f;
             return;
         }
-        // Who walks follows the ground down; who falls, or steps over an edge, does not.
+        // A walking character follows the ground downwards, but not when falling or stepping over an edge.
         var more = _stepHeight - depth;
         if (walks && more > 0 && HasGroundBelow())
             IsGrounded = Go(-Vector3.UnitY, ref more, out _, out _);
     }
 
-    /// <summary>Whether the ground under its middle is near enough to stay on.</summary>
+    /// <summary>The ground below the centre is near enough to stand on.</summary>
     private readonly bool HasGroundBelow()
     {
         var (reach, normal) = (_radius + _stepHeight, Vector3.Zero);

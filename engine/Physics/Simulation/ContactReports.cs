@@ -3,7 +3,7 @@ using static Korvanth.Engine.Solids;
 
 namespace Korvanth.Engine;
 
-/// <summary>Tells the objects of both colliders when bodies begin to touch, while they do, and when they part.</summary>
+/// <summary>Notifies the objects of both colliders when bodies begin to touch, while they touch, and when they separate.</summary>
 internal sealed class ContactReports
 {
     private sealed class Touch
@@ -28,7 +28,7 @@ internal sealed class ContactReports
         foreach (var (pair, touch) in _touches)
             if (touch.SeenAt != _now)
                 _ended.Add(pair);
-        // Hooks may destroy or switch off anything, so they run after all has been seen.
+        // The methods may destroy or disable objects, so they are called after all contacts are collected.
         foreach (var (one, other, touch, isNew) in _due)
         {
             Tell(
@@ -79,9 +79,9 @@ internal sealed class ContactReports
         Span<ContactPoint> points = stackalloc ContactPoint[4];
         var count = 0;
         var center = V(arbiter.Body1.Position);
-        // What was braked before it passed through has its points noted in the upper half.
+        // For bodies with continuous collision, the used contact points are stored in the upper half of the mask.
         var used = data.UsageMask | data.UsageMask >> 4;
-        // The library's normal points from the first body to the second.
+        // The normal of the library points from the first to the second body.
         Take(ref data.Contact0, ContactData.MaskContact0, used, points);
         Take(ref data.Contact1, ContactData.MaskContact1, used, points);
         Take(ref data.Contact2, ContactData.MaskContact2, used, points);
@@ -103,7 +103,7 @@ internal sealed class ContactReports
         }
     }
 
-    /// <summary>As it was before they met.</summary>
+    /// <summary>The velocity before the contact.</summary>
     private static Vector3 VelocityAt(Collider collider, Vector3 point)
     {
         if (collider.Part?.Owner?.Part is not { Rigid: { } rigid } part)
@@ -118,7 +118,7 @@ internal sealed class ContactReports
     }
 }
 
-/// <summary>Calls the hooks of touch on all components of an object, disabled ones too.</summary>
+/// <summary>Calls the contact methods on all components of an object, including disabled ones.</summary>
 internal static class Hooks
 {
     public static bool HasContacts(Collider collider) => Has(collider, static k => k.HasContacts);

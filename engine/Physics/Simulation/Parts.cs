@@ -4,15 +4,15 @@ using Jitter2.Dynamics.Constraints;
 
 namespace Korvanth.Engine;
 
-/// <summary>What the simulation keeps for a collider that belongs to the fixed world or to a body.</summary>
+/// <summary>The simulation's data for a collider of the static world or a body.</summary>
 internal sealed class ColliderPart(Simulation simulation, Collider collider)
 {
     public readonly Collider Collider = collider;
 
-    /// <summary>The body that carries it.</summary>
+    /// <summary>The body to which the collider belongs.</summary>
     public Body? Owner;
 
-    /// <summary>Its own, when nothing carries it.</summary>
+    /// <summary>The static body of a collider without its own body.</summary>
     public RigidBody? Rigid;
     public readonly List<ulong> Shapes = [];
     public bool IsMoved;
@@ -31,20 +31,20 @@ internal sealed class BodyPart(Body body)
     public readonly Body Body = body;
     public readonly List<Collider> Colliders = [];
 
-    /// <summary>Null while it is not simulated: kinematic and with nothing to touch.</summary>
+    /// <summary>Null while it is not simulated, because it is kinematic and has nothing to touch.</summary>
     public RigidBody? Rigid;
 
-    /// <summary>Centre of mass against the object's place, in its turn.</summary>
+    /// <summary>The centre of mass relative to the object's position, in its rotation.</summary>
     public Vector3 Center;
     public Vector3 Inertia = Vector3.One;
 
-    /// <summary>How many parents it has: poses are written parents first.</summary>
+    /// <summary>The number of parents. Positions are applied to parents first.</summary>
     public int Depth;
     public bool HasBodyAbove;
     public Vector3 VelocityBefore;
     public Vector3 AngularVelocityBefore;
 
-    /// <summary>Hands over what can change without a new shape.</summary>
+    /// <summary>Applies settings that do not require a new shape.</summary>
     public void Tune()
     {
         if (Rigid == null)

@@ -9,8 +9,8 @@ using static Korvanth.Engine.Solids;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// The moving bodies of one client, step by step. It learns of every change at once but acts on it at the next step, so that
-/// switching a whole figure over costs one rebuilding.
+/// The physics simulation of a client. Changes are registered at once but applied in the next step, so that many changes together only need
+/// one update.
 /// </summary>
 internal sealed class Simulation : IBroadPhaseFilter
 {
@@ -31,7 +31,7 @@ internal sealed class Simulation : IBroadPhaseFilter
     private readonly TriggerReports _triggers = new();
     private Jitter2.World? _world;
 
-    /// <summary>Poses are being written after a step.</summary>
+    /// <summary>Positions are being applied after a step.</summary>
     public bool IsWriting { get; private set; }
 
     public static void Begin(App app)
@@ -41,7 +41,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             Task.Run(WarmUp);
     }
 
-    /// <summary>Lets something fall where nobody sees it: else the first body in a game would stop it for a moment while its code is compiled.</summary>
+    /// <summary>Simulates a hidden falling object, so that the code is compiled before the first real one.</summary>
     private static void WarmUp()
     {
         using var world = new Jitter2.World();
@@ -86,7 +86,7 @@ internal sealed class Simulation : IBroadPhaseFilter
 
     public void Add(Collider collider)
     {
-        // Most layers meet none: their colliders are for queries alone.
+        // Colliders on most layers are only used for queries.
         if (Layers.MetBy(collider.SceneObject.Layer) != 0)
             _changedColliders.Add(collider);
     }
@@ -156,7 +156,10 @@ internal sealed class Simulation : IBroadPhaseFilter
         _triggers.Report(_bodies);
     }
 
-    /// <summary>A body whose place or speed is no number any more would stop every other one. It comes back when it is switched on anew.</summary>
+    /// <summary>
+    /// Removes bodies whose position or velocity is not a finite number, because they would affect all others. They return when they are
+    /// enabled again.
+    /// </summary>
     private void TakeOutLost()
     {
         for (var i = _bodies.Count - 1; i >= 0; i--)
@@ -177,7 +180,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         body.TakeSpeeds(Vector3.Zero, Vector3.Zero);
     }
 
-    /// <summary>Squares of very large numbers are infinite, too.</summary>
+    /// <summary>The squares of very large numbers are also infinite.</summary>
     private static bool HasPlace(Transform transform) =>
         float.IsFinite(transform.Position.LengthSquared()) && float.IsFinite(transform.Rotation.LengthSquared());
 
@@ -374,7 +377,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         if (!joint.EnableCollision)
             _joined.Add((body, other));
         var part = joint.Part = new JointPart(body, other);
-        // The angles count from the pose in which the two were joined: they stand so while the limits are made.
+        // The limits are created in the pose in which the bodies were connected, because their angles are relative to it.
         var (orientation, position) = (rigid.Orientation, rigid.Position);
         var otherTurn = other.Transform.Rotation;
         var turn = otherTurn * joint.RestTurn;
@@ -438,7 +441,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             var joint = _joints[i];
             if (joint.Part is not { } part)
             {
-                // One of the two has been destroyed, so there is nothing left to join.
+                // One of the bodies was destroyed, so the joint is removed.
                 if (joint.ConnectedBody == null || joint.GetComponent<Body>() == null)
                     EngineObject.Destroy(joint);
             }
@@ -449,7 +452,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
     }
 
-    /// <summary>A jerk is over within a part of a step, so the load is taken after each.</summary>
+    /// <summary>A short load can end within a step, so it is measured after each substep.</summary>
     private void WeighJoints(Jitter2.TimeStep step)
     {
         foreach (var joint in _joints)
@@ -503,11 +506,11 @@ internal sealed class Simulation : IBroadPhaseFilter
             (part.VelocityBefore, part.AngularVelocityBefore) = (V(rigid.Velocity), V(rigid.AngularVelocity));
         }
         World.SolverIterations = (iterations, 4);
-        // A thrown figure would be torn apart for a moment by longer steps.
+        // With larger steps, ragdolls would be torn apart for a moment.
         World.SubstepCount = _joints.Count > 0 ? 3 : 1;
     }
 
-    /// <summary>What must not pass through things is braked before them, which takes the speed that it would bounce with.</summary>
+    /// <summary>Continuous collision stops a body before the contact, so the bounce must be computed here.</summary>
     private static void Bounce(BodyPart part, RigidBody rigid)
     {
         const float slow = 1;
@@ -527,7 +530,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
     }
 
-    /// <summary>A kinematic body that was told where to go moves there evenly, so that it pushes what it meets.</summary>
+    /// <summary>A kinematic body moves evenly to its target, so that it pushes other objects.</summary>
     private static void Steer(BodyPart part, RigidBody rigid)
     {
         var body = part.Body;
@@ -574,7 +577,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             Write(body.Transform, V(rigid.Position) - Vector3.Transform(part.Center, turn), turn);
         }
         IsWriting = false;
-        // Read once, so that the next change by hand is noticed.
+        // Stores the current positions, so that later changes by code are noticed.
         foreach (var part in _bodies)
             _ = part.Body.Transform.WorldMatrix;
     }
@@ -588,7 +591,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             transform.SetLocal(above.InverseTransformPoint(place), Maths.Normalize(Quaternion.Conjugate(above.Rotation) * turn));
     }
 
-    /// <summary>Whether two shapes whose boxes touch can collide at all.</summary>
+    /// <summary>Decides whether two shapes can collide.</summary>
     public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b)
     {
         if (a is not RigidBodyShape x || b is not RigidBodyShape y)

@@ -4,7 +4,7 @@ using Jitter2.LinearMath;
 
 namespace Korvanth.Engine;
 
-/// <summary>Our colliders as the shapes of the library that simulates bodies.</summary>
+/// <summary>Converts colliders to the shapes of the physics library.</summary>
 internal static class Solids
 {
     public static JVector J(Vector3 v) => new(v.X, v.Y, v.Z);
@@ -15,7 +15,7 @@ internal static class Solids
 
     public static Quaternion V(in JQuaternion q) => new(q.X, q.Y, q.Z, q.W);
 
-    /// <summary>A collider's shapes as seen from a place and turn in the world.</summary>
+    /// <summary>The shapes of a collider relative to this position and rotation.</summary>
     public static IEnumerable<RigidBodyShape> Of(Collider collider, Vector3 place, Quaternion turn)
     {
         collider.Refresh();

@@ -1,6 +1,8 @@
 namespace Korvanth.Engine;
 
-/// <summary>Tells when something enters a trigger, stays and leaves. At least one of the two must belong to a body, kinematic or not.</summary>
+/// <summary>
+/// Notifies objects when something enters a trigger, stays in it and leaves it. At least one of both must belong to a body.
+/// </summary>
 internal sealed class TriggerReports
 {
     private readonly Dictionary<(Collider, Collider), int> _inside = [];

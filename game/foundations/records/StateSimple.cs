@@ -1,8 +1,8 @@
 namespace Korvanth.Common.States;
 
 /// <summary>
-/// The current state, the one before it, and since when. The owner reads <see cref="curState"/> once a frame. It clears
-/// <see cref="isJustSwitched"/> itself once it has handled the beginning of the state.
+/// The current state, the previous one, and the time of the change. The owner reads <see cref="curState"/> once a frame, and resets <see
+/// cref="isJustSwitched"/> after handling the start of a state.
 /// </summary>
 /// <typeparam name="T">An enum.</typeparam>
 public sealed class StateSimple<T>

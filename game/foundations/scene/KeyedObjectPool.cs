@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Common;
 
 /// <summary>
-/// Keeps ready what must not be made while people play. For each key there is one template and a queue of instances made from it; what
-/// is taken must be given back. It grows when it has to, and never destroys anything.
+/// A pool of objects that must not be created during a match. Each key has a template and a queue of instances. The pool grows if necessary
+/// and never destroys anything.
 /// </summary>
 /// <typeparam name="TInfo">What the pool remembers of an instance in order to reset it.</typeparam>
 public abstract class KeyedObjectPool<TKey, TInstance, TTemplate, TInfo>

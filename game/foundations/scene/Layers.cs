@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Core;
 
 /// <summary>
-/// The layers by number, mask and name. A level can do without its own shapes for bullets or its occluders; the default layer then
-/// takes their place.
+/// The physics and rendering layers by number, mask and name. Levels without separate colliders for bullets or without occluders use the
+/// default layer.
 /// </summary>
 public static class Layers
 {

@@ -111,7 +111,7 @@ public abstract class LodGroup : Component, IAfterLoad
     }
 }
 
-/// <summary>The meshes of a weapon at one level of detail.</summary>
+/// <summary>The meshes of a weapon for one level of detail.</summary>
 public sealed class WeaponLod
 {
     public Mesh? Mesh;

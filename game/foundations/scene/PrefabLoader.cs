@@ -1,9 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>
-/// Large screens lie in scenes of their own. This brings them into the running one: it keeps those that are wanted, switched off, until
-/// somebody takes them.
-/// </summary>
+/// <summary>Loads large screens from their own scenes. It keeps them inactive until other code takes them.</summary>
 public sealed class PrefabLoader : LazySingleton<PrefabLoader>
 {
     private const string CanvasName = "Canvas";

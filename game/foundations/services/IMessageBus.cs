@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Passes messages between parts of the game that do not know each other. A message reaches those who subscribed to exactly its declared type.</summary>
+/// <summary>
+/// Passes messages between parts of the game that do not know each other. A message reaches the subscribers of exactly its declared type.
+/// </summary>
 public interface IMessageBus
 {
     void Publish<T>(T message);

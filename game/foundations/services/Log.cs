@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Korvanth.Vashmere.Core;
 
 /// <summary>
-/// A class's own log: errors and warnings go to <see cref="EngineLog"/> with the name of the class. What traces a flow is compiled out
-/// of release builds, so such lines cost nothing wherever they stand.
+/// The log of a class. Errors and warnings are written to <see cref="EngineLog"/> with the name of the class. Debug messages are removed
+/// from release builds and cost nothing there.
 /// </summary>
 public sealed class Log(string name)
 {

@@ -4,8 +4,7 @@ using System.Runtime.ExceptionServices;
 namespace Korvanth.Vashmere.Common;
 
 /// <summary>
-/// The game's log, with the class that speaks before each line. Failures of other threads can be handed over to it: they come up on
-/// the main thread, one a frame, like those of any component.
+/// The game's log. Every line begins with its tag. Other threads can pass exceptions to it, which then appear on the main thread.
 /// </summary>
 public sealed class Log2 : Component
 {

@@ -8,7 +8,7 @@ public static class ResourceLoader
     public static T Load<T>(string path)
         where T : class => TryLoad<T>(path) ?? throw new ResourceNotFoundException(path);
 
-    /// <summary>Returns null if there is no asset of that type.</summary>
+    /// <summary>Returns null if there is no asset of this type.</summary>
     public static T? TryLoad<T>(string path)
         where T : class
     {

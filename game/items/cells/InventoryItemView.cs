@@ -68,7 +68,9 @@ public class InventoryItemView : View, IPointerClick
     public virtual void OnPointerClick(PointerEvent e)
     {
         Clicked?.Invoke(e, Tag);
-        SoundManager.Instance.PlayClick();
+        // In a list, the row already plays the sound.
+        if (GetComponent<ScrollViewRow>() == null)
+            SoundManager.Instance.PlayClick();
     }
 
     public virtual void Bind(ZenkInventoryItem item)

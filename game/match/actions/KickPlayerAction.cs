@@ -4,7 +4,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Starts a vote to kick a teammate, after a question whether the player is sure.</summary>
+/// <summary>Starts a vote to kick a teammate, after the player has confirmed it.</summary>
 public sealed class KickPlayerAction : IPlayerAction
 {
     public PlayerActionId Id => PlayerActionId.KickPlayer;
@@ -13,7 +13,7 @@ public sealed class KickPlayerAction : IPlayerAction
     public bool IsAvailable(PhotonPlayer player) =>
         VotingManager.Instance is { IsVotingAvailable: true, CanStartVoting: true } && VotingManager.IsTeammate(player);
 
-    /// <summary>Completes once the question is shown.</summary>
+    /// <summary>Completes when the confirmation is shown, not when it is answered.</summary>
     public Task Execute(PhotonPlayer player)
     {
         Dialogs.Confirm(

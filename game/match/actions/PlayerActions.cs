@@ -2,7 +2,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>All actions that the player can take towards another player.</summary>
+/// <summary>All actions for other players.</summary>
 public static class PlayerActions
 {
     private static readonly Log _log = Log.GetLogger(typeof(PlayerActions));
@@ -23,7 +23,7 @@ public static class PlayerActions
         }
     }
 
-    /// <summary>One without a name cannot stand in a menu.</summary>
+    /// <summary>Adds an action. It must have a name for the menu.</summary>
     public static void Add(IPlayerAction action)
     {
         if (string.IsNullOrEmpty(action.LocalizedText))
@@ -34,7 +34,7 @@ public static class PlayerActions
 
     public static IPlayerAction? GetAction(PlayerActionId id) => Actions.Find(action => action.Id == id);
 
-    /// <summary>Nobody waits for it; what goes wrong is in the log.</summary>
+    /// <summary>Runs an action in the background. Exceptions are logged.</summary>
     public static async void Run(PlayerActionId id, PhotonPlayer player)
     {
         try

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The picture of players who have none of their own.</summary>
+/// <summary>The default avatars for players without a picture.</summary>
 public sealed class AvatarConfig : DataAsset
 {
     [Field]
     private Texture _emptyAvatar = null!;
 
-    /// <summary>The same for a Raider.</summary>
+    /// <summary>The default avatar of a Raider.</summary>
     [Field]
     private Texture _emptyRaiderAvatar = null!;
 

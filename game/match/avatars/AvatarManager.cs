@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The players' pictures. They travel through the room as small files; here they lie side by side in one texture, so that a scoreboard
-/// is drawn at once. Players without one look like their team.
+/// The players' avatars. They are sent as small image files and combined into one texture, so that a scoreboard
+/// is drawn with a single call. Players without an avatar have the picture of their team.
 /// </summary>
 public sealed class AvatarManager : PunSingleton<AvatarManager>
 {
-    /// <summary>Pixels.</summary>
+    /// <summary>In pixels.</summary>
     public const int AvatarSize = 96;
     public const int Width = 2048;
     private const int Height = 128;
@@ -41,7 +41,7 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             LoadPlayerAvatar(player);
     }
 
-    /// <summary>The picture may still be in the making: until then there is only its ground.</summary>
+    /// <summary>Draws a default avatar. While the picture is being created, only its background is shown.</summary>
     private IEnumerator DrawEmpty(Sprite place, (Texture Picture, Color Ground) of)
     {
         CopyTo(place, Draw(of));
@@ -71,8 +71,8 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             ?? (player.GetTeam() == Team.Tr ? Instance._emptyRaider : Instance._empty);
     }
 
-    /// <summary>Shows everybody the local player's picture.</summary>
-    /// <param name="file">of any size; without one nothing happens</param>
+    /// <summary>Sends the local player's avatar to all players.</summary>
+    /// <param name="file">An image file of any size. Without one, nothing happens.</param>
     public static void SetLocalAvatar(byte[]? file)
     {
         if (file is null or [])
@@ -99,7 +99,7 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             _free.Enqueue(place);
     }
 
-    /// <summary>The first picture counts for the whole match.</summary>
+    /// <summary>Reads the avatars of other players. The first one is kept for the whole match.</summary>
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
         if (playerAndUpdatedProps is [PhotonPlayer player, Hashtable changes] && changes.ContainsKey(PlayerPropertyExtensions.AvatarKey))
@@ -115,7 +115,7 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             _log.DebugFormat("Avatar atlas limit exceeded, maxPlayerCount {0}", _maxPlayers);
             return;
         }
-        // It comes from a stranger: anything but a picture of exactly this size is left alone.
+        // Other clients could send anything, so ignore everything but images of exactly this size.
         var picture = new Texture(1, 1);
         if (picture.Decode(file, AvatarSize) && (picture.Width, picture.Height) == (AvatarSize, AvatarSize))
             CopyTo(_byPlayer[player.actorID] = _free.Dequeue(), picture);

@@ -105,25 +105,24 @@ public class WeaponShop(GameController match)
         if (player == null)
             EngineLog.Warning("Can't set equipment, player not spawned");
         else if (equipment.Id == WeaponId.VestAndHelmet)
-            player.SendSetArmor(100, helmet: true);
+            player.Life.SendSetArmor(100, helmet: true);
         else if (equipment.Id == WeaponId.Vest)
-            player.SendSetArmor(100, match.GetLocalPlayer().HasHelmet());
+            player.Life.SendSetArmor(100, player.Life.ExpectedHelmet);
     }
 
     public bool HasPlayerInventory(InventoryParameters item) =>
         item.Id switch
         {
             WeaponId.DefuseKit => match.PlayerController!.Weaponry.Kit is { WeaponId: WeaponId.DefuseKit },
-            WeaponId.Vest => match.GetLocalPlayer().GetArmor() == 100,
-            WeaponId.VestAndHelmet => match.GetLocalPlayer().HasHelmet(),
+            WeaponId.Vest => match.PlayerController!.Life.ExpectedArmor == 100,
+            WeaponId.VestAndHelmet => match.PlayerController!.Life.ExpectedHelmet,
             _ => match.GetPlayerWeapons().Any(weapon => weapon.Id == item.Id),
         };
 
-    /// <summary>A player with a whole vest pays only for the helmet.</summary>
+    /// <summary>A player with a full vest pays only for the helmet.</summary>
     public int GetItemCost(InventoryParameters item)
     {
-        var player = match.GetLocalPlayer();
-        var hasVest = item.Id == WeaponId.VestAndHelmet && player.GetArmor() == 100 && !player.HasHelmet();
+        var hasVest = item.Id == WeaponId.VestAndHelmet && match.PlayerController!.Life is { ExpectedArmor: 100, ExpectedHelmet: false };
         return hasVest ? item.Cost - Array.Find(Equipment, other => other.Id == WeaponId.Vest)!.Cost : item.Cost;
     }
 }

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Kills, assists and deaths. Every client sees all hits, works out who has killed whom, and counts only for its own player.</summary>
+/// <summary>Kills, assists and deaths. Every client sees all hits and determines the killer, but counts only for its own player.</summary>
 public abstract partial class GameController
 {
-    /// <summary>The least damage to a victim that counts as an assist.</summary>
+    /// <summary>The smallest damage that counts as an assist.</summary>
     public const int AssistMinDamage = 41;
 
     public void OnHitEvent(HitEvent hit)
@@ -49,16 +49,16 @@ public abstract partial class GameController
             OnLocalSuicide();
     }
 
-    /// <summary>The local player is the killer.</summary>
+    /// <summary>Called when the local player has killed somebody.</summary>
     protected virtual void OnLocalPlayerKilled(HitEvent hit) => GetLocalPlayer().AddKill();
 
-    /// <summary>Another player is the killer.</summary>
+    /// <summary>Called when another player has killed somebody.</summary>
     protected virtual void OnRemotePlayerKilled(HitEvent hit) { }
 
     protected virtual void OnLocalPlayerAssist(HitEvent hit) => GetLocalPlayer().AddAssist();
 
-    /// <param name="takenDamage">What the killer has done to the local player in this life.</param>
-    /// <param name="givenDamage">What the local player has done to the killer.</param>
+    /// <param name="takenDamage">The damage by the killer to the local player in this life.</param>
+    /// <param name="givenDamage">The damage by the local player to the killer.</param>
     private void OnLocalPlayerDied(HitEvent hit, int takenDamage, int givenDamage)
     {
         GetLocalPlayer().AddDeath();
@@ -72,7 +72,7 @@ public abstract partial class GameController
         _deathRoutine = StartRoutine(CreateSuicideRoutine());
     }
 
-    /// <summary>What the player sees after their death, and how they come back.</summary>
+    /// <summary>Creates the routine that runs after the player's death: the death camera and the respawn.</summary>
     protected abstract IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage);
 
     protected abstract IEnumerator CreateSuicideRoutine();
@@ -80,9 +80,9 @@ public abstract partial class GameController
     /// <summary>Positive if the first player is better.</summary>
     public virtual IComparer<PhotonPlayer> GetPlayerComparer() => new PlayerScoreComparer();
 
-    /// <summary>Matches of this mode count for the player's statistics.</summary>
+    /// <summary>Whether matches of this mode count for the player's statistics.</summary>
     public virtual bool CountsForStatistics => true;
 
-    /// <summary>Experience that the local player has earned so far.</summary>
+    /// <summary>Returns the experience that the local player has earned so far.</summary>
     public int GetLevelUpXp() => (int)(Math.Max(0, GetLocalPlayer().GetScore()) * _levelUpXpMultiplier);
 }

@@ -9,27 +9,27 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What must stand before anybody comes into the level: pools, effects, and the services of which every room has one.</summary>
+/// <summary>Creates everything that must exist before players spawn: pools, effects and the room's services.</summary>
 public abstract partial class GameController
 {
     private const string SceneObjectsFolder = "SceneObjects";
 
     private Player.NetworkObjectPool? _networkObjectPool;
 
-    /// <summary>How many can play on a team.</summary>
+    /// <summary>The number of players in a team.</summary>
     public virtual int TrTeamSize => MaxPlayers / 2;
     public virtual int CtTeamSize => MaxPlayers / 2;
 
     public int GetMaxTeamSize() => Math.Max(TrTeamSize, CtTeamSize);
 
-    /// <summary>Parts of the level that belong to other modes are switched off.</summary>
+    /// <summary>Deactivates the parts of the level that belong to other modes.</summary>
     private void ActivateGameModeZones()
     {
         foreach (var zones in Scenes.FindAll<GameModeZones>(inactive: true))
             zones.SceneObject.SetActive(zones.GameModes.Values.Contains(GetGameMode()));
     }
 
-    /// <summary>The mode finds its own places in the level.</summary>
+    /// <summary>Lets the mode find its own zones in the level.</summary>
     protected virtual void InitZones() { }
 
     protected void InstantiateSceneObjects()
@@ -71,7 +71,7 @@ public abstract partial class GameController
 
     protected virtual void OnManagersInitialized() { }
 
-    /// <summary>How heavy the world is. Modes may change it afterwards.</summary>
+    /// <summary>Resets gravity and jumps. Modes can change them afterwards.</summary>
     protected virtual void InitMovementConstants() => PlayerPhysicsSettings.Reset();
 
     /// <summary>Components that the mode adds to every player.</summary>
@@ -93,7 +93,7 @@ public abstract partial class GameController
         pool.RegisterSingleton<ChatManager>();
     }
 
-    /// <summary>Ends when all managers exist: the master client creates them, the others wait for them.</summary>
+    /// <summary>Waits until all managers exist. The master client creates them.</summary>
     protected virtual IEnumerator InitNetworkManagers()
     {
         yield return GameRpcHelper.Spawn();
@@ -135,7 +135,7 @@ public abstract partial class GameController
         };
     }
 
-    /// <summary>Clears what lies about in the level. Only the master can.</summary>
+    /// <summary>Removes everything that lies on the ground. Only the master client can do that.</summary>
     public virtual void RecreateRoundManagers()
     {
         if (IsWeaponDropSupported)

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The local player comes into the level and leaves it.</summary>
+/// <summary>Spawns and removes the local player.</summary>
 public abstract partial class GameController
 {
     private Routine? _deathRoutine;
@@ -53,7 +53,7 @@ public abstract partial class GameController
             _log.Debug("Can't spawn player, state rejected");
     }
 
-    /// <summary>Brings a dead player back after some seconds. Players who have lost the connection come back once they are in the room again.</summary>
+    /// <summary>Spawns a dead player after some seconds. A player without a connection spawns when they are back in the room.</summary>
     protected IEnumerator Respawn(float seconds)
     {
         yield return new WaitSeconds(seconds);
@@ -68,11 +68,11 @@ public abstract partial class GameController
             PlayerController.DestroyNetworkObject();
     }
 
-    /// <summary>Kills the player without a killer.</summary>
+    /// <summary>Kills the player as a suicide.</summary>
     public void KillLocalPlayer()
     {
         if (PlayerController != null)
-            PlayerController.SendDie();
+            PlayerController.Life.SendDie();
     }
 
     void IPlayerListener.OnLocalPlayerInstantiated(PlayerController player) => OnPlayerSpawned(player);

@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The teams, and the players who join, change or leave them.</summary>
+/// <summary>Teams and the players who join, change or leave them.</summary>
 public abstract partial class GameController
 {
     private static readonly IReadOnlyDictionary<Team, string> _joinTexts = new Dictionary<Team, string>
@@ -18,13 +18,13 @@ public abstract partial class GameController
 
     public TeamSelection Teams { get; private set; } = null!;
 
-    /// <summary>The player may choose a team.</summary>
+    /// <summary>Whether the player can choose a team.</summary>
     public virtual bool CanChangeTeam => true;
 
-    /// <summary>Whether the mode lets its players vote at all.</summary>
+    /// <summary>Whether the mode supports votes.</summary>
     public virtual bool IsVoteSupported => false;
 
-    /// <summary>Whether a vote may begin now.</summary>
+    /// <summary>Whether a vote can start now.</summary>
     public virtual bool CanStartVote => false;
 
     private void InitTeams()
@@ -36,10 +36,10 @@ public abstract partial class GameController
         Teams.Start();
     }
 
-    /// <summary>The local player has a team now, and had none.</summary>
+    /// <summary>Called when the local player has joined their first team.</summary>
     protected virtual void OnTeamJoined() => PlaceOverviewCamera();
 
-    /// <summary>The player has changed to the other team.</summary>
+    /// <summary>Called when the player has changed to the other team.</summary>
     protected virtual void OnTeamChanged()
     {
         if (GrenadeManager.IsNetworkReady)
@@ -53,7 +53,7 @@ public abstract partial class GameController
         ShowSpectatorHud();
     }
 
-    /// <summary>The local player watches others.</summary>
+    /// <summary>Shows the screen for spectators.</summary>
     protected void ShowSpectatorHud()
     {
         TeamSelectHud.Instance!.Close();
@@ -79,7 +79,7 @@ public abstract partial class GameController
         Display.LogPlayer(otherPlayer, Texts.Get("GameLogs/PlayerDisconnected"));
     }
 
-    /// <summary>The team has voted, and the room removes the player.</summary>
+    /// <summary>Called when a team has voted to kick a player and the room removes them.</summary>
     public void ReportVotedOut(string userId)
     {
         if (Array.Find(PhotonNetwork.playerList, player => player.UserId == userId) is { } player)

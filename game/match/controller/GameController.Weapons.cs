@@ -2,14 +2,14 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The weapons of the match, and which of them the local player carries.</summary>
+/// <summary>The weapons of the match and of the local player.</summary>
 public abstract partial class GameController
 {
     private readonly Dictionary<WeaponId, WeaponParameters> _weaponsById = [];
 
     public WeaponParameters[] Weapons { get; private set; } = [];
 
-    /// <summary>The weapons that are for sale.</summary>
+    /// <summary>The weapons that players can buy.</summary>
     public WeaponParameters[] BuyWeapons { get; private set; } = [];
     public EquipmentParameters[] Equipment { get; private set; } = [];
 
@@ -22,7 +22,7 @@ public abstract partial class GameController
             _weaponsById.Add(weapon.Id, weapon);
     }
 
-    /// <summary>Everything that players can carry in this mode. By default all guns and knives.</summary>
+    /// <summary>The weapons that players can carry in this mode. By default all guns and knives.</summary>
     protected virtual WeaponId[] GetWeaponIds() => WeaponResources.GetBaseWeaponIds();
 
     protected virtual WeaponId[] GetBuyWeaponIds() => GetWeaponIds();
@@ -33,7 +33,7 @@ public abstract partial class GameController
 
     // ---- what the player gets ----
 
-    /// <summary>The player takes it in hand at once.</summary>
+    /// <summary>Gives a weapon to the player, who takes it out at once.</summary>
     public void SetPlayerWeapon(WeaponId id)
     {
         _log.DebugFormat("SetPlayerWeapon {0}", id);
@@ -43,7 +43,7 @@ public abstract partial class GameController
             _log.Warning("Can't set weapon, player not spawned");
     }
 
-    /// <summary>Gives back a weapon with the skin that it had.</summary>
+    /// <summary>Gives a saved weapon back to the player, with its skin.</summary>
     protected void SetPlayerWeapon(SavedWeapon saved)
     {
         var skin = saved.Skin;
@@ -55,7 +55,7 @@ public abstract partial class GameController
         PlayerController!.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(saved.WeaponId, saved.OwnerActorId, skin));
     }
 
-    /// <summary>The knife that the player has equipped for this team.</summary>
+    /// <summary>Gives the player the knife that they have equipped for this team.</summary>
     protected virtual void GiveDefaultWeapon() => SetPlayerWeapon(WeaponMaterialManager.Instance.GetEquippedKnifeId());
 
     public WeaponParameters[] GetPlayerWeapons()
@@ -68,7 +68,7 @@ public abstract partial class GameController
 
     // ---- buying, dropping, picking up ----
 
-    /// <summary>Null where nothing is for sale.</summary>
+    /// <summary>The shop, or null if the mode has none.</summary>
     public WeaponShop? Shop { get; private set; }
 
     protected virtual WeaponShop? CreateShop() => null;
@@ -76,10 +76,10 @@ public abstract partial class GameController
     /// <summary>Whether dead players leave weapons behind and living ones can drop theirs.</summary>
     public abstract bool IsWeaponDropSupported { get; }
 
-    /// <summary>The local player has dropped a weapon.</summary>
+    /// <summary>Called when the local player has dropped a weapon.</summary>
     public void OnWeaponDropped(WeaponParameters weapon) => ShowAlert("Alert/YouDropped", weapon);
 
-    /// <summary>The local player has picked up a weapon.</summary>
+    /// <summary>Called when the local player has picked up a weapon.</summary>
     public void OnWeaponTaken(WeaponParameters weapon) => ShowAlert("Alert/YouTake", weapon);
 
     private void ShowAlert(string text, WeaponParameters weapon) =>

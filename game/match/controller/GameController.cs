@@ -12,7 +12,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The running match on this client, and what every game mode is made of: a mode derives from it, says which states it has and who may
+/// The running match on this client and the base class of all game modes. A mode defines its states and who can
 /// spawn and buy, and changes what else it needs. The other files of this class follow a match: its services, its display, players who
 /// come into the level and die, kills, teams, weapons.
 /// </summary>
@@ -21,23 +21,23 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     private static readonly Log _log = Log.GetLogger(typeof(GameController));
     private static readonly PerApp<GameController?> _instance = new();
 
-    /// <summary>Players can hurt their own team.</summary>
+    /// <summary>Whether players can damage teammates.</summary>
     [Field]
     private bool _friendlyFireOn;
 
-    /// <summary>Places in a room, also for those who only watch.</summary>
+    /// <summary>The number of places in a room, including spectators.</summary>
     [Field]
     private byte _maxPlayers;
 
-    /// <summary>How many players of a team are built before the match.</summary>
+    /// <summary>The number of player objects that are created in advance for a team.</summary>
     [Field]
     private byte _ctPoolSize = 5;
 
-    /// <summary>Terrorists that are kept ready when the match loads.</summary>
+    /// <summary>The number of terrorists that are created in advance.</summary>
     [Field]
     private byte _trPoolSize = 5;
 
-    /// <summary>Experience for each point of the score.</summary>
+    /// <summary>The experience for each point of the score.</summary>
     [Field]
     private float _levelUpXpMultiplier;
 
@@ -56,14 +56,14 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public GameEvent<GameFinishedInfo> GameFinishedEvent { get; } = new();
     public GameEvent<IGameStateHandler> GameStateChangedEvent { get; } = new();
 
-    /// <summary>Somebody has killed the local player.</summary>
+    /// <summary>Raised when another player has killed the local player.</summary>
     public GameEvent<HitEvent> PlayerWasKilledEvent { get; } = new();
 
-    /// <summary>The local player has killed somebody.</summary>
+    /// <summary>Raised when the local player has killed another player.</summary>
     public GameEvent<HitEvent> PlayerKilledEvent { get; } = new();
     public GameEvent<HitEvent> PlayerAssistEvent { get; } = new();
 
-    /// <summary>The local player is dead; without a hit when he did it himself.</summary>
+    /// <summary>Raised when the local player is dead. The hit is null after a suicide.</summary>
     public GameEvent<HitEvent?> LocalPlayerDeadEvent { get; } = new();
 
     // ---- what it is ----
@@ -71,28 +71,28 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public LevelDefinition Level { get; private set; } = null!;
     public virtual byte MaxPlayers => _maxPlayers;
 
-    /// <summary>-1 where there are none.</summary>
+    /// <summary>The number of rounds, or -1 if the mode has none.</summary>
     public virtual int MaxRounds => -1;
 
     public IGameStateHandler? CurrentState => _stateMachine?.CurrentState;
 
-    /// <summary>0 before the first state.</summary>
+    /// <summary>The number of the current state, or 0 before the first one.</summary>
     public byte CurrentStateId => CurrentState?.Id ?? 0;
 
-    /// <summary>What happens now is only a warm-up, and counts for nobody.</summary>
+    /// <summary>Whether the match is still in its warm-up, in which nothing counts.</summary>
     public bool IsCurrentStateIdBelow14 => CurrentStateId <= MatchStates.RoomFill;
 
     public string GetGameMode() => PhotonNetwork.room!.GetGameMode();
 
     public string GetLevelName() => PhotonNetwork.room!.GetLevelName();
 
-    /// <summary>Friends among themselves: they may also watch.</summary>
+    /// <summary>Whether this is a private match. In those, players can also be spectators.</summary>
     public bool IsGameTypeSet => PhotonNetwork.room!.GetGameType() != GameType.Public;
 
-    /// <summary>Anybody may join, as long as there are places. Otherwise they are kept for those who belong to the match.</summary>
+    /// <summary>Whether anybody can join while there are places. Otherwise the places are reserved for the players of the match.</summary>
     public virtual bool IsRoomOpenForAll => true;
 
-    /// <summary>Players who leave may come back to their place.</summary>
+    /// <summary>Players who leave can return to their place.</summary>
     public virtual bool KeepsPlaceOfLeavers => false;
 
     public PhotonPlayer GetLocalPlayer() => PhotonNetwork.player;
@@ -181,7 +181,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         _stateMachine.Bind(this);
     }
 
-    /// <summary>Also after a reconnection.</summary>
+    /// <summary>Also called after a reconnection.</summary>
     public void StartStateMachine()
     {
         if (_stateMachineRoutine != null)
@@ -207,7 +207,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public virtual void OnGameInit()
     {
-        // Who comes so late sees only how it has ended.
+        // A player who joins after the end only sees the results.
         if (!CanChangeTeam || FinalHud.Instance!.IsOpened)
             return;
         PlaceOverviewCamera();
@@ -245,7 +245,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
             OnMatchUpdate();
     }
 
-    /// <summary>Once a frame while the match runs.</summary>
+    /// <summary>Called once a frame while the match runs.</summary>
     protected virtual void OnMatchUpdate() { }
 
     public override void OnCustomRoomPropertiesChanged(Hashtable propertiesThatChanged)
@@ -268,10 +268,10 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public AudioEvent GetSoundEvent(string path) => _soundEvents[path];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float GetSoundEventLength(string path) => GetSoundEvent(path).Length;
 
-    /// <summary>A sound that cannot be played is a line in the log, and nothing else.</summary>
+    /// <summary>Logs the error if the sound cannot be played.</summary>
     public void PlaySoundEvent(string path)
     {
         try

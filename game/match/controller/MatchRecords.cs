@@ -19,5 +19,5 @@ public sealed class GameInitInfo
 /// <summary>Raised when the player leaves the match, finished or not.</summary>
 public sealed record GameExitInfo;
 
-/// <summary>The match has ended for everybody.</summary>
+/// <summary>Raised when the match has ended for everybody.</summary>
 public sealed record GameFinishedInfo;

@@ -12,7 +12,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Builds the screens of a match and connects them to their buttons. A mode shows, hides and extends them afterwards.</summary>
+/// <summary>Creates the screens of a match and handles their buttons. Modes can show, hide and extend them.</summary>
 public sealed class MatchDisplay(GameController match)
 {
     public PlayerControls PlayerControls { get; private set; } = null!;
@@ -29,7 +29,7 @@ public sealed class MatchDisplay(GameController match)
     public GameLogsView GameLogsView => GameHud.GetView<GameLogsView>();
     public RadarView RadarView => GameHud.GetView<RadarView>();
 
-    /// <summary>False while the match is still being built. Players may come and go already.</summary>
+    /// <summary>Whether the screens exist. While the match is loading, players can already join and leave.</summary>
     public bool IsBuilt => GameHud is { IsInitialized: true };
 
     private static Transform Canvas => GameHudContainer.Instance!.Transform;
@@ -100,7 +100,7 @@ public sealed class MatchDisplay(GameController match)
         button.Show();
         button.Down = hud.OpenIfClosed;
         hud.VisibilityChanged += DisableControlsHandler(hud);
-        // The log lies below the chat and repeats its messages.
+        // Hide the log while the chat is open, because it is below the chat and repeats its messages.
         hud.VisibilityChanged += isVisible => GameLogsView.SetVisible(!isVisible && SpectatorHud.Instance is not { IsOpened: true });
     }
 
@@ -113,7 +113,7 @@ public sealed class MatchDisplay(GameController match)
         hud.VisibilityChanged += DisableControlsHandler(hud);
     }
 
-    /// <summary>Blocks the player's controls while this screen is open.</summary>
+    /// <summary>Returns a handler that blocks the player's controls while this screen is open.</summary>
     public Action<bool> DisableControlsHandler(object screen) =>
         isVisible =>
         {
@@ -140,7 +140,7 @@ public sealed class MatchDisplay(GameController match)
         GameHud.GetView<VotingInGameView>().Init();
     }
 
-    /// <summary>From now on this component shows the watched player.</summary>
+    /// <summary>Adds a component to the display of the watched player.</summary>
     public void AddComponent(IHudComponent component) => PlayerControls.Hud.AddComponent(component);
 
     private void InitStatistics()
@@ -157,13 +157,13 @@ public sealed class MatchDisplay(GameController match)
         button.Down = view.Show;
         button.Up = () =>
         {
-            // At the end of a match the scoreboard stays open.
+            // At the end of a match the scoreboard cannot be closed.
             if (!view.IsFrozen)
                 view.Hide();
         };
     }
 
-    /// <summary>Hides what would shine through the scoreboard, except the clock and the scores.</summary>
+    /// <summary>Hides everything that would be visible behind the scoreboard, except the clock and the scores.</summary>
     private void ClearBehindScoreboard(bool isOpen)
     {
         var color = isOpen ? Color.Clear : Color.White;
@@ -208,7 +208,7 @@ public sealed class MatchDisplay(GameController match)
 
     // ---- while the match runs ----
 
-    /// <summary>Above the match and on the scoreboard.</summary>
+    /// <summary>Updates the team scores at the top of the screen and on the scoreboard.</summary>
     public void ShowTeamScores()
     {
         var room = PhotonNetwork.room!;
@@ -219,21 +219,21 @@ public sealed class MatchDisplay(GameController match)
         StatisticsView.SetTrScore(tr);
     }
 
-    /// <summary>Writes what a player has done into the log of the match.</summary>
+    /// <summary>Logs a player's action for all to see.</summary>
     public void LogPlayer(PhotonPlayer player, string text)
     {
         if (IsBuilt)
             GameLogsView.AddPlayerMessage(player, text);
     }
 
-    /// <summary>Writes why a player is being removed.</summary>
+    /// <summary>Logs why a player is removed.</summary>
     public void LogBan(PhotonPlayer player, string reason)
     {
         if (IsBuilt)
             GameLogsView.AddBanMessage(player, reason);
     }
 
-    /// <summary>Shows the players of the room anew after one of them has come or gone.</summary>
+    /// <summary>Updates the players after one of them has joined or left.</summary>
     public void RefreshPlayers()
     {
         RefreshPlayer(null, null);

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>All screens of a match hang below this object.</summary>
+/// <summary>The parent of all screens of a match.</summary>
 public sealed class GameHudContainer : Component
 {
     private static readonly PerApp<GameHudContainer?> _instance = new();
 
-    /// <summary>None outside of matches.</summary>
+    /// <summary>The current instance, or null outside of matches.</summary>
     public static GameHudContainer? Instance => _instance.Value;
 
     public void Init() => _instance.Value = this;

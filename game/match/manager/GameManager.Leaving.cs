@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The ways out of a match, wanted and unwanted, and back into it.</summary>
+/// <summary>Leaving a match, losing the connection and rejoining.</summary>
 public sealed partial class GameManager
 {
     private const float ReconnectSeconds = 20;
@@ -11,14 +11,14 @@ public sealed partial class GameManager
     private DisconnectCause _disconnectCause;
     private Task? _leaving;
 
-    /// <summary>Leaving waits for it before the line is closed.</summary>
+    /// <summary>Adds a routine that runs before the player leaves the room.</summary>
     public void AddExitRoutine(IEnumerator routine) => _exitRoutines.Add(routine);
 
     public void Leave(bool gameFinished) => _ = LeaveAsync(gameFinished, null);
 
     public void Leave(string error) => _ = LeaveAsync(false, error);
 
-    /// <summary>A second call returns the first one's task.</summary>
+    /// <summary>Leaves the match. A second call returns the task of the first one.</summary>
     public Task LeaveAsync(bool gameFinished, string? error) => _leaving ??= Go(gameFinished, error);
 
     private async Task Go(bool gameFinished, string? error)
@@ -30,19 +30,19 @@ public sealed partial class GameManager
             {
                 _controller.RaiseGameExit();
                 _controller.SceneObject.SetActive(false);
-                // What still happens in the room on the way out doesn't concern the player any more.
+                // Stop handling the room's messages, because the player is leaving.
                 PhotonNetwork.isMessageQueueRunning = false;
             }
             foreach (var routine in _exitRoutines)
                 await routine.AsTask();
-            // A place is kept for a broken line, not for somebody who wants to go.
+            // The room reserves a place after a lost connection, but not for a player who wants to leave.
             if (error == null && _controller is { KeepsPlaceOfLeavers: false } && PhotonNetwork.inRoom)
                 await PhotonAsync.LeaveRoomForGood();
             await PhotonAsync.Disconnect();
         }
         catch (Exception failure)
         {
-            // Nobody stays in a match because something went wrong on the way out.
+            // Leave even if one of these routines has failed.
             EngineLog.Exception(failure, this);
         }
         PhotonNetwork.isMessageQueueRunning = true;
@@ -54,7 +54,7 @@ public sealed partial class GameManager
 
     public async void ConfirmAndLeave() => await ConfirmAndLeaveAsync();
 
-    /// <summary>Asks first. Returns true if the player has left.</summary>
+    /// <summary>Leaves after the player has confirmed it. Returns whether they have.</summary>
     public async Task<bool> ConfirmAndLeaveAsync()
     {
         var dialog = _controller!.CreateExitDialog();
@@ -71,19 +71,19 @@ public sealed partial class GameManager
         _exitHandler.Value!(gameFinished, error);
     }
 
-    /// <summary>The player has been voted out.</summary>
+    /// <summary>Called when the player has been kicked by a vote.</summary>
     private void OnKicked(object? content, int senderId) => Leave(Texts.Get("Voting/YouHaveBeenKicked"));
 
     public override void OnConnectionFail(DisconnectCause cause) => _disconnectCause = cause;
 
-    /// <summary>Tries to rejoin after the connection is lost. The room keeps the player's place for a while.</summary>
+    /// <summary>Tries to rejoin after a lost connection. The room reserves the player's place for a while.</summary>
     public async void Reconnect()
     {
         _log.Debug("Reconnect");
         PhotonNetwork.player.CustomProperties.Clear();
         _reconnectHud.Show(_disconnectCause, ReconnectSeconds);
         var isBack = await PhotonAsync.FindWayBack(ReconnectSeconds, isMessageQueueRunning: false, isGivenUp: () => _leaving != null);
-        // Whoever has left meanwhile may be somewhere else by now.
+        // The player may have left the match meanwhile.
         if (_leaving != null)
             return;
         _reconnectHud.Close();
@@ -94,7 +94,7 @@ public sealed partial class GameManager
             Leave(Texts.Get("GameExitMessages/ReconnectFailed"));
     }
 
-    /// <summary>A player who looks away from the game gives the master client's role to another one.</summary>
+    /// <summary>Passes the role of the master client to another player while the game is in the background.</summary>
     protected override void OnPaused(bool paused)
     {
         if (!paused || PhotonNetwork.connectionState != ConnectionState.Connected || !PhotonNetwork.inRoom || !PhotonNetwork.isMasterClient)

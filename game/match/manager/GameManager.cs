@@ -8,9 +8,9 @@ using Korvanth.Vashmere.Start;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Told once when the player has left a match.</summary>
-/// <param name="gameFinished">It had come to its end.</param>
-/// <param name="error">What to tell the player, if anything.</param>
+/// <summary>Called once when the player has left a match.</summary>
+/// <param name="gameFinished">Whether the match was over.</param>
+/// <param name="error">A message for the player, or null.</param>
 public delegate void GameExitHandler(bool gameFinished, string? error);
 
 /// <summary>
@@ -29,7 +29,7 @@ public sealed partial class GameManager : RoomCallbacks
     private static readonly Log _log = Log.GetLogger(typeof(GameManager));
     private static readonly PerApp<GameManager?> _instance = new();
 
-    // These outlive the scene: the next match begins with them.
+    // These values outlive the scene, because the next match needs them.
     private static readonly PerApp<PlayerAttributes?> _playerAttributes = new();
     private static readonly PerApp<GameExitHandler?> _exitHandler = new();
     private static readonly PerApp<GameMission?> _mission = new();
@@ -60,14 +60,14 @@ public sealed partial class GameManager : RoomCallbacks
     public static void LoadGame(PlayerAttributes playerAttributes, GameExitHandler exitHandler) =>
         LoadGame(null, playerAttributes, exitHandler);
 
-    /// <summary>The client must be in the room of the match.</summary>
-    /// <param name="mission">What the player follows on the way; null for none.</param>
+    /// <summary>Loads a match. The client must already be in its room.</summary>
+    /// <param name="mission">The mission that the match displays, or null.</param>
     public static void LoadGame(GameMission? mission, PlayerAttributes playerAttributes, GameExitHandler exitHandler)
     {
         ArgumentNullException.ThrowIfNull(playerAttributes, "playerAttr");
         ArgumentNullException.ThrowIfNull(exitHandler);
         (_mission.Value, _playerAttributes.Value, _exitHandler.Value) = (mission, playerAttributes, exitHandler);
-        // What happens in the room waits until there is a level for it to happen in.
+        // Hold back the room's messages until the level is loaded.
         PhotonNetwork.isMessageQueueRunning = false;
         PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
         PhotonNetwork.disconnectTimeout = DisconnectTimeoutMs;
@@ -77,10 +77,10 @@ public sealed partial class GameManager : RoomCallbacks
         Scenes.Load(SceneName, additive: false);
     }
 
-    /// <summary>The room plays another level now, or the player has gone into another room.</summary>
+    /// <summary>Loads the match again, because the room has changed its level or the player has changed the room.</summary>
     public void ReloadGame() => LoadGame(_playerAttributes.Value!, _exitHandler.Value!);
 
-    /// <summary>The next match of a chain: the player goes on following the same mission.</summary>
+    /// <summary>Loads the next match of a series with the same mission.</summary>
     public static void ReloadGameWithMission() => LoadGame(_mission.Value, _playerAttributes.Value!, _exitHandler.Value!);
 
     protected override void OnStarted()
@@ -129,7 +129,7 @@ public sealed partial class GameManager : RoomCallbacks
         AvatarManager.SetLocalAvatar(attributes.Avatar);
     }
 
-    /// <summary>Nobody stays before a loading screen behind which nothing happens any more.</summary>
+    /// <summary>Loads the match. If that fails, the player leaves it instead of staying on the loading screen.</summary>
     private async void Load()
     {
         try
@@ -142,7 +142,7 @@ public sealed partial class GameManager : RoomCallbacks
         }
     }
 
-    /// <summary>Without a room nothing can be built any more, so whatever failed then failed for that reason.</summary>
+    /// <summary>Leaves because of an exception. If the room is lost, that is the real reason for it.</summary>
     private void LeaveBecause(Exception failure)
     {
         if (PhotonNetwork.inRoom)
@@ -171,7 +171,7 @@ public sealed partial class GameManager : RoomCallbacks
             yield break;
 
         _controller = Clone(_gameMode.Controller);
-        // From now on the match's own camera is used.
+        // The match has its own camera.
         Destroy(Camera.Main!.SceneObject);
         Assets.ReleaseUnused();
         yield return _controller.Init(_level);
@@ -211,7 +211,7 @@ public sealed partial class GameManager : RoomCallbacks
         _hasLoadingMusic = false;
     }
 
-    /// <summary>Then the player is on the way out.</summary>
+    /// <summary>Whether the connection to the room was lost. If so, it makes the player leave.</summary>
     private bool HasLostRoom()
     {
         if (PhotonNetwork.inRoom)
@@ -230,7 +230,7 @@ public sealed partial class GameManager : RoomCallbacks
             GameMissionManager.Instance.FollowTarget(mission.Id);
     }
 
-    /// <summary>Once on a machine. Bots know their keys, and could not close the page.</summary>
+    /// <summary>Shows the tutorial once on each device. Bots could not close it.</summary>
     private void ShowTutorial()
     {
         if (LocalStore.GetInt(TutorialKey) == 0 && !_playerAttributes.Value!.IsBot)
@@ -241,7 +241,7 @@ public sealed partial class GameManager : RoomCallbacks
         _tutorialView = null;
     }
 
-    /// <summary>Before the match runs, nobody else would notice.</summary>
+    /// <summary>Detects a lost connection while the match is loading.</summary>
     private IEnumerator WatchConnection()
     {
         while (PhotonNetwork.inRoom)
@@ -249,7 +249,7 @@ public sealed partial class GameManager : RoomCallbacks
         Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
     }
 
-    /// <summary>Friends for whom places are kept come soon or not at all.</summary>
+    /// <summary>Releases reserved places after a while.</summary>
     private static IEnumerator FreeKeptPlaces()
     {
         while (true)

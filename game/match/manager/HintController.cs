@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Gives a word of advice while a match loads.</summary>
+/// <summary>Shows a hint while a match is loading.</summary>
 public sealed class HintController : Component
 {
     private static readonly string[] _terms =

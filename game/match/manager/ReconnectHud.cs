@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Says that the line to the match is lost, and how much longer we try to get it back.</summary>
+/// <summary>Tells the player that the connection is lost, and how long the game will try to restore it.</summary>
 public sealed class ReconnectHud : PopupController
 {
     [Field]

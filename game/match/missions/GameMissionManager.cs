@@ -10,8 +10,8 @@ using Korvanth.Zenk.Lobby;
 namespace Korvanth.Vashmere.Missions;
 
 /// <summary>
-/// Counts the player's missions during a match: those that can make progress here each have a trigger, whose points it adds up. What was
-/// reached goes to the backend by way of the <see cref="GameEventManager"/>, which outlives the match.
+/// Counts the progress of the player's missions during a match. Each mission that can make progress has a trigger that reports points. The
+/// results go to the backend through the <see cref="GameEventManager"/>, which outlives the match.
 /// </summary>
 public sealed class GameMissionManager : RoomCallbacks
 {
@@ -24,7 +24,7 @@ public sealed class GameMissionManager : RoomCallbacks
     private GameMission? _followMission;
     private bool _isInitialized;
 
-    /// <summary>Made for the present match when it is first asked for, and gone with it.</summary>
+    /// <summary>The current match's instance. It is created on first use and destroyed with the match.</summary>
     public static GameMissionManager Instance
     {
         get
@@ -35,15 +35,15 @@ public sealed class GameMissionManager : RoomCallbacks
         }
     }
 
-    /// <summary>This match has missions to count.</summary>
+    /// <summary>Whether missions are counted in this match.</summary>
     public static bool IsInitialized => _instance.Value != null && _instance.Value._isInitialized;
 
-    /// <summary>Those of the season that can make progress in this match.</summary>
+    /// <summary>The season's missions that can make progress in this match.</summary>
     public ZenkGameChallenge[] Challenges { get; private set; } = [];
 
     public Action? OnInitializedHandler { get; set; }
 
-    /// <summary>Once the match has its display. Without an account or a season nothing is counted.</summary>
+    /// <summary>Call this when the match's screens exist. Without an account or a season nothing is counted.</summary>
     public void Init()
     {
         if (!ZenkPlayerApi.IsInitialized || !ZenkPlayerApi.Instance.IsAuthenticated)
@@ -81,7 +81,7 @@ public sealed class GameMissionManager : RoomCallbacks
         Challenges = [.. GetCandidates().Where(IsChallengeExecutableInGame)];
         foreach (var challenge in Challenges)
             RegisterGameMission(MissionParser.ParseMission(challenge)!);
-        // After those of the triggers: a round that is won counts before its missions begin anew.
+        // Subscribe after the triggers, so that a won round is counted before its missions are reset.
         var match = GameController.Instance;
         match.GameExitEvent.AddListener(_ => StoreUnfinished());
         match.GameStateChangedEvent.AddListener(GameStateChanged);
@@ -172,7 +172,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     private static bool HasMatchBegun => GameController.Instance.CurrentStateId > MatchStates.LastBeforeMatch;
 
-    /// <summary>The dead have no state, health or armour that could be right.</summary>
+    /// <summary>Whether the player meets a condition. A dead player never does.</summary>
     private static bool CheckPlayer(PlayerCondition condition)
     {
         if (!condition.State.Enabled && !condition.Health.Enabled && !condition.Armor.Enabled)
@@ -194,7 +194,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     protected override void OnFrame()
     {
-        // Not at once: the trigger may be in the middle of its event.
+        // Do this later, because the trigger may still be handling its event.
         foreach (var mission in _completedMissions)
         {
             _triggers.Find(trigger => trigger.GameMission == mission)?.DisableTrigger();
@@ -230,7 +230,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     private void ResetPoints(GameMission mission)
     {
-        // What is completed stays so.
+        // A completed mission stays completed.
         if (mission.IsCompleted)
             return;
         mission.CurrentPoints = 0;
@@ -245,7 +245,7 @@ public sealed class GameMissionManager : RoomCallbacks
                 GameEventManager.Instance.StoreProgress(mission);
     }
 
-    /// <summary>The window was closed in the middle of the match.</summary>
+    /// <summary>Called when the game is closed during a match.</summary>
     protected override void OnQuit()
     {
         if (!_isInitialized)
@@ -256,7 +256,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     // ---- what the player sees ----
 
-    /// <summary>Shows one mission in the match. Shows none if it does not count here.</summary>
+    /// <summary>Shows a mission in the match, if it can make progress here.</summary>
     public void FollowTarget(string id)
     {
         if (!_isInitialized)

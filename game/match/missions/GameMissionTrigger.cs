@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Missions.Configuration;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Listens to the match for one mission.</summary>
+/// <summary>Counts the events of the match for one mission.</summary>
 public interface IGameMissionTrigger
 {
     GameMission GameMission { get; }
@@ -13,8 +13,8 @@ public interface IGameMissionTrigger
 }
 
 /// <summary>
-/// Base of all triggers: each one subscribes when it is made, holds what happens against its condition, and reports points. It knows
-/// nothing of targets.
+/// The base class of triggers. A trigger subscribes to events of the match, checks its condition and reports points. It does not know
+/// the mission's target.
 /// </summary>
 public abstract class GameMissionTrigger<TCondition>(GameMission gameMission, TCondition condition, Action<GameMission, int> handler)
     : IGameMissionTrigger

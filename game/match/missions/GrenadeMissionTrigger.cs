@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Counts grenades of the local player that go off in the right place.</summary>
+/// <summary>Counts the local player's grenades that explode in the right place.</summary>
 public sealed class GrenadeMissionTrigger : GameMissionTrigger<GrenadeCondition>, IGrenadeDetonationListener
 {
     public GrenadeMissionTrigger(GameMission gameMission, GrenadeCondition condition, Action<GameMission, int> handler)

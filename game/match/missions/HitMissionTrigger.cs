@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Counts what the local player does to others.</summary>
+/// <summary>Counts the local player's hits and kills.</summary>
 public sealed class HitMissionTrigger : GameMissionTrigger<HitCondition>, IHitEventListener
 {
     private PhotonPlayer? _lastKiller;

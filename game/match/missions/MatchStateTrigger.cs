@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Missions.Configuration;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Looks at the result whenever the match comes to a certain state.</summary>
+/// <summary>Checks the result whenever the match enters a certain state.</summary>
 public abstract class MatchStateTrigger<TCondition> : GameMissionTrigger<TCondition>
 {
     private readonly byte _stateId;

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Missions.Configuration;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Counts money. Only matches with a bomb have any.</summary>
+/// <summary>Counts the money that the player earns. Only matches with a bomb have money.</summary>
 public sealed class MoneyEarnedTrigger : GameMissionTrigger<MoneyEarnedCondition>
 {
     private readonly GameEvent<MoneyEarnedArgs>? _source = GameController.Instance is DefuseController match

@@ -3,10 +3,10 @@ using Korvanth.Vashmere.Missions.Configuration;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Counts the score that the local player gains, or the experience that follows from it.</summary>
+/// <summary>Counts the local player's score or experience.</summary>
 public sealed class ScoreTrigger : GameMissionTrigger<ScoreCondition>
 {
-    // A player who rejoins has already been rewarded for the score that they bring along.
+    // The score that has already been counted. A player who rejoins still has their earlier score.
     private int _savedScoreOrXp;
 
     public ScoreTrigger(GameMission gameMission, ScoreCondition condition, Action<GameMission, int> handler)

@@ -4,12 +4,12 @@ using Korvanth.Vashmere.Missions.Configuration;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Counts dummies of the aim range. Outside of it nothing ever counts.</summary>
+/// <summary>Counts killed dummies on the aim range. It does nothing in other modes.</summary>
 public sealed class TrainingTrigger : GameMissionTrigger<TrainingCondition>
 {
     private readonly Action<GameMission> _resetPointsAction;
 
-    /// <param name="resetPointsAction">For missions that must be done in one session.</param>
+    /// <param name="resetPointsAction">Resets missions that must be completed in one session.</param>
     public TrainingTrigger(
         GameMission gameMission,
         TrainingCondition condition,
@@ -25,7 +25,7 @@ public sealed class TrainingTrigger : GameMissionTrigger<TrainingCondition>
         match.MainController.DummyKilledEvent.AddListener(OnDummyKilled);
     }
 
-    /// <summary>It listens until the match ends; a completed mission no longer counts.</summary>
+    /// <summary>Does nothing, because completed missions ignore further points.</summary>
     public override void DisableTrigger() { }
 
     private void OnModeStateChanged(ModeStateInfo _)

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Says for a moment what a kill has brought: a rung of the ladder, or points.</summary>
+/// <summary>Shows for a moment what a kill has earned: a new weapon or points.</summary>
 public sealed class LevelUpIndicator : GameHudView
 {
     [Field]

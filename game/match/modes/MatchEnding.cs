@@ -2,34 +2,34 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What follows the statistics in every mode: rewards, and the way to the next match. Friends among themselves are done then.</summary>
+/// <summary>The states after the statistics: rewards and the next match. Private matches end before them.</summary>
 public sealed class MatchEnding : DataAsset
 {
-    /// <summary>Seconds in which a new level is shown.</summary>
+    /// <summary>How long a new level is shown, in seconds.</summary>
     [Field]
     private float _levelUpDuration;
 
-    /// <summary>Seconds in which rewards are shown.</summary>
+    /// <summary>How long rewards are shown, in seconds.</summary>
     [Field]
     private float _rewardDuration;
 
-    /// <summary>Seconds that one must have played for a reward.</summary>
+    /// <summary>The shortest playing time for a reward, in seconds.</summary>
     [Field]
     private float _rewardMinPlayTime;
 
-    /// <summary>So many of the best get something for their place.</summary>
+    /// <summary>The number of places that get a reward.</summary>
     [Field]
     private int _goodGameDropPlaces = 3;
 
-    /// <summary>Seconds to vote for the next map.</summary>
+    /// <summary>The time to vote for the next map, in seconds.</summary>
     [Field]
     private float _nextLevelVotingDuration;
 
-    /// <summary>Seconds to find a room for the next match.</summary>
+    /// <summary>The time to find a room for the next match, in seconds.</summary>
     [Field]
     private float _waitForNextGameTime;
 
-    /// <summary>So many matches follow each other with the same players.</summary>
+    /// <summary>The number of matches in a series with the same players.</summary>
     [Field]
     private int _maxSessionId;
 
@@ -48,7 +48,7 @@ public sealed class MatchEnding : DataAsset
         machine.Register(new WaitForNextGameState(_waitForNextGameTime, _maxSessionId));
     }
 
-    /// <summary>Alone where no other match follows.</summary>
+    /// <summary>Registers only the rewards, for modes without a next match.</summary>
     public void RegisterRewards(GameStateMachine machine, bool isRanked)
     {
         machine.Register(new LevelUpState(_levelUpDuration));

@@ -3,26 +3,29 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Base of modes without rounds: a warm-up, a countdown, the match, its winners and the scoreboard. Players who die come back.</summary>
+/// <summary>
+/// The base class of modes without rounds. They have a warm-up, a countdown, the match, the winners and the scoreboard. Dead players
+/// respawn.
+/// </summary>
 public abstract class RoundlessController : GameController
 {
-    /// <summary>Seconds of the warm-up.</summary>
+    /// <summary>The length of the warm-up in seconds.</summary>
     [Field]
     private float _warmupDuration;
 
-    /// <summary>Seconds of the countdown before the match.</summary>
+    /// <summary>The length of the countdown before the match in seconds.</summary>
     [Field]
     private float _startingDuration;
 
-    /// <summary>Seconds in which the winners are shown.</summary>
+    /// <summary>How long the winners are shown, in seconds.</summary>
     [Field]
     private float _winnersDuration;
 
-    /// <summary>Seconds in which the scoreboard is shown.</summary>
+    /// <summary>How long the scoreboard is shown, in seconds.</summary>
     [Field]
     private float _statisticsDuration;
 
-    /// <summary>Seconds from a death to the next life.</summary>
+    /// <summary>The time between a death and the respawn, in seconds.</summary>
     [Field]
     private float _respawnTime;
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Level;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Plays the film with which the matches of a seasonal mode begin: all of it for the first time on a device, then a shorter one.</summary>
+/// <summary>Plays the opening film of a seasonal mode. The first time it plays in full, later a shorter version.</summary>
 public sealed class CutSceneManager : Component
 {
     private const string StageScene = "TO_NewYear_2";
@@ -19,7 +19,7 @@ public sealed class CutSceneManager : Component
     [Field]
     private Graphic fadeImage = null!;
 
-    /// <summary>How much of the colour is seen, from 0 to 1.</summary>
+    /// <summary>Opacity of the colour, from 0 to 1.</summary>
     [Field]
     private Curve fadeCurve = new();
 
@@ -47,18 +47,16 @@ public sealed class CutSceneManager : Component
     [Field]
     private Clip _fullAnimationClip = null!;
 
-    private static bool HasCutScene(GameMode gameMode) => gameMode.Name is "GiftHunt" or "SpiritOfChristmas";
-
     /// <summary>With the film, if the mode of the player's room has one.</summary>
     public static void Begin(Action match)
     {
-        if (FindMatch() is var (gameMode, _) && HasCutScene(gameMode))
+        if (FindMatch() is var (gameMode, _) && gameMode.HasFilm)
             Play(match);
         else
             match();
     }
 
-    /// <summary>From the room of the match. What happens there waits until the film is over.</summary>
+    /// <summary>Messages of the room wait until the film is over.</summary>
     public static void Play(Action onFinished)
     {
         _onFinished.Value = onFinished;
@@ -69,7 +67,7 @@ public sealed class CutSceneManager : Component
         Scenes.Load(FilmScene, additive: true);
     }
 
-    /// <summary>Null where somebody only looks at the film.</summary>
+    /// <summary>Null if the film is played without a match.</summary>
     private static (GameMode GameMode, LevelDefinition Level)? FindMatch() =>
         PhotonNetwork.inRoom
             ? (GameModeLoader.LoadGameMode(PhotonNetwork.room!.GetGameMode()), LevelCatalog.GetLevel(PhotonNetwork.room!.GetLevelName()))
@@ -109,7 +107,7 @@ public sealed class CutSceneManager : Component
         StartRoutine(End(_shortAnimationClip.Length, () => _onFinished.Value?.Invoke()));
     }
 
-    /// <param name="offset">Seconds of the whole film that are left out at its beginning.</param>
+    /// <param name="offset">Seconds to skip at the beginning of the film.</param>
     private void Begin(Animator film, float offset)
     {
         film.SceneObject.SetActive(true);

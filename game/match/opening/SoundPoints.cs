@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>A sound of a film: it begins at its time, where it stands.</summary>
+/// <summary>A sound of the intro. It is played at this object's position.</summary>
 public abstract class SoundPointBase : Component
 {
     [Field]
     protected string _sound = "";
 
-    /// <summary>Seconds after the beginning of the film.</summary>
+    /// <summary>The time from the beginning of the intro in seconds.</summary>
     [Field]
     protected float playTime;
 
-    /// <param name="offset">Seconds of the film that are left out; what belongs to them is not heard.</param>
+    /// <param name="offset">The length of the skipped part, in seconds. Sounds in it are not played.</param>
     public abstract void Schedule(float offset);
 
     protected AudioInstance Create()
@@ -38,7 +38,7 @@ public sealed class OneShotSoundPoint : SoundPointBase
     }
 }
 
-/// <summary>A sound that goes on until it is told to end, such as a burst of fire.</summary>
+/// <summary>A sound that plays until it is stopped, such as a burst of fire.</summary>
 public sealed class LoopSoundPoint : SoundPointBase
 {
     [Field]

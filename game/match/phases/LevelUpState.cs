@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Everybody who is still there at the end of the match gets experience for it.</summary>
+/// <summary>Gives experience to all players who are still there at the end of the match.</summary>
 public sealed class LevelUpState(double seconds) : FinalGameState(seconds)
 {
     private const int MostXp = 2000;
@@ -14,11 +14,11 @@ public sealed class LevelUpState(double seconds) : FinalGameState(seconds)
     {
         base.Enter();
         var xp = Math.Min(MostXp, Match.GetLevelUpXp());
-        // It shows the way from the level before to the one after.
+        // Show the progress from the old level to the new one.
         var results = FinalHud.Instance!.Results;
         results.LevelUpView.Show(xp);
-        // After a ranked match, the rank stands there.
-        if (!results.RankUpView.IsVisible)
+        // After a ranked match, the rank is shown there instead.
+        if (!results.RankUpView.IsVisible && !results.RankAssignmentView.IsVisible)
             results.OwnResultView.Show(Match.Level, Match.GetLocalPlayer());
         ProfileManager.Instance.AddXp(xp);
         Match.RaiseGameFinished();

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Level;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The players choose the level of their next match among three.</summary>
+/// <summary>The players vote for the next level. They can choose among three.</summary>
 public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(seconds)
 {
     private const int MaxLevels = 3;
@@ -32,9 +32,12 @@ public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(second
     public override void Enter()
     {
         base.Enter();
-        FinalHud.Instance!.Results.OwnResultView.Hide();
         _view.Show();
-        _view.Init(LevelCatalog.GetLevels(PhotonNetwork.room!.ReadNextLevels()));
+        var levels = PhotonNetwork.room!.ReadNextLevels();
+        // With nothing to choose, the player's own result stays.
+        _view.Init(levels.Length > 1 ? LevelCatalog.GetLevels(levels) : []);
+        if (levels.Length > 1)
+            FinalHud.Instance!.Results.OwnResultView.Hide();
         _view.OnVote = NextLevelVoteRpcHelper.Instance.Vote;
         NextLevelVoteRpcHelper.Instance.VoteReceived = OnVoteReceived;
         _view.SetTitle(Texts.Get("NextLevelVote/VoteEndsIn"));
@@ -49,10 +52,10 @@ public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(second
 
     public override void Update() => _view.SetTimeLeft(GetRemainingTime());
 
-    /// <summary>Late votes are on their way until everybody has heard that it is over.</summary>
+    /// <summary>Waits until all late votes have arrived.</summary>
     public override bool IsFinished()
     {
-        // Where there is nothing to choose, nobody has to wait.
+        // Skip the vote if there is only one level.
         if (!base.IsFinished() && PhotonNetwork.room!.ReadNextLevels().Length > 1)
             return false;
         NextLevelVoteRpcHelper.Instance.StopVoting();

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The three winners of a match without teams.</summary>
+/// <summary>Shows the three winners of a match without teams.</summary>
 public sealed class PersonalWinnersState(double seconds) : TimedMatchPhase(seconds)
 {
     private GameController _match = null!;

@@ -12,11 +12,11 @@ namespace Korvanth.Vashmere.Match;
 /// Every client asks the backend for its player's reward and tells the others. A player who has reached a new level gets the reward for
 /// that level and nothing else.
 /// </summary>
-/// <param name="minPlayTime">Seconds that one must have played.</param>
-/// <param name="rewardedPlaces">So many of the best get something for their place.</param>
+/// <param name="minPlayTime">The shortest playing time for a reward, in seconds.</param>
+/// <param name="rewardedPlaces">The number of places that get a reward.</param>
 public sealed class RewardState(double seconds, float minPlayTime, int rewardedPlaces, bool isRanked = false) : FinalGameState(seconds)
 {
-    /// <summary>Seconds of play after which a player is no beginner any more.</summary>
+    /// <summary>The playing time after which a player is no longer a beginner, in seconds.</summary>
     private const int ExperiencedTime = 36000;
 
     private RewardView _view = null!;
@@ -24,7 +24,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
 
     public override byte Id => MatchStates.Reward;
 
-    /// <summary>0 for who plays without an account.</summary>
+    /// <summary>The player's level, or 0 without an account.</summary>
     private static int Level => ZenkPlayerApi.IsInitialized ? ZenkPlayerStatsService.Instance!.GetIntStat("level_id") : 0;
 
     public override void Bind(GameController match)
@@ -60,7 +60,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         }
         catch (Exception failure)
         {
-            // The match goes on without a reward.
+            // The match continues without a reward.
             EngineLog.Exception(failure, Match);
         }
     }
@@ -70,7 +70,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         : ZenkPlayerService.Instance!.Player!.TimeInGame > ExperiencedTime ? "RECIPE_DROP_IN_GAME_PRO"
         : "RECIPE_DROP_IN_GAME";
 
-    /// <summary>From 1. -1 if the player is not among the best.</summary>
+    /// <summary>Returns the player's place, starting with 1, or -1 if it gets no reward.</summary>
     private int GetGoodGamePlace()
     {
         var best = PhotonNetwork
@@ -81,7 +81,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         return place < 0 ? -1 : place + 1;
     }
 
-    /// <returns>False when it is too early for another one of these.</returns>
+    /// <returns>False if it is too early for another reward of this kind.</returns>
     private static async Task<bool> TryGet(string recipe, string analyticsEvent, ItemGrantReason reason)
     {
         ZenkInventoryResult result;

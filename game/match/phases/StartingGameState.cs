@@ -10,7 +10,7 @@ public class StartingGameState(double seconds) : TimedMatchPhase(seconds)
 
     public override byte Id => MatchStates.Starting;
 
-    /// <summary>What stands before the time.</summary>
+    /// <summary>The key of the text in front of the time.</summary>
     protected virtual string Term => "GameState/StartingGame";
 
     public override void Bind(GameController match) => (_match, _view) = (match, match.GameHud.GetView<GameStateView>());

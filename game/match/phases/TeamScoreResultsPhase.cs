@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The same for modes in which the teams' scores decide.</summary>
+/// <summary>The final scoreboard of modes in which the teams' scores decide.</summary>
 public class TeamScoreResultsPhase(double seconds) : StatisticsPhase(seconds)
 {
     public override Hashtable Init()

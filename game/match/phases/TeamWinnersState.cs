@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Game.UI;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>Shows the winning team and its best player.</summary>
-/// <param name="mvpLabel">Names the best player in its first place.</param>
+/// <param name="mvpLabel">The text for the MVP. Its first placeholder is the player's name.</param>
 public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMatchPhase(seconds)
 {
     private GameController _match = null!;

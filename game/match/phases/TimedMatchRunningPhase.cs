@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>A match without rounds is played until its time is up.</summary>
+/// <summary>A match without rounds. It ends when its time is up.</summary>
 public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
 {
-    /// <summary>So short before the end nobody new is sent here.</summary>
+    /// <summary>No new players join when less than this time is left, in seconds.</summary>
     private const double LastEntrySeconds = 120;
 
     private GameController _match = null!;
@@ -69,8 +69,8 @@ public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
     }
 }
 
-/// <summary>Does something once, as soon as only so much time is left.</summary>
-/// <param name="threshold">Seconds.</param>
+/// <summary>Runs an action once, when a certain time is left.</summary>
+/// <param name="threshold">In seconds.</param>
 public sealed class TimeLeftTrigger(double threshold, Action action)
 {
     private bool _hasFired;

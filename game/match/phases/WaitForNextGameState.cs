@@ -14,8 +14,8 @@ using Korvanth.Zenk.Settings;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The last state of a match that is part of a chain: all who are still there meet in a new room, on the level for which they have
-/// voted. After the last match of a chain everybody looks for a new one.
+/// The last state of a match in a series. All players who are still there move to a new room with the level for which they have
+/// voted. After the last match of a series, everybody searches for a new match.
 /// </summary>
 public sealed class WaitForNextGameState(double seconds, int maxSessionId) : FinalGameState(seconds), IVideoAdsListener
 {
@@ -84,7 +84,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             _ = GoOn();
     }
 
-    /// <summary>It ends with the scene.</summary>
+    /// <summary>The state ends with the scene.</summary>
     public override bool IsFinished() => false;
 
     // ---- the way to the next match ----
@@ -121,7 +121,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             var isConnectionLost = failure is PhotonConnectionFailedException;
             var reason = Texts.Get(isConnectionLost ? "Common/ServerConnectionFailed" : "GameExitMessages/NoNextMatch");
             FinalHud.Instance!.Results.ChatMessagesView.AppendError(reason);
-            // Nobody stays on the last screen of a match that is over.
+            // Leave the match after a while instead of staying on its last screen.
             GameManager.Instance.After(ReadingSeconds, () => GameManager.Instance.Leave(reason));
         }
     }
@@ -160,7 +160,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             await ZenkLobbyService.Instance!.SetLobbyPhotonGame(new(found.Region, found.RoomName, ApplicationManager.Version));
     }
 
-    /// <summary>The party's leader looks for a match, and the others follow.</summary>
+    /// <summary>Waits until the leader of the party has found a match, and joins it.</summary>
     private async void WaitForParty()
     {
         _isWaitingForParty = true;
@@ -176,7 +176,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         changed.AddListener(OnFound);
         try
         {
-            // Leaving the match or the party ends the wait.
+            // Stop waiting when the player leaves the match or the party.
             while (!found.Task.IsCompleted && GameManager.IsInGame && IsInParty)
                 await AsyncDialogs.NextFrame().AsTask();
         }
@@ -198,7 +198,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             await MatchmakingManager.Instance.Join(game.Region, join, null, _cancellation.Token);
         });
 
-    /// <summary>The old match ends here; its final screen stays until the next one loads.</summary>
+    /// <summary>Ends the old match. Its final screen stays until the next match loads.</summary>
     private void LeaveMatch()
     {
         PhotonNetwork.player.ClearAll();
@@ -256,7 +256,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         _isVideoShown = false;
     }
 
-    /// <summary>The player wants to see what it is.</summary>
+    /// <summary>Gives the player time to read.</summary>
     private static IEnumerator Pause()
     {
         yield return new WaitSeconds(RewardSeconds);

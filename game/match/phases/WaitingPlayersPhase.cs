@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Nothing begins before both teams have somebody.</summary>
+/// <summary>Waits until both teams have players.</summary>
 public sealed class WaitingPlayersPhase : GameStateHandler
 {
     private GameStateView _view = null!;

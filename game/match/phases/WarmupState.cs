@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Everybody may shoot and be shot, and nothing of it counts afterwards.</summary>
+/// <summary>The warm-up. Players can fight, but nothing counts.</summary>
 public sealed class WarmupState(double seconds) : TimedMatchPhase(seconds)
 {
     private const double LastSeconds = 5;

@@ -6,7 +6,7 @@ public sealed class DefuseSpawnPointProvider : SpawnZonePicker
     public override SpawnPoint GetSpawnPoint(Team team)
     {
         var zones = GetZones(team);
-        // The list is sorted by number, so that all clients count alike.
+        // The list is sorted by number, so all clients have the same order.
         var place = Array.IndexOf(PhotonNetwork.playerList, PhotonNetwork.player);
         return zones[Rand.Range(0, zones.Length)].GetSpawnPointAt(PhotonNetwork.room!.GetRound() + place);
     }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Decides where players come into the level. Each game mode has its own.</summary>
+/// <summary>Decides where players spawn. Each game mode has its own provider.</summary>
 public interface ISpawnPointProvider
 {
     SpawnPoint GetSpawnPoint(Team team);

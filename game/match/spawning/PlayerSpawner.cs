@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// Brings the local player into the level and protects them there at first. The game mode decides where players spawn, what they wear and
-/// how long nobody can hurt them.
+/// Spawns the local player and protects them for some seconds. The game mode decides where players spawn, what they wear and how long the
+/// protection lasts.
 /// </summary>
 public sealed class PlayerSpawner(GameController match, ISpawnPointProvider spawnPoints)
 {
@@ -15,7 +15,7 @@ public sealed class PlayerSpawner(GameController match, ISpawnPointProvider spaw
     /// <summary>Seconds after a spawn in which nobody can hurt the player. 0 for none.</summary>
     public float UntouchableSeconds { get; set; }
 
-    /// <summary>Moving, firing and the like end the protection.</summary>
+    /// <summary>Moving, jumping or firing ends the protection.</summary>
     public bool ActingEndsUntouchable { get; set; }
 
     public int Armor { get; set; } = 100;
@@ -23,7 +23,7 @@ public sealed class PlayerSpawner(GameController match, ISpawnPointProvider spaw
 
     public ISpawnPointProvider SpawnPoints => spawnPoints;
 
-    /// <summary>For the team of the local player.</summary>
+    /// <summary>A spawn point for the local player's team.</summary>
     public SpawnPoint GetSpawnPoint() => spawnPoints.GetSpawnPoint(match.GetLocalTeam());
 
     public void InstantiatePlayer()
@@ -72,6 +72,6 @@ public sealed class PlayerSpawner(GameController match, ISpawnPointProvider spaw
         _untouchableTimeout = null;
         _isUntouchableEnded = true;
         if (match.PlayerController != null)
-            match.PlayerController.SendCancelUntouchable();
+            match.PlayerController.Life.SendCancelUntouchable();
     }
 }

@@ -4,10 +4,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>Spawns players anywhere in the level. It avoids places near enemies or in their sight as long as there are others.</summary>
+/// <summary>Spawns players anywhere in the level, away from enemies and out of their sight if possible.</summary>
 public sealed class RandomSpawnProvider : ISpawnPointProvider
 {
-    /// <summary>Metres. Enemies that are farther away do not count.</summary>
+    /// <summary>In metres. Enemies who are farther away are ignored.</summary>
     private readonly float _checkRadius = 70;
     private readonly float _minEnemyDistance = 25;
     private readonly RandomSpawnZone[] _zones = Scenes.FindAll<RandomSpawnZone>();

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.LevelDesign;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Lets each team begin in its own zones.</summary>
+/// <summary>Spawns each team in its own zones.</summary>
 public class SpawnZonePicker : ISpawnPointProvider
 {
     private readonly TeamSpawnZone[] _trZones = ZonesOf(Team.Tr);
@@ -12,7 +12,7 @@ public class SpawnZonePicker : ISpawnPointProvider
     {
         if (_trZones.Length == 0 || _ctZones.Length == 0)
             throw new InvalidOperationException("SpawnZone's not found");
-        // A zone without points would put the first player of every client on the same one.
+        // Create the points now. Otherwise all clients would put their first player on the same one.
         foreach (var zone in _trZones.Concat(_ctZones))
             zone.GeneratePoints();
     }
@@ -23,7 +23,7 @@ public class SpawnZonePicker : ISpawnPointProvider
         return zones[Rand.Range(0, zones.Length)].GetRandomSpawnPoint();
     }
 
-    /// <param name="team">A player without a team spawns with the terrorists.</param>
+    /// <param name="team">Players without a team spawn with the terrorists.</param>
     protected TeamSpawnZone[] GetZones(Team team)
     {
         if (team == Team.None)

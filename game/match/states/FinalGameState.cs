@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Game.UI.Final;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Base of what follows a match: nobody is in the level any more, and the final screen stands before it.</summary>
+/// <summary>The base class of the states after a match. The players have left the level, and the final screen is open.</summary>
 public abstract class FinalGameState(double seconds) : TimedMatchPhase(seconds)
 {
     protected GameController Match { get; private set; } = null!;

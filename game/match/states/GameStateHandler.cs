@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Base of states: publishes nothing and does nothing until it is told to.</summary>
+/// <summary>The base class of states. By default a state publishes nothing and does nothing.</summary>
 public abstract class GameStateHandler : IGameStateHandler
 {
     public abstract byte Id { get; }

@@ -21,10 +21,10 @@ public sealed class GameStateMachine
         _states[MatchStates.Terminal] = new TerminalState();
     }
 
-    /// <summary>Null before the room has a state.</summary>
+    /// <summary>The current state, or null if the room has none yet.</summary>
     public IGameStateHandler? CurrentState { get; private set; }
 
-    /// <summary>It must have a route. A later one takes the place of an earlier one with the same number.</summary>
+    /// <summary>Adds a state, which must have a route. It replaces an earlier one with the same number.</summary>
     public void Register(IGameStateHandler state)
     {
         _router.EnsureRouted(state.Id);
@@ -37,7 +37,7 @@ public sealed class GameStateMachine
             state.Bind(match);
     }
 
-    /// <summary>Goes on until the match is over. Started anew after a reconnection, it catches up with the room.</summary>
+    /// <summary>Runs until the match is over. After a reconnection, start it again to catch up with the room.</summary>
     public IEnumerator Run()
     {
         _isOver = false;
@@ -49,12 +49,12 @@ public sealed class GameStateMachine
             Tick();
             if (_isOver)
                 yield break;
-            // A new state gets its first update at once.
+            // A new state is updated at once.
             yield return CurrentState == before ? before.UpdateInterval : null;
         }
     }
 
-    /// <summary>Also whenever the room says that another state has begun.</summary>
+    /// <summary>Updates the current state. Also called when the room has changed its state.</summary>
     public void Tick()
     {
         if (CurrentState == null)
@@ -98,7 +98,7 @@ public sealed class GameStateMachine
             _log.WarningFormat("Can't change game state to {0}, is not found", id);
     }
 
-    /// <param name="isSilent">The room knows already.</param>
+    /// <param name="isSilent">Whether the room already has this state, so that it need not be published.</param>
     private void GoTo(IGameStateHandler next, bool isSilent)
     {
         var publishes = PhotonNetwork.isMasterClient && !isSilent;
@@ -106,7 +106,7 @@ public sealed class GameStateMachine
         {
             if (publishes)
                 PhotonNetwork.room!.SetCustomProperties(last.ExitProperties());
-            // One state that fails must not keep this client out of the next.
+            // An exception in one state must not keep this client from entering the next.
             PhotonNetworkExtension.Safe(last.Exit);
         }
         CurrentState = next;

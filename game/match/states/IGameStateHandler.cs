@@ -1,18 +1,20 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// One state of a match, such as the warm-up or a round. Every client of the room enters it, keeps it going and leaves it; what is
-/// shared by all of them only the master decides and publishes.
+/// A state of a match, such as the warm-up or a round. Every client enters, updates and leaves it, but only the master client decides
+/// and publishes what all clients share.
 /// </summary>
 public interface IGameStateHandler
 {
-    /// <summary>1 to 254, growing as a match goes on: who searches for a match asks for low numbers.</summary>
+    /// <summary>
+    /// From 1 to 254. Later states have higher numbers, because players who search for a match get one with a low number.
+    /// </summary>
     byte Id { get; }
 
-    /// <summary>Once, when the match and its display stand.</summary>
+    /// <summary>Called once, when the match and its screens exist.</summary>
     void Bind(GameController match);
 
-    /// <summary>On the master: what is published together with this state.</summary>
+    /// <summary>Returns the properties that the master client publishes with this state.</summary>
     Hashtable Init();
 
     void Enter();
@@ -22,22 +24,22 @@ public interface IGameStateHandler
 
     void Update();
 
-    /// <summary>On the master, after each update: the next state may begin.</summary>
+    /// <summary>Whether the next state can begin. Called on the master client after each update.</summary>
     bool IsFinished();
 
     void Exit();
 
-    /// <summary>On the master: what is published when this state is left.</summary>
+    /// <summary>Returns the properties that the master client publishes when this state ends.</summary>
     Hashtable ExitProperties();
 }
 
-/// <summary>Hears how far the match is.</summary>
+/// <summary>Is told about the states of the match.</summary>
 public interface IGameStateListener
 {
-    /// <summary>The first state has been entered.</summary>
+    /// <summary>Called when the first state has been entered.</summary>
     void OnGameInit();
 
-    /// <summary>There is no state after the last one.</summary>
+    /// <summary>Called when the last state has ended.</summary>
     void OnGameFinished();
 
     void OnGameStateChanged(IGameStateHandler state);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Says for each state of a mode which one comes next. A route is asked each time, so it may look at how the match stands.</summary>
+/// <summary>Returns the state that follows each state of a mode. Routes are functions, so they can depend on the match.</summary>
 public sealed class StateRouter
 {
     private readonly Dictionary<byte, Func<byte>> _routes = [];
@@ -25,7 +25,7 @@ public sealed class StateRouter
 
     public StateRouter Route(byte stateId, byte next) => Route(stateId, () => next);
 
-    /// <param name="currentId">0 before the first state.</param>
+    /// <param name="currentId">The current state, or 0 before the first one.</param>
     public byte Next(byte currentId) => currentId == 0 ? FirstStateId : _routes[currentId]();
 
     public void EnsureRouted(byte stateId)

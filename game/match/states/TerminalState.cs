@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The match is over: nothing happens in it any more.</summary>
+/// <summary>The end of the match. Nothing happens any more.</summary>
 public sealed class TerminalState : GameStateHandler
 {
     public override byte Id => MatchStates.Terminal;

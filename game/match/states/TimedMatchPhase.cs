@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// A state that lasts a fixed time. Its beginning is published with it, so that all clients count down together, also those who join
-/// in the middle and a new master.
+/// A state with a fixed length. Its start time is published, so that all clients have the same countdown, even those who join
+/// later and a new master client.
 /// </summary>
 public abstract class TimedMatchPhase(double seconds) : GameStateHandler
 {
@@ -11,7 +11,7 @@ public abstract class TimedMatchPhase(double seconds) : GameStateHandler
     private bool _isFiveSecondsTold;
     private bool _isTenSecondsTold;
 
-    /// <summary>Seconds between two updates; below 0 for every frame.</summary>
+    /// <summary>The time between two updates in seconds. Negative for an update every frame.</summary>
     protected virtual float WaitInterval => -1;
 
     public override object? UpdateInterval => WaitInterval < 0 ? null : _wait ??= new WaitSeconds(WaitInterval);
@@ -46,15 +46,15 @@ public abstract class TimedMatchPhase(double seconds) : GameStateHandler
 
     protected virtual void OnTenSecondsLeft() { }
 
-    /// <summary>Called before the ten-second mark if the player joins so late that both are due.</summary>
+    /// <summary>Also called if the player joins with less than five seconds left.</summary>
     protected virtual void OnFiveSecondsLeft() { }
 
     public override bool IsFinished() => GameRpcHelper.GetElapsedTime() > seconds;
 
-    /// <summary>Seconds, never below 0.</summary>
+    /// <summary>The remaining time in seconds, never negative.</summary>
     public virtual double GetRemainingTime() => GameRpcHelper.GetRemainingTime(seconds);
 
-    /// <summary>Called with every update, it ticks at most once a second.</summary>
+    /// <summary>Plays the tick of the countdown. Call this with every update; it plays at most once a second.</summary>
     protected void PlayTickSound()
     {
         if (HasSecondPassed())

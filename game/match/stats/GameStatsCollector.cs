@@ -4,10 +4,10 @@ using Korvanth.Zenk.Analytics;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Tells the makers of the game how matches go: points, experience, lines, guns, winners.</summary>
+/// <summary>Collects statistics about matches for the developers: points, experience, connection, guns, winners.</summary>
 public sealed class GameStatsCollector : Component
 {
-    /// <summary>How often the player was given each gun.</summary>
+    /// <summary>How often the player got each gun.</summary>
     private readonly Dictionary<string, int> _guns = [];
     private string _match = "";
 
@@ -51,7 +51,7 @@ public sealed class GameStatsCollector : Component
             analytics.SendEventValue("weapons", $"{key}:{gun}", times);
     }
 
-    /// <summary>Only the master, so that each match is counted once.</summary>
+    /// <summary>Sends the winner. Only the master client does that, so that each match is counted once.</summary>
     private void SendWinner()
     {
         if (CanSend && PhotonNetwork.isMasterClient && PhotonNetwork.room is { } room && room.HasFinalWinTeam())

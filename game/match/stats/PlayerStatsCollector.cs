@@ -5,7 +5,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Counts what the player does with guns. Nothing counts before the match has really begun.</summary>
+/// <summary>Counts the player's shots, hits and kills with each gun. It ignores the warm-up.</summary>
 public sealed class PlayerStatsCollector : Component, IHitEventListener
 {
     private readonly ZenkPlayerStats _stats = ZenkPlayerStatsService.Instance!.Stats!;

@@ -13,14 +13,14 @@ public sealed class StatCollector : Component
 {
     private const float RetrySeconds = 15;
 
-    /// <summary>A silent backend keeps nobody in the match. What it didn't get stays with the client for the next time.</summary>
+    /// <summary>Seconds. Leaving the match does not wait longer for the backend. Unsent statistics are kept for the next time.</summary>
     private const float LongestWait = 5;
 
     private static readonly Log _log = Log.GetLogger(typeof(StatCollector));
 
     private Task[] _uploads = [];
 
-    /// <summary>In some modes only the match itself is looked at, not the player.</summary>
+    /// <summary>Some modes only count the match, not what the player does.</summary>
     protected override void OnCreated()
     {
         if (!ZenkPlayerApi.IsInitialized)
@@ -35,7 +35,7 @@ public sealed class StatCollector : Component
             GameManager.Instance.AddExitRoutine(AwaitUploads());
     }
 
-    /// <summary>What has been counted waits until the backend can be reached again.</summary>
+    /// <summary>Unsent statistics wait until the backend can be reached.</summary>
     private static IEnumerator KeepConnected()
     {
         while (true)

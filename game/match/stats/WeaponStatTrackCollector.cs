@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Counts the local player's kills for their skins in public matches. Only the owner of a skin adds to its number.</summary>
+/// <summary>Counts kills for the local player's skins with a kill counter, in public matches.</summary>
 public sealed class WeaponStatTrackCollector : Component
 {
     protected override void OnCreated()

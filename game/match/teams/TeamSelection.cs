@@ -11,10 +11,10 @@ public sealed class TeamSelection(GameController match)
 
     private float _teamJoinTime;
 
-    /// <summary>The local player has a team now, and had none.</summary>
+    /// <summary>Raised when the local player has joined their first team.</summary>
     public event Action? TeamJoined;
 
-    /// <summary>The local player has changed to the other team.</summary>
+    /// <summary>Raised when the local player has changed to the other team.</summary>
     public event Action? TeamChanged;
     public event Action? SpectatorJoined;
 
@@ -32,7 +32,7 @@ public sealed class TeamSelection(GameController match)
         RequestTeam(Team.Spectator);
     }
 
-    /// <summary>Seconds. 0 if the player has no team yet.</summary>
+    /// <summary>The time since the player joined their team, in seconds. 0 if they have none.</summary>
     public float GetTimeSinceTeamJoin() => _teamJoinTime > 0 ? Time.Now - _teamJoinTime : 0;
 
     private void OnTeamSelectEvent(object? content, int senderId)

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>What a gun can do, beside the best of the match.</summary>
+/// <summary>Shows a gun's parameters compared to the best gun of the match.</summary>
 public sealed class GunParametersView : View
 {
     [Field]
@@ -60,13 +60,13 @@ public sealed class GunParametersView : View
         for (var i = 0; i < rows.Length; i++)
         {
             var (parameter, value) = (_parameters[i], _parameters[i].Of(gun));
-            // Where no gun of the match has any, the bar is empty.
+            // If the value is 0 for all guns of the match, the bar is empty.
             rows[i].Set(Texts.Get(parameter.Term), parameter.Write(value), _maxValues[i] > 0 ? value / _maxValues[i] : 0);
         }
     }
 }
 
-/// <summary>One line of it.</summary>
+/// <summary>One parameter of a gun.</summary>
 public sealed class GunParameterView : View
 {
     [Field]

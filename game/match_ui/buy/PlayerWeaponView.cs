@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>One weapon with its name.</summary>
+/// <summary>Shows a weapon and its name.</summary>
 public sealed class PlayerWeaponView : View
 {
     [Field]

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>What somebody carries.</summary>
+/// <summary>Shows the weapons of a player.</summary>
 public sealed class PlayerWeaponsView : View
 {
     private const byte PrimarySlot = 1;
@@ -30,7 +30,7 @@ public sealed class PlayerWeaponsView : View
     [Field]
     private Image _secondaryWeapon = null!;
 
-    // A small card has no room for grenades.
+    // Null on small cards, which have no room for grenades.
 
     [Field]
     private Image? _grenade1Weapon;
@@ -46,7 +46,7 @@ public sealed class PlayerWeaponsView : View
 
     private int _shownActorId;
 
-    /// <param name="player">None hides the card.</param>
+    /// <param name="player">The player, or null to hide the card.</param>
     public void SetPlayer(PlayerController? player)
     {
         SceneObject.SetActive(player != null);

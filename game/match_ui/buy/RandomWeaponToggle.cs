@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>Lets chance choose the weapon of each life, in modes that offer it.</summary>
+/// <summary>Lets the player get a random weapon in each life, in modes that support it.</summary>
 public sealed class RandomWeaponToggle : View
 {
     [Field]

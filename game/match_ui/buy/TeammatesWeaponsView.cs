@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>What the player's teammates carry, so that the player can buy what is missing.</summary>
+/// <summary>Shows the weapons of the player's teammates.</summary>
 public sealed class TeammatesWeaponsView : View
 {
     private const int MostPlayers = 5;
@@ -15,7 +15,7 @@ public sealed class TeammatesWeaponsView : View
 
     public void Init() => _pool = new(_playerWeapons, MostPlayers);
 
-    // A refill: begin anew, add everybody, hide what is left.
+    // To update the list, reset the counter, add all players and hide the remaining views.
 
     public void ResetCounter() => _pool.ResetCounter();
 

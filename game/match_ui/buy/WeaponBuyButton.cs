@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>Opens the buy screen; so does its key, as long as it is held. It says how long that is still possible.</summary>
+/// <summary>Opens the buy screen and shows how long players can still buy. Its key opens the screen while it is held.</summary>
 public sealed class WeaponBuyButton : GameButton, IPointerClick
 {
     [Field]

@@ -7,14 +7,14 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
 /// <summary>
-/// Where players buy weapons and equipment, by mouse or by number keys. The match decides what is for sale, what it costs and whether the
-/// player may have it.
+/// The buy screen for weapons and equipment, with mouse and number keys. The match decides what players can buy, what it costs and whether
+/// the player can get it.
 /// </summary>
 public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 {
     private const float RefreshInterval = 0.3f;
 
-    /// <summary>Seconds that are the last ones.</summary>
+    /// <summary>From this remaining time on, in seconds, the time is highlighted.</summary>
     private const float HurryTime = 10;
 
     private static readonly Key[] _itemKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D0];
@@ -61,7 +61,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
     private WeaponCategory _defaultCategory;
     private int _shownSeconds = -1;
 
-    /// <summary>Its key has been pressed again since it opened the screen.</summary>
+    /// <summary>Whether the key has been pressed again since the screen was opened.</summary>
     private bool _isKeyClosing;
     private float _openedAt;
 
@@ -124,7 +124,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 
     public void SetTimeLeftTitle(string title) => _timeLeftTitle.Text = title;
 
-    /// <summary>With the prices.</summary>
+    /// <summary>Shows or hides the player's money and the prices.</summary>
     public void SetMoneyVisible(bool isVisible)
     {
         _moneyText.SceneObject.SetActive(isVisible);
@@ -156,7 +156,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             yield return new WaitSeconds(RefreshInterval);
             RefreshTeammates();
             RefreshPlayer();
-            // The room says a moment later what armour the player has.
+            // The room confirms the player's armour a moment later.
             _itemsView.Refresh();
         }
     }
@@ -171,7 +171,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             _categoriesView.SelectBeside(_currentCategory, -1);
         if (Keys.Down(GameKey.NextKind))
             _categoriesView.SelectBeside(_currentCategory, 1);
-        // Held, this key opens the screen: so it closes it only when it has been pressed anew and is let go.
+        // The screen opens while the key is held. So the key only closes it after it has been pressed again and released.
         _isKeyClosing |= Keys.Down(GameKey.Buy) && Time.Now > _openedAt;
         if (_isKeyClosing && Keys.Up(GameKey.Buy))
             Close();

@@ -13,7 +13,7 @@ public sealed class WeaponCategoriesView : View
     private readonly Dictionary<WeaponCategory, WeaponCategoryView> _viewsByCategory = [];
     private ViewPool<WeaponCategoryView> _pool = null!;
 
-    /// <summary>Also for the one that was selected already.</summary>
+    /// <summary>Raised even if the category was already selected.</summary>
     public event Action<WeaponCategory>? CategorySelected;
 
     protected override void OnCreated() => _pool = new(_categoryPrefab, MaxCategories);
@@ -34,7 +34,7 @@ public sealed class WeaponCategoriesView : View
 
     public void Select(WeaponCategory category) => _viewsByCategory[category].SetSelected(true);
 
-    /// <summary>The next one in the order of the tabs, round and round.</summary>
+    /// <summary>Selects the next tab, and the first one after the last.</summary>
     public void SelectBeside(WeaponCategory category, int step)
     {
         WeaponCategory[] categories = [.. _viewsByCategory.Keys];

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>What the buy screen puts on one page, in the order of its tabs.</summary>
+/// <summary>The categories of the buy screen in the order of its tabs.</summary>
 public enum WeaponCategory : byte
 {
     Pistols,
@@ -19,7 +19,7 @@ public static class WeaponCategories
 {
     private static readonly Log _log = Log.GetLogger(nameof(WeaponBuyHud));
 
-    /// <summary>Null if the item is not for sale.</summary>
+    /// <summary>Returns the category, or null if players cannot buy the item.</summary>
     public static WeaponCategory? Of(InventoryParameters item) =>
         item switch
         {

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>One tab of the buy screen, with a weapon of its kind.</summary>
+/// <summary>A tab of the buy screen with a picture of one of its weapons.</summary>
 public sealed class WeaponCategoryView : View
 {
     [Field]
@@ -11,7 +11,7 @@ public sealed class WeaponCategoryView : View
     [Field]
     private Image _iconImage = null!;
 
-    /// <summary>In the order of the categories.</summary>
+    /// <summary>The icons in the order of the categories.</summary>
     [Field]
     private Sprite[] _icons = [];
 
@@ -27,7 +27,7 @@ public sealed class WeaponCategoryView : View
     [Field]
     private Color _selectedTextColor = Color.White;
 
-    /// <summary>Seen behind the selected one.</summary>
+    /// <summary>Visible while the tab is selected.</summary>
     [Field]
     private SceneObject _chosen = null!;
 
@@ -42,7 +42,7 @@ public sealed class WeaponCategoryView : View
         _iconImage.Sprite = _icons[(int)category];
     }
 
-    /// <summary>Selecting tells the owner, every time.</summary>
+    /// <summary>Selects or deselects the tab. Selecting always raises the event.</summary>
     public void SetSelected(bool isSelected)
     {
         IsSelected = isSelected;

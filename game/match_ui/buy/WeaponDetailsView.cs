@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>One thing that is for sale, from near: as it will look in the player's hands, and what it can do.</summary>
+/// <summary>Shows the details of an item: how it will look in the player's hands, and its parameters.</summary>
 public sealed class WeaponDetailsView : View
 {
     private const float GlowAlpha = 0.3f;
@@ -13,11 +13,11 @@ public sealed class WeaponDetailsView : View
     [Field]
     private Label _nameText = null!;
 
-    /// <summary>Of the player's skin, in the colour of its rarity.</summary>
+    /// <summary>The name of the player's skin in the colour of its rarity.</summary>
     [Field]
     private Label _skinText = null!;
 
-    /// <summary>The skin's colour behind the picture.</summary>
+    /// <summary>The background in the colour of the skin.</summary>
     [Field]
     private Panel _glow = null!;
 
@@ -36,13 +36,13 @@ public sealed class WeaponDetailsView : View
         Clear();
     }
 
-    /// <summary>All of the match: bars are measured by the best of them.</summary>
+    /// <summary>Sets the weapons of the match. The bars are relative to the best of them.</summary>
     public void SetInventories(WeaponParameters[] weapons) => _gunParamtersView.SetGuns([.. weapons.OfType<GunParameters>()]);
 
-    /// <summary>Nothing has been asked for: it is not there.</summary>
+    /// <summary>Hides the details because no item is selected.</summary>
     public void Clear() => Hide();
 
-    /// <param name="hasPrice">False where nothing is paid for.</param>
+    /// <param name="hasPrice">False in modes without money.</param>
     public void Show(InventoryParameters item, bool hasPrice)
     {
         Show();

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>One thing that is for sale. What cannot be bought now shows its details instead.</summary>
+/// <summary>An item on the buy screen. If the player cannot buy it now, a click shows its details.</summary>
 public sealed class WeaponItemView : View
 {
     [Field]
@@ -19,14 +19,14 @@ public sealed class WeaponItemView : View
     [Field]
     private Label _keyText = null!;
 
-    /// <summary>Seen when the player has it already.</summary>
+    /// <summary>Visible if the player already has it.</summary>
     [Field]
     private SceneObject _ownedMark = null!;
 
     [Field]
     private Button _detailsButton = null!;
 
-    /// <summary>The ground.</summary>
+    /// <summary>The colours of the background.</summary>
     [Field]
     private Color _selectedImageColor = Color.White;
 
@@ -36,7 +36,7 @@ public sealed class WeaponItemView : View
     [Field]
     private Color _selectedRimColor = Color.Clear;
 
-    /// <summary>Name and picture.</summary>
+    /// <summary>The colours of name and picture.</summary>
     [Field]
     private Color _equippedColor = Color.White;
 

@@ -46,7 +46,7 @@ public sealed class WeaponItemsView : View
         Refresh();
     }
 
-    /// <summary>With the names that equipment has in the player's language.</summary>
+    /// <summary>Shows equipment with its translated names.</summary>
     public void SetEquipmentItems(InventoryParameters[] equipment)
     {
         SetItems(equipment);
@@ -57,7 +57,7 @@ public sealed class WeaponItemsView : View
     public static string GetName(InventoryParameters item) =>
         Texts.Get($"Equipment/{item.DisplayName}") is { Length: > 0 } name ? name : item.DisplayName;
 
-    /// <summary>What can be had may have changed.</summary>
+    /// <summary>Updates which items the player can buy.</summary>
     public void Refresh()
     {
         for (var i = 0; i < _pool.ShownViews.Length; i++)
@@ -71,8 +71,8 @@ public sealed class WeaponItemsView : View
         }
     }
 
-    /// <summary>Does what a click on that row does.</summary>
-    /// <param name="row">From 0; nothing happens where there is none.</param>
+    /// <summary>Does the same as a click on a row.</summary>
+    /// <param name="row">The index of the row. Ignored if it does not exist.</param>
     public void Click(int row)
     {
         if (row < _pool.ShownViews.Length)

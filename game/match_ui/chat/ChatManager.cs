@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>One line of the chat. The server's lines have no author.</summary>
+/// <summary>A line of the chat. Lines from the server have no author.</summary>
 public sealed record ChatEntry(string? Author, Team Team, string Text);
 
 /// <summary>
@@ -15,7 +15,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 {
     public const int HistoryLimit = 30;
 
-    /// <summary>Letters of one line.</summary>
+    /// <summary>The maximum length of a message.</summary>
     public const int LongestMessage = 200;
     private const double LinesPerSecond = 2;
     private const double LinesAtOnce = 5;
@@ -24,15 +24,17 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 
     private readonly HashSet<string> _mutedUserIds = [];
 
-    /// <summary>The server's lines have no sender. The last value says whether it was meant for everybody.</summary>
+    /// <summary>
+    /// Raised for each message. The sender is null for lines from the server. The last argument says whether it was for everybody.
+    /// </summary>
     public event Action<PhotonPlayer?, string, bool>? MessageReceived;
     public event Action<PhotonPlayer, bool>? MuteChanged;
 
-    /// <summary>The last ones, the oldest first.</summary>
+    /// <summary>The latest messages, the oldest first.</summary>
     public Queue<ChatEntry> AllMessages { get; } = [];
     public Queue<ChatEntry> TeamMessages { get; } = [];
 
-    /// <summary>Makes a line of what the server says. The mode knows how.</summary>
+    /// <summary>Formats a message from the server. The game mode sets this.</summary>
     public Func<object?, string>? LogServerMessageHandler { get; set; }
 
     protected override void OnInstantiated(object[]? instantiationData)
@@ -131,7 +133,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
-        // What the old team has written is not for the new one.
+        // After a change of team, the player must not see the messages of the old team.
         if (playerAndUpdatedProps is [PhotonPlayer { IsLocal: true }, Hashtable changes] && changes.ContainsKey(MatchKeys.Team))
             TeamMessages.Clear();
     }

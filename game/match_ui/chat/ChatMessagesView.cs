@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Chat;
 
-/// <summary>One channel of the chat, and a field to write into it.</summary>
+/// <summary>A channel of the chat with an input field.</summary>
 public sealed class ChatMessagesView : View
 {
     [Field]
@@ -24,10 +24,10 @@ public sealed class ChatMessagesView : View
     [Field]
     private TextField _field = null!;
 
-    /// <summary>The player has pressed Escape, or Enter without a text.</summary>
+    /// <summary>Called when the player has pressed Escape, or Enter without a text.</summary>
     public Action? WritingLeft { get; set; }
 
-    /// <summary>Otherwise only the player's own team.</summary>
+    /// <summary>Whether messages go to everybody or only to the player's team.</summary>
     public bool TargetAll { get; set; } = true;
 
     private readonly Queue<string> _lines = [];
@@ -79,7 +79,7 @@ public sealed class ChatMessagesView : View
             AppendMessage(sender?.NickName, sender?.GetTeam() ?? Team.None, text);
     }
 
-    /// <param name="author">None: the system speaks.</param>
+    /// <param name="author">Null for system messages.</param>
     public void AppendMessage(string? author, Team team, string text)
     {
         var color = team switch
@@ -103,7 +103,7 @@ public sealed class ChatMessagesView : View
 
     public void AppendError(string text) => Append(TextUtils.WrapText(TextUtils.CleanText(text), _errorColor) + "\r\n");
 
-    /// <summary>A long text takes long to lay out, so old lines go.</summary>
+    /// <summary>Adds a line and removes old ones, because a long text takes long to lay out.</summary>
     private void Append(string line)
     {
         _lines.Enqueue(line);

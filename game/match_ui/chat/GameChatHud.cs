@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Chat;
 
-/// <summary>Where players read and write messages, to everybody or to their team. A click on a player opens their menu.</summary>
+/// <summary>The chat of a match, with channels for everybody and for the player's team. A click on a player opens their menu.</summary>
 public sealed class GameChatHud : PopupHud<GameChatHud>
 {
     private const int Rows = 15;
@@ -64,7 +64,7 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
         _pool.HideAll();
     }
 
-    /// <summary>Players have come, gone or changed sides.</summary>
+    /// <summary>Updates the list of players after somebody has joined, left or changed the team.</summary>
     public void RefreshIfOpen()
     {
         if (IsOpened && ChatManager.IsNetworkReady)
@@ -92,7 +92,7 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
     private void OnMuteChanged(PhotonPlayer player, bool muted) => ShowPlayers(_chatMessagesView.TargetAll);
 }
 
-/// <summary>A player who can write.</summary>
+/// <summary>A player in the chat's list.</summary>
 public sealed class ChatPlayerView : PlayerView, IPointerClick
 {
     [Field]
@@ -112,12 +112,12 @@ public sealed class ChatPlayerView : PlayerView, IPointerClick
     public void OnPointerClick(PointerEvent e) => Clicked?.Invoke(_player, e);
 }
 
-/// <summary>Opens the chat; so does its key.</summary>
+/// <summary>Opens the chat, like its key.</summary>
 public sealed class ChatButton : GameButton
 {
     protected override void OnFrame()
     {
-        // On letting go: otherwise the letter would be the first one of the message.
+        // React when the key is released. Otherwise its letter would be typed into the message.
         if (Keys.Up(GameKey.Chat))
             Down?.Invoke();
     }

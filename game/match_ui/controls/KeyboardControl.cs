@@ -2,18 +2,18 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>What keys and mouse say in this frame.</summary>
+/// <summary>Reads the player's input from keyboard and mouse.</summary>
 public sealed class KeyboardControl : Component
 {
     private const float WalkShare = 0.4f;
     private const float LookPerAxis = 5;
 
-    /// <summary>In the order of the weapon slots, from 1.</summary>
+    /// <summary>The keys of the weapon slots, starting with slot 1.</summary>
     private static readonly Key[] _slotKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
 
     private bool _isCrouched;
 
-    /// <summary>Whether the key is pressed once or held.</summary>
+    /// <summary>Whether players press or hold the key to crouch.</summary>
     public ButtonMode CrouchMode { get; set; } = ButtonMode.Hold;
 
     private bool ReadCrouch()
@@ -25,14 +25,14 @@ public sealed class KeyboardControl : Component
         return _isCrouched;
     }
 
-    /// <summary>Somebody else is steered now.</summary>
+    /// <summary>Ends crouching because another player is controlled now.</summary>
     public void StandUp() => _isCrouched = false;
 
-    /// <summary>The wheel goes round through what the player carries.</summary>
+    /// <summary>Returns the next slot with a weapon for the mouse wheel, and continues at the other end.</summary>
     private static int SlotBeside(bool towardsFirst) =>
         PlayerControls.Instance is { Player: { } player } ? player.Weaponry.SlotBeside(towardsFirst) : -1;
 
-    /// <summary>A tap that is over within a slow frame counts as well.</summary>
+    /// <summary>Reads the input. A key that was pressed and released within one slow frame counts, too.</summary>
     public PlayerInput ReadInput()
     {
         var input = new PlayerInput

@@ -27,17 +27,17 @@ public sealed class PlayerControls : Component
 
     public static PlayerControls? Instance => _instance.Value;
 
-    /// <summary>Whom one steers, or only watches.</summary>
+    /// <summary>The player who is controlled or watched.</summary>
     public PlayerController? Player { get; private set; }
     public HUDView Hud { get; private set; } = null!;
     public InputSource SourceType => _sourceType;
 
-    /// <summary>Hears of each frame's input before the player does, and may change it.</summary>
+    /// <summary>Called with each frame's input before the player gets it. The handler can change it.</summary>
     public Action<PlayerInput>? InputReady { get; set; }
 
     // ---- life ----
 
-    /// <summary>Brings the controls out of the scene of that name, once for each match.</summary>
+    /// <summary>Loads the controls from the scene with the given name. Call this once for each match.</summary>
     public static IEnumerator Load(Transform canvas, string name)
     {
         if (Instance != null)
@@ -114,7 +114,7 @@ public sealed class PlayerControls : Component
 
     // ---- what is forbidden ----
 
-    /// <summary>The player can look around, but not move or shoot.</summary>
+    /// <summary>Blocks moving and shooting, but not looking around.</summary>
     public void AddInputBlocker(object owner)
     {
         _movementBlockers.Add(owner);
@@ -131,10 +131,10 @@ public sealed class PlayerControls : Component
 
     public void RemoveDropBlocker(object owner) => _dropBlockers.Remove(owner);
 
-    /// <summary>Some screen lies over the match.</summary>
+    /// <summary>Whether a screen is open over the match.</summary>
     public bool IsBlocked => _controlsBlockers.Count > 0;
 
-    /// <summary>Blocks everything but crouching: players do not stand up because a menu opens.</summary>
+    /// <summary>Blocks everything except crouching, so that players don't stand up when a menu opens.</summary>
     public void AddControlsBlocker(object owner)
     {
         _controlsBlockers.Add(owner);
@@ -147,7 +147,7 @@ public sealed class PlayerControls : Component
         HoldPointer();
     }
 
-    /// <summary>While one plays the mouse turns the view; at all other times it points.</summary>
+    /// <summary>Captures the mouse while the player plays, and releases it otherwise.</summary>
     private void HoldPointer() => Input.PointerCaptured = Player != null && Player.IsMine && _controlsBlockers.Count == 0;
 
     // ---- every frame ----
@@ -164,10 +164,10 @@ public sealed class PlayerControls : Component
         Player.ApplyInput(input, Time.Delta);
     }
 
-    /// <summary>Neither blocked nor scaled.</summary>
+    /// <summary>Reads the keyboard and mouse input without blocking or scaling.</summary>
     public PlayerInput ReadKeyboard() => _keyboard.ReadInput();
 
-    /// <summary>Neither blocked nor scaled, as the last frame's fingers said.</summary>
+    /// <summary>The touch input of the last frame without blocking or scaling.</summary>
     public PlayerInput TouchInput => _touch.CurrentInput;
 
     private PlayerInput ReadSource() =>

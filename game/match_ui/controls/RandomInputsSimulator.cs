@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Stands in for a person's keyboard and mouse.</summary>
+/// <summary>Replaces keyboard and mouse.</summary>
 public interface IInputSimulator
 {
     PlayerInput ReadInput();
 }
 
-/// <summary>Plays without a person: looks about, wanders and sometimes fires.</summary>
+/// <summary>Creates random input: it looks around, walks and sometimes fires.</summary>
 public sealed class RandomInputsSimulator : Component, IInputSimulator
 {
     private const int FireChance = 80;

@@ -3,13 +3,13 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>What one aims with: a crosshair whose arms stand on the edge of the weapon's spread, a dot behind glass, or a scope.</summary>
+/// <summary>Shows what the player aims with: a crosshair that shows the weapon's spread, a red dot or a scope.</summary>
 public sealed class AimView : HudComponentView
 {
     private const float BlurLength = 1080;
     private const float FullAlpha = 255;
 
-    /// <summary>As high as the screen.</summary>
+    /// <summary>An area as high as the screen.</summary>
     [Field]
     private CanvasRect _interactiveArea = null!;
 
@@ -46,7 +46,7 @@ public sealed class AimView : HudComponentView
     [Field]
     private CanvasRect _sniperCrossBlurVer = null!;
 
-    /// <summary>How clear the lines of a scope are, and how wide the blur beside them, over the spread in degrees.</summary>
+    /// <summary>The sharpness of a scope's lines by the spread in degrees. The next curve is the width of their blur.</summary>
     [Field]
     private Curve _sniperCrossLineFadeCurve = new();
 
@@ -97,7 +97,7 @@ public sealed class AimView : HudComponentView
         var eye = _camera.Transform;
         var edge = Vector3.Transform(eye.Forward, Maths.AngleAxis(-accuracy, eye.Right));
         var height = _camera.WorldToViewport(eye.Position + edge).Y - 0.5f;
-        // The arms' own place may be drawn smaller than the screen.
+        // The crosshair may be scaled down on narrow screens.
         var shrunk = _crosshair.Transform.LocalScale.Y;
         _crosshair.Spread(_interactiveArea.Rect.Height * height / shrunk);
     }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>How the surroundings darken and the dot lights up while an eye comes to a sight.</summary>
+/// <summary>How the surroundings darken and the red dot appears while the player starts to aim.</summary>
 public sealed class CollimatorSightViewParams
 {
     [Field]
@@ -15,11 +15,11 @@ public sealed class CollimatorSightViewParams
     [Field]
     private float _backgroundAlpha;
 
-    /// <summary>Shares of the full darkness, over the way of the eye; 1 is at the sight.</summary>
+    /// <summary>The darkness by the progress of aiming, both from 0 to 1.</summary>
     public Curve BackgroundFadeInCurve => _backgroundFadeInCurve;
     public Curve BackgroundFadeOutCurve => _backgroundFadeOutCurve;
     public Curve SightPointFadeInCurve => _sightPointFadeInCurve;
 
-    /// <summary>0 to 255.</summary>
+    /// <summary>From 0 to 255.</summary>
     public float BackgroundAlpha => _backgroundAlpha;
 }

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// Four arms around a dot, as the player has shaped them. Each arm hangs in a turned place of its own, so that upwards is away from the
-/// middle for all of them.
+/// The crosshair: four arms around a dot, with the player's settings. Each arm has its own rotated parent, so that for all of them up is
+/// away from the centre.
 /// </summary>
 public sealed class Crosshair : Component
 {
@@ -21,10 +21,10 @@ public sealed class Crosshair : Component
     [Field]
     private CanvasRect _centerPoint = null!;
 
-    /// <summary>Top, bottom, right, left.</summary>
+    /// <summary>The arms: top, bottom, right, left.</summary>
     public CanvasRect[] Arms => field ??= [_topAccuracyPanel, _bottomAccuracyPanel, _rightAccuracyPanel, _leftAccuracyPanel];
 
-    /// <summary>The very record that was applied last.</summary>
+    /// <summary>The settings that were applied last.</summary>
     public CrosshairSettings Settings { get; private set; } = new();
 
     public void ApplySettings(CrosshairSettings settings)
@@ -56,7 +56,7 @@ public sealed class Crosshair : Component
     }
 
     /// <summary>Moves the arms apart.</summary>
-    /// <param name="distance">from where the settings put them, canvas units</param>
+    /// <param name="distance">The distance from their normal position, in canvas units.</param>
     public void Spread(float distance)
     {
         foreach (var arm in Arms)

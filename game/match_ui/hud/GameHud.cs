@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The display of a match. Each child is a view that other code finds by its class.</summary>
+/// <summary>The heads-up display of a match. Each child is a view that other code finds by its class.</summary>
 public sealed class GameHud : Hud<GameHud>
 {
     private readonly Dictionary<Type, View> _views = [];
@@ -26,19 +26,19 @@ public sealed class GameHud : Hud<GameHud>
             view.Init();
             return view;
         }
-        // Others set themselves up when they are first seen, and begin hidden.
+        // Other views initialize themselves when they are first activated, and start hidden.
         child.SceneObject.SetActive(true);
         child.SceneObject.SetActive(false);
         return child.GetRequireComponent<View>();
     }
 
-    /// <summary>By exactly its own class.</summary>
+    /// <summary>Returns the view of exactly this class.</summary>
     public T GetView<T>()
         where T : View =>
         _views.TryGetValue(typeof(T), out var view) ? (T)view : throw new KeyNotFoundException($"View {typeof(T).Name} not found");
 
-    /// <summary>Tells the views that are seen and want to know.</summary>
-    /// <param name="player">Without a player and a table: somebody has come or gone.</param>
+    /// <summary>Informs the visible views that listen to the changed properties.</summary>
+    /// <param name="player">Null if a player has joined or left.</param>
     public void OnPlayerPropertiesChanged(PhotonPlayer? player, Hashtable? changes)
     {
         foreach (var listener in _playerPropertyListeners)

@@ -2,7 +2,9 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A view of the <see cref="GameHud"/> that fades: hidden, its object stays switched on, and its animation waits.</summary>
+/// <summary>
+/// A view of the <see cref="GameHud"/> that fades in and out. While it is hidden, its object stays active and its animation pauses.
+/// </summary>
 public class GameHudView : View
 {
     private CanvasGroup _canvasGroup = null!;
@@ -11,10 +13,10 @@ public class GameHudView : View
 
     public override bool IsVisible => _isShown;
 
-    /// <summary>Null if nothing is animated.</summary>
+    /// <summary>The animator, or null if the view has none.</summary>
     protected Animator? Animator { get; private set; }
 
-    /// <summary>Once, by the <see cref="GameHud"/>.</summary>
+    /// <summary>Called once by the <see cref="GameHud"/>.</summary>
     public void Init()
     {
         if (_isInitialized)

@@ -6,11 +6,11 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// The status of the watched player. It tells its parts whom they show, in a fixed order, and is hidden while nobody is watched.
+/// The status of the player whom the camera shows. It updates its components in a fixed order and is hidden if there is no player.
 /// </summary>
 public sealed class HUDView : View
 {
-    /// <summary>Slots up to this one are on the wheel of weapons, the others on that of grenades.</summary>
+    /// <summary>Slots up to this one are on the weapon wheel, the others on the grenade wheel.</summary>
     private const int WheelSize = 4;
 
     [Field]
@@ -100,7 +100,7 @@ public sealed class HUDView : View
                 AddComponent(piece);
     }
 
-    /// <summary>Once: fingers open the wheels.</summary>
+    /// <summary>Connects the selection wheels to the touch controls. Call this once.</summary>
     public void Setup(TouchController touch)
     {
         touch.WeaponSelectArea.Highlighted += ItemSelectView.Highlight;
@@ -119,7 +119,7 @@ public sealed class HUDView : View
         ItemSelectView.SetWeapons(_wheel);
     }
 
-    /// <summary>It hears of the player from the next change on, and of every frame.</summary>
+    /// <summary>Adds a component. It gets every frame, and the player after the next change.</summary>
     public void AddComponent(IHudComponent component)
     {
         _components.Add(component);
@@ -150,7 +150,7 @@ public sealed class HUDView : View
             return;
         WeaponInfoView.Place(custom.WeaponInfoView);
         GrenadeInfoView.Place(custom.GrenadeInfoView);
-        // The counter is as wide as wished, but never higher.
+        // Only the width of the counter can be changed, not its height.
         var ammo = WeaponInfoView.AmmoView.CanvasRect;
         var height = ammo.Rect.Height;
         ControlsSettingsManager.ApplyElement(ammo, custom.AmmoView);

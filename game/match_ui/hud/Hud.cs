@@ -1,28 +1,28 @@
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// A full screen of the match, which lies in a scene named after its class. One that blurs what is behind it takes the place of all that
-/// is shown while one plays.
+/// A full screen of the match, which is in a scene named after its class. While a screen with a blurred background is open, the normal
+/// display of the match is hidden.
 /// </summary>
-/// <typeparam name="T">The screen itself.</typeparam>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class Hud<T> : Vashmere.UI.Controller
     where T : Hud<T>
 {
     private static readonly PerApp<T?> _instance = new();
 
-    /// <summary>Shows the world behind, blurred. A screen with one needs a canvas of its own.</summary>
+    /// <summary>The blurred background. A screen with one needs its own canvas.</summary>
     [Field]
     private BlurImage? _blurImage;
 
     private CanvasGroup _rootCanvasGroup = null!;
 
-    /// <summary>Null before it is loaded. Some matches never load it.</summary>
+    /// <summary>The instance, or null if it is not loaded. Some matches never load it.</summary>
     public static T? Instance => _instance.Value;
 
     protected MainCamera MainCamera { get; private set; } = null!;
 
-    /// <summary>Brings it out of its scene, switched off.</summary>
-    /// <param name="scene">Null for the scene with the name of the class.</param>
+    /// <summary>Loads the screen from its scene. It is inactive at first.</summary>
+    /// <param name="scene">The scene. If null, it is the scene with the name of the class.</param>
     public static IEnumerator Load(Transform parent, string? scene = null)
     {
         yield return PrefabLoader.Instance.Load<T>(string.IsNullOrEmpty(scene) ? typeof(T).Name : scene);
@@ -40,7 +40,7 @@ public abstract class Hud<T> : Vashmere.UI.Controller
         CanvasGroup!.IgnoreParents = true;
     }
 
-    /// <summary>The back key is for this screen.</summary>
+    /// <summary>Whether the back key applies to this screen.</summary>
     public override bool IsVisible => CanvasGroup!.BlocksPointer && (CanvasGroup.IgnoreParents || _rootCanvasGroup.BlocksPointer);
 
     public override void Open()
@@ -63,7 +63,7 @@ public abstract class Hud<T> : Vashmere.UI.Controller
 
     protected override void ApplyActivation(bool visible, bool initial)
     {
-        // Hidden, it stays switched on until its closing animation has ended.
+        // While it closes, the object stays active until the animation has ended.
         if (initial)
             SceneObject.SetActive(false);
         else if (visible || Animator == null)

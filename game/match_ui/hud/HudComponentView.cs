@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A piece over the picture that can fade. Hidden, it still hears of every frame and decides when to come back.</summary>
+/// <summary>A component of the display that can fade. While it is hidden, it still gets every frame and can show itself again.</summary>
 public abstract class HudComponentView : View, IHudComponent
 {
     private CanvasGroup _canvasGroup = null!;

@@ -2,15 +2,15 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A piece of what a match shows over the picture.</summary>
+/// <summary>A component of the match's display.</summary>
 public interface IHudComponent
 {
-    /// <summary>Once, when the piece joins the others.</summary>
+    /// <summary>Called once, when the component is added.</summary>
     void Initialize();
 
-    /// <summary>Another player is shown, or none.</summary>
+    /// <summary>Called when the camera shows another player or none.</summary>
     void SetPlayer(PlayerController? player);
 
-    /// <summary>Once a frame while there is one.</summary>
+    /// <summary>Called every frame while there is a player.</summary>
     void UpdateView(PlayerController player);
 }

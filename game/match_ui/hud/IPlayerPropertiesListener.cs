@@ -1,13 +1,15 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A view of the <see cref="GameHud"/> that shows what is known of players. Hidden ones are told nothing, and look anew when they are shown.</summary>
+/// <summary>
+/// A view of the <see cref="GameHud"/> that shows properties of players. Hidden views are not informed and refresh when they are shown.
+/// </summary>
 public interface IPlayerPropertiesListener
 {
-    /// <summary>What it depends on.</summary>
+    /// <summary>The properties that it shows.</summary>
     string[] PropertyKeys { get; }
     bool IsVisible { get; }
 
-    /// <summary>Anything may have changed.</summary>
+    /// <summary>Updates everything.</summary>
     void Refresh();
     void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes);
 }

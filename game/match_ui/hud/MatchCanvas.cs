@@ -2,9 +2,9 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The canvas on which everything of a match is drawn.</summary>
+/// <summary>The canvas of the match.</summary>
 internal static class MatchCanvas
 {
-    /// <summary>Fades it as a whole, and takes it away from the pointer.</summary>
+    /// <summary>Fades the whole canvas and controls whether it reacts to the mouse.</summary>
     public static CanvasGroup Group => CanvasLookup.FindSceneCanvas().SceneObject.GetOrAdd<CanvasGroup>();
 }

@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// Draws its tree smaller on a screen that is too narrow for it, and keeps it in the middle of a very wide one, where the eyes are. What
-/// hangs at an edge stays there.
+/// Scales its children down on a narrow screen, and keeps them near the centre of a very wide one. Elements that are attached to an
+/// edge stay there.
 /// </summary>
 public sealed class NarrowScreen : CanvasPart
 {
-    /// <summary>Canvas units that it needs.</summary>
+    /// <summary>The width that it needs, in canvas units.</summary>
     [Field]
     private float _width = 1700;
 
-    /// <summary>Canvas units that it takes at the most: two and a third times the height, and a little.</summary>
+    /// <summary>The largest width, in canvas units: a little more than two and a third times the height.</summary>
     [Field]
     private float _widest = 2600;
 

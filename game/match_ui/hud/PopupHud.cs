@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A screen of the match that lies over the others without hiding them, in a scene named after its class.</summary>
-/// <typeparam name="T">The screen itself.</typeparam>
+/// <summary>A popup of the match. It does not hide other screens. It is in a scene named after its class.</summary>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class PopupHud<T> : Vashmere.UI.PopupController
     where T : PopupHud<T>
 {
@@ -9,10 +9,10 @@ public abstract class PopupHud<T> : Vashmere.UI.PopupController
 
     private CanvasGroup? _rootCanvasGroup;
 
-    /// <summary>Null before it is loaded.</summary>
+    /// <summary>The instance, or null if it is not loaded.</summary>
     public static T? Instance => _instance.Value;
 
-    /// <summary>Brings it out of its scene, switched on.</summary>
+    /// <summary>Loads the popup from its scene. It is active at first.</summary>
     public static IEnumerator Load(Transform parent)
     {
         yield return PrefabLoader.Instance.Load<T>(typeof(T).Name);
@@ -25,10 +25,10 @@ public abstract class PopupHud<T> : Vashmere.UI.PopupController
         _rootCanvasGroup = MatchCanvas.Group;
     }
 
-    /// <summary>It is drawn where it stands.</summary>
+    /// <summary>Does nothing, because the popup uses the match's canvas.</summary>
     protected override void AddCanvas() { }
 
-    /// <summary>The back key is for this screen.</summary>
+    /// <summary>Whether the back key applies to this popup.</summary>
     public override bool IsVisible =>
         CanvasGroup!.BlocksPointer && (CanvasGroup.IgnoreParents || _rootCanvasGroup is { BlocksPointer: true });
 

@@ -3,28 +3,28 @@ using Korvanth.Vashmere.Match;
 namespace Korvanth.Vashmere.Markers;
 
 /// <summary>
-/// Signs on the screen that follow things of the world. Things ask for one through a <see cref="MarkerTrigger"/>; each kind has a fixed
-/// number of views, and a <see cref="MarkerPresenter"/> that brings the two together.
+/// Markers on the screen that follow objects in the level. An object gets one with a <see cref="MarkerTrigger"/>. Each kind has a fixed
+/// number of views and a <see cref="MarkerPresenter"/> that updates them.
 /// </summary>
 [HookOrder(10)]
 public sealed class MarkerControls : Component
 {
-    /// <summary>Of the area, that stays free at its border.</summary>
+    /// <summary>The free space at the border, as a fraction of the area.</summary>
     private const float Margin = 0.05f;
 
-    /// <summary>Canvas units between the middles of two signs over places.</summary>
+    /// <summary>The smallest distance between the centres of two markers, in canvas units.</summary>
     private const float Apart = 78;
 
-    /// <summary>Seconds in which a sign goes from its thing to the edge.</summary>
+    /// <summary>How long a marker takes to move from its object to the edge, in seconds.</summary>
     private const float EdgeTime = 0.1f;
 
-    /// <summary>Keeps a point that lies exactly behind the eye from standing nowhere.</summary>
+    /// <summary>The smallest distance from the centre. It avoids a division by zero for points exactly behind the camera.</summary>
     private const float LeastWay = 1e-3f;
 
     private static readonly Log _log = Log.GetLogger(typeof(MarkerControls));
     private static readonly PerApp<MarkerControls?> _instance = new();
 
-    /// <summary>Its children are the views to copy.</summary>
+    /// <summary>The area of the markers. Its children are the templates of the views.</summary>
     [Field]
     private CanvasRect _markerArea = null!;
 
@@ -46,13 +46,13 @@ public sealed class MarkerControls : Component
 
     public static MarkerControls? Instance => _instance.Value;
 
-    /// <summary>Triggers can register.</summary>
+    /// <summary>Whether triggers can be registered.</summary>
     public static bool IsReady => Instance is { _camera: not null };
 
-    /// <summary>What is shown now, and for whom.</summary>
+    /// <summary>The visible markers by trigger.</summary>
     public Dictionary<MarkerTrigger, MarkerView> ActiveViews => _activeViews;
 
-    /// <summary>Canvas units at the left and at the right edge that belong to others.</summary>
+    /// <summary>The space at the left and right edges that other views use, in canvas units.</summary>
     public Vector2 Sides { get; set; }
 
     private float Width => _markerArea.Rect.Width;
@@ -60,7 +60,7 @@ public sealed class MarkerControls : Component
 
     // ---- the match begins ----
 
-    /// <summary>Brings it out of its scene, below everything else on the canvas.</summary>
+    /// <summary>Loads the markers from their scene and puts them behind everything else on the canvas.</summary>
     public static IEnumerator Create(Transform canvas)
     {
         if (Instance != null)
@@ -181,7 +181,9 @@ public sealed class MarkerControls : Component
         return trigger.ClampToScreenEdge() ? GetEdgePosition(trigger, position) : position;
     }
 
-    /// <summary>In view it stands at its thing, otherwise on an ellipse around the middle, on that thing's side.</summary>
+    /// <summary>
+    /// Returns a marker's position: at its object if that is in view, otherwise on an ellipse around the centre in its direction.
+    /// </summary>
     private Vector3 GetEdgePosition(MarkerTrigger trigger, Vector3 position)
     {
         if (!_edgeBlends.TryGetValue(trigger, out var blend))
@@ -192,14 +194,14 @@ public sealed class MarkerControls : Component
         {
             var (sin, cos) = MathF.SinCos(MathF.Atan2(position.Y - Center.Y, position.X - Center.X));
             var offset = new Vector3(Width / 3 * cos, Height / 3 * sin, 0);
-            // Behind the eye everything comes out mirrored.
+            // The positions of objects behind the camera are mirrored.
             blend.LastOnEdge = Center + (position.Z < 0 ? -offset : offset);
         }
         blend.Share = Maths.SmoothDamp(blend.Share, trigger.IsInView ? 0 : 1, ref blend.Velocity, EdgeTime);
         return Maths.Lerp(blend.LastOnScreen, blend.LastOnEdge, blend.Share);
     }
 
-    /// <summary>For signs that stick to the border: where the way to the point leaves the area.</summary>
+    /// <summary>Moves a marker to the border of the area, in the direction of its object.</summary>
     public void ProjectToScreenEdge(ref Vector3 position, Vector3 worldPoint)
     {
         var eye = _camera!.Transform;
@@ -216,7 +218,7 @@ public sealed class MarkerControls : Component
         position.Y = Math.Clamp(position.Y, Height * Margin, Height * (1 - Margin));
     }
 
-    /// <summary>Moves a sign up or down until it covers none that this frame has placed before.</summary>
+    /// <summary>Moves a marker up or down until it covers no other marker of this frame.</summary>
     public void KeepApart(ref Vector3 position)
     {
         foreach (var other in _placed)
@@ -225,6 +227,6 @@ public sealed class MarkerControls : Component
         _placed.Add(position);
     }
 
-    /// <summary>The way to a place on the screen.</summary>
+    /// <summary>Returns the direction from the centre to a position on the screen.</summary>
     public Vector2 FromCenter(Vector3 position) => new(position.X - Width / 2, position.Y - Height / 2);
 }

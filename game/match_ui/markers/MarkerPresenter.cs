@@ -1,14 +1,14 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Shows on one kind of view what one kind of trigger knows.</summary>
+/// <summary>Updates one kind of marker view from one kind of trigger.</summary>
 public abstract class MarkerPresenter
 {
     public abstract Type GetViewType();
 
     public abstract Type GetTriggerType();
 
-    /// <summary>Every frame, for each sign that is shown.</summary>
-    /// <param name="screenPosition">From the lower left corner of the marker area; z is the distance ahead.</param>
+    /// <summary>Called every frame for each visible marker.</summary>
+    /// <param name="screenPosition">Relative to the lower left corner of the marker area. z is the distance in front of the camera.</param>
     public abstract void Present(MarkerView markerView, MarkerTrigger markerTrigger, Vector3 screenPosition);
 }
 

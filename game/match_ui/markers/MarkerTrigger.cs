@@ -3,19 +3,19 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Whether the middle of the picture rests on a thing.</summary>
+/// <summary>Whether the player aims at an object.</summary>
 public enum MarkerAimState
 {
     Aimed,
     NotAimed,
 }
 
-/// <summary>Asks for a sign over a thing of the world, and knows whether that thing is in the picture, behind a wall, or aimed at.</summary>
+/// <summary>Gives an object in the level a marker. It knows whether the object is in view, behind a wall or aimed at.</summary>
 public abstract class MarkerTrigger : Component
 {
     private const float MaxCastDistance = 500;
 
-    /// <summary>Seconds between two looks.</summary>
+    /// <summary>The time between two updates, in seconds.</summary>
     private const float UpdateInterval = 1f / 30;
 
     private ObjectOccludee _occludee = null!;
@@ -29,7 +29,7 @@ public abstract class MarkerTrigger : Component
         Invisible,
     }
 
-    /// <summary>The layers that stop the look.</summary>
+    /// <summary>The layers that block the view.</summary>
     protected int RaycastMask { get; set; }
     protected VisibilityState ViewState => _viewState;
 
@@ -38,7 +38,7 @@ public abstract class MarkerTrigger : Component
     public PlayerMainCamera Camera { get; private set; } = null!;
     public bool IsInView => _occludee.InFrustum;
 
-    // Game time of the last change of each kind.
+    // The time of the last change of each kind.
     public float AimedTime { get; private set; }
     public float AimLostTime { get; private set; }
     public float EnteredViewTime { get; private set; }
@@ -54,26 +54,26 @@ public abstract class MarkerTrigger : Component
 
     public abstract Box GetBounds();
 
-    /// <summary>What the player must aim at. Null if aiming does not matter.</summary>
+    /// <summary>Returns the collider at which the player must aim, or null if aiming does not matter.</summary>
     public abstract Collider? GetTrigger();
 
-    /// <summary>Where the sign points to.</summary>
+    /// <summary>Returns the position of the marker in the level.</summary>
     public abstract Vector3 GetScreenPoint();
 
-    /// <summary>It wants a sign now.</summary>
+    /// <summary>Whether the marker should be visible.</summary>
     public abstract bool IsVisible();
 
-    /// <summary>Out of view the sign waits around the middle of the picture.</summary>
+    /// <summary>Whether the marker stays on the screen when its object is out of view.</summary>
     public virtual bool ClampToScreenEdge() => false;
 
     protected abstract bool CanCastTrigger();
 
-    /// <summary>Also for those who only watch.</summary>
+    /// <summary>Whether spectators see it, too.</summary>
     public abstract bool IsActiveForSpectator();
 
     // ---- life ----
 
-    /// <summary>Once, before it is registered.</summary>
+    /// <summary>Called once, before it is registered.</summary>
     public virtual void OnPreInitialize()
     {
         OcclusionState = _viewState = VisibilityState.Invisible;

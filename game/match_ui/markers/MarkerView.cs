@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>A sign on the screen. It is used again and again, for one thing of the world at a time.</summary>
+/// <summary>A marker on the screen. The views are reused for different objects.</summary>
 public abstract class MarkerView : Component
 {
     private const float DistanceUnit = 100;
 
-    /// <summary>Over hundreds of metres.</summary>
+    /// <summary>The opacity by distance, in hundreds of metres.</summary>
     [Field]
     public Curve AlphaDistancingCurve = Curve.One;
 
@@ -15,12 +15,12 @@ public abstract class MarkerView : Component
     protected float AlphaFactor { get; set; }
     protected float SizeFactor { get; private set; } = 1;
 
-    /// <summary>So many can be seen at once.</summary>
+    /// <summary>Returns how many markers can be visible at once.</summary>
     public abstract int GetPoolSize();
 
     public virtual Type GetViewType() => GetType();
 
-    /// <summary>It has got a thing, or lost it.</summary>
+    /// <summary>Called when the view gets or loses an object.</summary>
     public abstract void SetActive(bool active);
 
     public virtual void SetScreenPosition(Vector3 position) => this.CanvasRect.AnchoredPosition = new(position.X, position.Y);

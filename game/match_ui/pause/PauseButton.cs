@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>Opens the pause screen; so does Escape, while no other screen is open.</summary>
+/// <summary>Opens the pause screen, like Escape while no other screen is open.</summary>
 public sealed class PauseButton : GameButton, IPointerClick
 {
     [Field]
@@ -12,7 +12,7 @@ public sealed class PauseButton : GameButton, IPointerClick
 
     public Action? Clicked { get; set; }
 
-    /// <summary>Of messages from outside the match.</summary>
+    /// <summary>Shows the number of unread messages from outside the match.</summary>
     public void SetUnreadCount(int count)
     {
         _messagesCountText.SceneObject.SetActive(count > 0);
@@ -25,7 +25,7 @@ public sealed class PauseButton : GameButton, IPointerClick
     {
         if (!Input.KeyUp(Key.Escape) || PlayerControls.Instance is not { IsBlocked: false })
             return;
-        // One key, one step.
+        // Make sure that no other screen handles the same key press.
         Input.Use(Key.Escape);
         Clicked?.Invoke();
     }

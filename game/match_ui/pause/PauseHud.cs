@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>What Escape brings during a match, which goes on behind it.</summary>
+/// <summary>The menu during a match. The match continues behind it.</summary>
 public sealed class PauseHud : Hud<PauseHud>
 {
     [Field]
@@ -17,10 +17,10 @@ public sealed class PauseHud : Hud<PauseHud>
 
     private ITabController? _messages;
 
-    /// <summary>Where pages of the menu have their place.</summary>
+    /// <summary>The parent for pages that the menu adds.</summary>
     public Transform Content => _pauseTabController.Transform.Parent!;
 
-    /// <summary>In conversations outside the match; 0 without an account.</summary>
+    /// <summary>Unread private messages. 0 without an account.</summary>
     public int UnreadMessagesCount => _messages?.NotificationCount ?? 0;
 
     public Action? MessagesChanged { get; set; }
@@ -67,7 +67,7 @@ public sealed class PauseHud : Hud<PauseHud>
 
     public void SetVoteVisible(bool visible) => _pauseSideBar.VoteButton.SetVisible(visible);
 
-    /// <summary>Players have come, gone or changed.</summary>
+    /// <summary>Players have joined, left or changed.</summary>
     public void Refresh()
     {
         if (_pauseSideBar.CurrentTab is PauseTabController)
@@ -88,7 +88,7 @@ public sealed class PauseHud : Hud<PauseHud>
         SoundManager.Instance.StopPauseMusic();
     }
 
-    /// <summary>The open tab may want to ask something first.</summary>
+    /// <summary>The open tab may need a confirmation first.</summary>
     private void BackToGame() =>
         _pauseSideBar.CurrentTab?.CanClose(canClose =>
         {
@@ -138,9 +138,9 @@ public sealed class BackToGameButton : View, IPointerClick
 
     protected override void OnFrame()
     {
-        if (Dialogs.AreOpen || !Input.KeyUp(Key.Escape))
+        if (Dialogs.AreOpen || PopupMenu.IsAnyOpen || !Input.KeyUp(Key.Escape))
             return;
-        // One key, one step back.
+        // Other screens must not react to the same key.
         Input.Use(Key.Escape);
         EscapePressed?.Invoke();
     }

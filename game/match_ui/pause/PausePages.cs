@@ -2,14 +2,16 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>Pages that the pause screen shares with the menu.</summary>
+/// <summary>Pages of the menu that are also available on the pause screen.</summary>
 public interface IPausePages
 {
-    /// <summary>Fetches them and adds them to the pause screen. It runs once for each match, before the match begins.</summary>
+    /// <summary>Loads the pages and adds them to the pause screen. Called once for each match, before it begins.</summary>
     IEnumerator Load(PauseHud pause);
 }
 
-/// <summary>Pages for the pause screen of a match. The menu registers them here once, since a match knows nothing of the menu.</summary>
+/// <summary>
+/// The registry of pages for the pause screen. The menu registers them here, because the match must not depend on the menu.
+/// </summary>
 public static class PausePages
 {
     private static readonly PerApp<List<IPausePages>> _all = new(() => []);

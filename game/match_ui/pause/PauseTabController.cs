@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>Who plays on which team, what can be done about them, and the way out.</summary>
+/// <summary>The tab with the players of both teams, their actions, and the button to leave.</summary>
 public sealed class PauseTabController : TabController<PauseTabController>
 {
     [Field]
@@ -13,7 +13,7 @@ public sealed class PauseTabController : TabController<PauseTabController>
     [Field]
     private PausePlayerView _trPrefab = null!;
 
-    /// <summary>More players of a team are not shown.</summary>
+    /// <summary>The maximum number of players that are shown for a team.</summary>
     [Field]
     private int _poolSize = 5;
 
@@ -60,7 +60,7 @@ public sealed class PauseTabController : TabController<PauseTabController>
 /// <summary>A player in the list. A click opens their menu.</summary>
 public sealed class PausePlayerView : PlayerView, IPointerClick
 {
-    /// <summary>Shows that there is a menu. Hidden for the local player.</summary>
+    /// <summary>Shows that the player has a context menu. Hidden for the local player.</summary>
     [Field]
     private SceneObject _menuSign = null!;
 

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Game.Pause;
 /// <summary>The context menu of another player in the match.</summary>
 public sealed class PlayerActionPopupMenu : ActionPopupMenu<IPlayerAction>
 {
-    /// <summary>The actions, in the order of the menu.</summary>
+    /// <summary>The actions in the order of the menu.</summary>
     [Field]
     private PlayerActionId[] _ids = [];
 

@@ -5,13 +5,13 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>Where players start a vote to kick a teammate, or to surrender.</summary>
+/// <summary>The tab in which players start a vote to kick a teammate or to surrender.</summary>
 public sealed class VoteTabController : TabController<VoteTabController>
 {
     [Field]
     private KickPlayerView _prefab = null!;
 
-    /// <summary>More teammates are not shown.</summary>
+    /// <summary>The maximum number of teammates that are shown.</summary>
     [Field]
     private int _poolSize = 5;
 
@@ -72,7 +72,7 @@ public sealed class VoteTabController : TabController<VoteTabController>
         );
 }
 
-/// <summary>A teammate who can be voted out.</summary>
+/// <summary>A teammate for a vote to kick.</summary>
 public sealed class KickPlayerView : PlayerView
 {
     [Field]

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Game.UI;
 
 public static class PlayerBadgeImage
 {
-    /// <summary>The badge that the player wears, or nothing.</summary>
+    /// <summary>Shows the player's badge, or hides the image if they have none.</summary>
     public static void ShowBadge(Image image, PhotonPlayer player)
     {
         var sprite = player.HasBadge() ? Badges.GetSprite(player.GetBadgeId()) : null;

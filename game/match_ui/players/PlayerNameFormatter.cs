@@ -6,14 +6,16 @@ public static class PlayerNameFormatter
 {
     private const string ClanTagColor = "#ADADAD";
 
-    /// <summary>Writes the player's name after their clan's tag into a label, whatever its template says of formatting.</summary>
+    /// <summary>Shows the player's clan tag and name in a label.</summary>
     public static void ShowName(this Label label, PhotonPlayer player, string prefix = "")
     {
         label.Markup = true;
         label.Text = prefix + GetDisplayName(player);
     }
 
-    /// <summary>The player's name after their clan's tag. Formatting in names is not applied, since anybody can choose a name.</summary>
+    /// <summary>
+    /// Returns the player's clan tag and name. Markup in names is not applied, because players choose their names freely.
+    /// </summary>
     public static string GetDisplayName(PhotonPlayer player)
     {
         var (name, tag) = (TextUtils.CleanText(player.NickName), player.GetClanTag());

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Who somebody is: name, picture, badge.</summary>
+/// <summary>Shows a player's name, avatar and badge.</summary>
 public class PlayerView : View
 {
     [Field]

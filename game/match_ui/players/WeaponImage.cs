@@ -4,12 +4,12 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The picture of one weapon that somebody carries; switched off while there is none.</summary>
+/// <summary>The picture of a player's weapon. Disabled if there is none.</summary>
 public sealed class WeaponImage : Image
 {
     private const byte EquipmentSlot = 4;
 
-    /// <summary>In the colour of the skin's rarity.</summary>
+    /// <summary>Whether it has the colour of the skin's rarity.</summary>
     public bool UseSkinColor { get; set; }
 
     public void SetPlayer(PlayerController player, byte slot) => SetWeapon(player.Weaponry.GetWeapon(slot), player.IsMine);
@@ -24,7 +24,7 @@ public sealed class WeaponImage : Image
             Color = GetSkinColor(weapon);
     }
 
-    /// <summary>The bomb, else a kit. A bomb in the hand is seen there.</summary>
+    /// <summary>Shows the player's bomb or kit. If the player holds the bomb, it is shown as the current weapon instead.</summary>
     public void SetAdditionalWeapon(PlayerController player)
     {
         var item = player.Weaponry.GetWeapon(EquipmentSlot);
@@ -39,7 +39,7 @@ public sealed class WeaponImage : Image
 
     public void HideImage() => SceneObject.SetActive(false);
 
-    /// <summary>White where the skin does not stand out.</summary>
+    /// <summary>Returns the colour of the skin's rarity, or white for a common skin.</summary>
     public static Color GetSkinColor(WeaponController weapon) =>
         weapon.SkinId != InventoryId.None && InventoryManager.Instance.GetSkinValue((int)weapon.SkinId) > SkinValue.Uncommon
             ? InventoryManager.Instance.GetItemColor((int)weapon.SkinId)

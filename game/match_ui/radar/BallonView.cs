@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>A sign on the radar.</summary>
+/// <summary>An icon on the radar.</summary>
 public sealed class BallonView : View
 {
     [Field]
@@ -11,7 +11,7 @@ public sealed class BallonView : View
     [Field]
     private Image _image = null!;
 
-    /// <summary>The same below it, a little larger, so that it stands out from the map.</summary>
+    /// <summary>A slightly larger copy behind the icon, as an outline.</summary>
     [Field]
     private Image _rim = null!;
 
@@ -30,7 +30,7 @@ public sealed class BallonView : View
     }
 }
 
-/// <summary>Signs that are never switched off, only made transparent: the radar needs others in every frame.</summary>
+/// <summary>The icons of the radar. Unused ones become transparent instead of inactive, because that is faster in every frame.</summary>
 public sealed class BallonViewPool(BallonView template, int size) : ViewPool<BallonView>(template, size)
 {
     protected override void ShowView(BallonView view) { }

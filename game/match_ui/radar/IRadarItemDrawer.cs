@@ -3,10 +3,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>How a mode draws a thing on the radar.</summary>
+/// <summary>Decides how a game mode shows an object on the radar.</summary>
 public interface IRadarItemDrawer
 {
-    /// <param name="spotted">Somebody of the player's own team sees it now.</param>
+    /// <param name="spotted">Whether a player of the same team sees it now.</param>
     bool ShouldShow(PlayerController player, bool spotted);
     Sprite GetSprite(PlayerController player, bool spotted);
     Color GetColor(PlayerController player, bool spotted);
@@ -15,13 +15,13 @@ public interface IRadarItemDrawer
     float GetAlpha(PlayerController player, bool spotted);
 }
 
-/// <summary>For weapons that lie about.</summary>
+/// <summary>Decides how dropped weapons are shown.</summary>
 public interface IRadarWeaponDrawer : IRadarItemDrawer
 {
     WeaponId WeaponId { get; }
 }
 
-/// <summary>For things of the scene.</summary>
+/// <summary>Decides how objects of the scene are shown.</summary>
 public interface IRadarObjectDrawer : IRadarItemDrawer
 {
     string ObjectName { get; }

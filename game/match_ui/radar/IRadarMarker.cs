@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>Something that a mode puts on the radar.</summary>
+/// <summary>An additional icon that a game mode shows on the radar.</summary>
 public interface IRadarMarker
 {
     bool ShouldShow(PlayerController localPlayer);
@@ -10,10 +10,10 @@ public interface IRadarMarker
 }
 
 /// <param name="Alpha">From 0 to 1.</param>
-/// <param name="Position">In the world.</param>
+/// <param name="Position">The position in the world.</param>
 public sealed record RadarMarkerData(Sprite Sprite, Color Color, float Alpha, Vector3 Position);
 
-/// <summary>Always there, and always the same.</summary>
+/// <summary>A marker that never changes.</summary>
 public sealed class StaticRadarMarker(RadarMarkerData data) : IRadarMarker
 {
     public bool ShouldShow(PlayerController localPlayer) => true;
@@ -21,7 +21,7 @@ public sealed class StaticRadarMarker(RadarMarkerData data) : IRadarMarker
     public RadarMarkerData GetData(PlayerController localPlayer) => data;
 }
 
-/// <summary>A sign as the content describes it.</summary>
+/// <summary>A picture and its colour.</summary>
 public sealed class SpriteColorPair
 {
     [Field]

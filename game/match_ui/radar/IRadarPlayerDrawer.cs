@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>Lets a mode draw some players in another way, such as the one with the bomb.</summary>
+/// <summary>Lets a game mode show some players differently, such as the one with the bomb.</summary>
 public interface IRadarPlayerDrawer
 {
     bool HasSprite(PlayerController player);

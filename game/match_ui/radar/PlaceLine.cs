@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>The player's place on the map, and their ping.</summary>
+/// <summary>Shows the name of the map and the player's ping.</summary>
 public sealed class PlaceLine : Component
 {
-    // Milliseconds up to which a line is good, and fair.
+    // The largest ping of a good and of a fair connection, in milliseconds.
     private const int GoodPing = 60;
     private const int FairPing = 100;
     private const float UpdateInterval = 1;

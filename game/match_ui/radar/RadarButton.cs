@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>Shows the whole map while it is held; so does its key.</summary>
+/// <summary>Shows the whole map while it is held, like its key.</summary>
 public sealed class RadarButton : GameButton
 {
     protected override void OnFrame()

@@ -6,17 +6,17 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Game.Radar;
 
 /// <summary>
-/// Every client tells the others whom and what its player sees, and believes those of its own team. So the radar knows what the team
-/// knows.
+/// Every client sends which players and objects its player sees, and uses what teammates send. So the radar shows what the whole team
+/// sees.
 /// </summary>
 public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusionListener, IHitEventListener, IPlayerListener
 {
-    /// <summary>Of the event in which a client lists the numbers of the players whom it sees.</summary>
+    /// <summary>The code of the event in which a client sends the players whom it sees.</summary>
     public const byte RadarState = 51;
 
     private const float SendInterval = 1;
 
-    /// <summary>Seconds without news after which nobody trusts somebody's eyes.</summary>
+    /// <summary>The time after which a teammate's last message is ignored, in seconds.</summary>
     private const float FreshFor = 0.5f;
 
     private readonly RaiseEventOptions _toAll = new() { Receivers = ReceiverGroup.All };
@@ -99,7 +99,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
         PhotonNetworkExtension.MessageListeners.Remove(this);
     }
 
-    /// <summary>Another player is shown, or none.</summary>
+    /// <summary>Called when the camera shows another player or none.</summary>
     public void SetLocalPlayer(PlayerController? player)
     {
         _localPlayer = player;
@@ -197,7 +197,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
     [RemoteCall]
     private void ObjectLostViaServer(string name, PhotonMessageInfo info) => SetOf(_spottedObjectsByReporter, info.sender!).Remove(name);
 
-    /// <summary>Older clients said so one by one.</summary>
+    /// <summary>Older clients send each enemy separately. It has no effect any more.</summary>
     [RemoteCall]
     private void EnemySpottedViaServer(PhotonPlayer enemy) { }
 
@@ -275,8 +275,8 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     // ---- what the radar shows ----
 
-    /// <param name="timeout">Seconds for which it remembers where somebody died or was last seen.</param>
-    /// <returns>The same object every time, good until the next call.</returns>
+    /// <param name="timeout">How long places where players died or were last seen are shown, in seconds.</param>
+    /// <returns>The snapshot. It is reused by the next call.</returns>
     public RadarSnapshot GetSnapshot(float timeout)
     {
         var team = LocalTeam;

@@ -2,19 +2,19 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>What the radar shows in one frame, and nothing that the player may not know.</summary>
+/// <summary>The content of the radar in one frame. It contains nothing that the player must not know.</summary>
 public sealed class RadarSnapshot
 {
-    /// <summary>Living ones.</summary>
+    /// <summary>The living teammates.</summary>
     public List<PhotonPlayer> Teammates { get; } = [];
 
-    /// <summary>Whom somebody of the own team sees.</summary>
+    /// <summary>The enemies whom a player of the team sees.</summary>
     public HashSet<PhotonPlayer> VisibleEnemies { get; } = [];
 
-    /// <summary>Where players died; by the room's clock.</summary>
+    /// <summary>Where players died. The times are by the room's clock.</summary>
     public Dictionary<PhotonPlayer, RadarPlayerMark> DeadMarks { get; } = [];
 
-    /// <summary>Where enemies were last seen; by the game's clock.</summary>
+    /// <summary>Where enemies were last seen. The times are by this client's clock.</summary>
     public Dictionary<PhotonPlayer, RadarPlayerMark> LastSeenMarks { get; } = [];
     public List<RadarWeaponMark> Weapons { get; } = [];
     public List<RadarObjectMark> Objects { get; } = [];
@@ -22,7 +22,7 @@ public sealed class RadarSnapshot
 
 public readonly record struct RadarPlayerMark(Team Team, double Time, Vector3 Position);
 
-/// <param name="Spotted">Somebody of the own team sees it.</param>
+/// <param name="Spotted">Whether a player of the team sees it.</param>
 public readonly record struct RadarWeaponMark(WeaponId WeaponId, Vector3 Position, bool Spotted);
 
 /// <inheritdoc cref="RadarWeaponMark"/>

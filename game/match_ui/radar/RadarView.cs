@@ -9,13 +9,13 @@ namespace Korvanth.Vashmere.Game.Radar;
 /// </summary>
 public sealed class RadarView : HudComponentView
 {
-    /// <summary>Of half a level, for which the size of the map is given.</summary>
+    /// <summary>The size of half a level for which the scale of the map is defined.</summary>
     private const float ReferenceCameraSize = 60;
 
-    /// <summary>Between the edge of the view and where signs wait.</summary>
+    /// <summary>The distance of icons from the edge of the radar.</summary>
     private const float RimWidth = 15;
 
-    // Sizes of signs; those of players are 1.
+    // The sizes of icons. Those of players have size 1.
     private const float ThingSize = 1.3f;
     private const float FullMapSize = 1.35f;
 
@@ -68,7 +68,7 @@ public sealed class RadarView : HudComponentView
     [Field]
     private Sprite _yDownPositionSprite = null!;
 
-    /// <summary>Metres from which on it matters that somebody is above or below.</summary>
+    /// <summary>The difference in height, in metres, from which players are shown as above or below.</summary>
     [Field]
     private float _yPositionLimit = 2.5f;
 
@@ -84,7 +84,7 @@ public sealed class RadarView : HudComponentView
     [Field]
     private BallonView _yPosArrowView = null!;
 
-    /// <summary>Seconds for which one remembers.</summary>
+    /// <summary>How long places where players died or were last seen are shown, in seconds.</summary>
     [Field]
     private float _ballonTimeout = 3;
 
@@ -106,11 +106,11 @@ public sealed class RadarView : HudComponentView
     private float _sin;
     private float _cos = 1;
 
-    /// <summary>Of a mode that draws some players in its own way.</summary>
+    /// <summary>Set by modes that show some players differently.</summary>
     public IRadarPlayerDrawer? PlayerDrawer { get; set; }
     public Action<bool>? OnFullVersionChangedHandler { get; set; }
 
-    /// <summary>The whole level.</summary>
+    /// <summary>Whether the whole level is shown.</summary>
     public bool FullVersion
     {
         set
@@ -185,7 +185,7 @@ public sealed class RadarView : HudComponentView
         _thisBallonView.SetColor(ColorOf(player) ?? GetTeamColor(player.Team));
     }
 
-    /// <summary>The whole level stands in the middle of the screen, and the signs go with their map.</summary>
+    /// <summary>Switches between the radar and the large map in the centre of the screen. The icons move to the visible map.</summary>
     private void SwitchMaps()
     {
         _fullMap.SetActive(_fullVersion);
@@ -197,7 +197,7 @@ public sealed class RadarView : HudComponentView
 
     private Vector2 ToMap(Vector3 way, float size) => new Vector2(way.X, way.Z) / (2 * _cameraSize) * size;
 
-    /// <summary>Where a point of the world lies, counted from the middle of the map as it is turned now.</summary>
+    /// <summary>Converts a position in the level to one relative to the centre of the rotated map.</summary>
     private Vector2 Project(Vector3 point)
     {
         var at = _fullVersion ? ToMap(point - _cameraPosition, _fullMapWidth) : ToMap(point - _here, _levelSize);
@@ -252,7 +252,7 @@ public sealed class RadarView : HudComponentView
         DrawHeightArrow(position);
     }
 
-    /// <param name="sprite">Null for a player: a dot, or an arrow at the rim.</param>
+    /// <param name="sprite">The icon. Null for a player, who is shown as a dot or as an arrow at the edge.</param>
     private void DrawBallon(Vector3 position, Color color, float alpha, Sprite? sprite, float size = 1)
     {
         if (!_ballonPool.HasAvailable)

@@ -19,7 +19,7 @@ public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
 
     public bool ShowScores { get; set; }
 
-    /// <summary>The best of each team wears a mark.</summary>
+    /// <summary>Whether the best player of each team is marked.</summary>
     public bool ShowLeaders { get; set; }
 
     public IComparer<PhotonPlayer> Comparer { get; set; } = new PlayerScoreComparer();
@@ -38,7 +38,7 @@ public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
 
     public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes) => Refresh();
 
-    /// <param name="seconds">Shown as a time.</param>
+    /// <param name="seconds">The time in seconds.</param>
     public void SetTime(double seconds)
     {
         var text = StringUtils.FormatTwoDigit(seconds);

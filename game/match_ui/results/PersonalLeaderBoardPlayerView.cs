@@ -3,13 +3,13 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>One of the best, above a match of everybody against everybody.</summary>
+/// <summary>One of the best players at the top of the screen, in modes without teams.</summary>
 public sealed class PersonalLeaderBoardPlayerView : View
 {
     [Field]
     private Image _iconImage = null!;
 
-    /// <summary>In the colour of the player's team.</summary>
+    /// <summary>The background in the colour of the player's team.</summary>
     [Field]
     private Panel _background = null!;
 

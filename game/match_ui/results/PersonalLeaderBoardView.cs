@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The six best, from the left.</summary>
+/// <summary>Shows the six best players from the left.</summary>
 public sealed class PersonalLeaderBoardView : View
 {
     private const int MaxPlayers = 6;

@@ -3,10 +3,10 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The player in first, second or third place.</summary>
+/// <summary>Shows the player in first, second or third place.</summary>
 public sealed class PlaceView : View
 {
-    /// <summary>From 1.</summary>
+    /// <summary>The place, starting with 1.</summary>
     [Field]
     private int _place = 1;
 
@@ -22,7 +22,7 @@ public sealed class PlaceView : View
     [Field]
     private Color _trColor;
 
-    /// <summary>Nobody may have come so far.</summary>
+    /// <summary>Shows the player, or nothing if there is none.</summary>
     public void Show(PhotonPlayer? player)
     {
         SetVisible(player != null);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Statistics;
 
-/// <summary>Stands above the scoreboard: what is played and where, and what the match waits for.</summary>
+/// <summary>The header of the scoreboard: mode, map and what the match is waiting for.</summary>
 public sealed class StatisticsHeaderView : View
 {
     [Field]
@@ -11,7 +11,7 @@ public sealed class StatisticsHeaderView : View
     [Field]
     private Label _levelText = null!;
 
-    /// <summary>In the middle: what the match waits for, or why it has failed.</summary>
+    /// <summary>What the match is waiting for, or why it was cancelled.</summary>
     [Field]
     private Label _descriptionText = null!;
 
@@ -31,7 +31,7 @@ public sealed class StatisticsHeaderView : View
 
     public void SetGameModeAndLevel(string mode, string level) => (_gameModeText.Text, _levelText.Text, _level) = (mode, level, level);
 
-    /// <param name="round">0 where none is played.</param>
+    /// <param name="round">The round, or 0 if there is none.</param>
     public void SetRound(int round) =>
         _levelText.Text = round > 0 ? $"{_level}  ·  {TextUtils.Format(Texts.Get("Statistics/Round"), round)}" : _level;
 

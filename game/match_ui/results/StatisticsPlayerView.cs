@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Statistics;
 
-/// <summary>One player on the scoreboard.</summary>
+/// <summary>A player on the scoreboard.</summary>
 public sealed class StatisticsPlayerView : View, IPointerClick
 {
     private const int SlowPing = 100;
@@ -34,7 +34,7 @@ public sealed class StatisticsPlayerView : View, IPointerClick
     [Field]
     private Image _badgeImage = null!;
 
-    /// <summary>Seen in ranked matches.</summary>
+    /// <summary>The rank. Only visible in ranked matches.</summary>
     [Field]
     private Image _rank = null!;
 
@@ -62,7 +62,7 @@ public sealed class StatisticsPlayerView : View, IPointerClick
     [Field]
     private Label _scoreText = null!;
 
-    /// <summary>Of all texts of a dead player.</summary>
+    /// <summary>The colour of all texts of a dead player.</summary>
     [Field]
     private Color _deathTextColor;
 

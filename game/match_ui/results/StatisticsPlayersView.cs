@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Statistics;
 
-/// <summary>One team on the scoreboard: its score, what has become of it, and its players.</summary>
+/// <summary>A team on the scoreboard: its score, result and players.</summary>
 public sealed class StatisticsPlayersView : View
 {
     [Field]
@@ -19,7 +19,7 @@ public sealed class StatisticsPlayersView : View
     [Field]
     private Label _titleText = null!;
 
-    /// <summary>Whether it has won or given up.</summary>
+    /// <summary>Shows whether the team has won or surrendered.</summary>
     [Field]
     private Label _markText = null!;
 

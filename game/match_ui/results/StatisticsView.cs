@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Match;
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// The scoreboard. While one plays it is seen as long as one asks for it, and follows the players; at the end of a half and of the match it
-/// stays as it is then.
+/// The scoreboard. During the match it is visible while its key is held, and it is updated. At half-time and at the end of the match it
+/// is frozen.
 /// </summary>
 public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 {
@@ -24,7 +24,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         MatchKeys.Mvp,
     ];
 
-    /// <summary>Darkens the match behind it.</summary>
+    /// <summary>Darkens the match behind the scoreboard.</summary>
     [Field]
     private SceneObject _ground = null!;
 
@@ -40,17 +40,19 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     [Field]
     private PlayerActionPopupMenu _popupMenu = null!;
 
-    /// <summary>It shows a moment that is over, and neither follows the players nor goes when one lets go of the key.</summary>
+    /// <summary>Whether it shows a past moment. Then it is not updated and stays open when the key is released.</summary>
     public bool IsFrozen { get; private set; }
 
-    /// <summary>Only for the player's own team.</summary>
+    /// <summary>Whether the money of the player's own team is shown.</summary>
     public bool ShowMoney { get; set; }
 
     public IComparer<PhotonPlayer> PlayerComparer { get; set; } = new PlayerScoreComparer();
 
     public string[] PropertyKeys => _propertyKeys;
 
-    /// <summary>The player wants to click on it, so the mouse must point and not turn the view. Ends with the scoreboard.</summary>
+    /// <summary>
+    /// Called when the player wants to click on the scoreboard, so that the mouse is released. Called again when it closes.
+    /// </summary>
     public Action<bool>? PointerWanted { get; set; }
 
     protected override void OnInit()
@@ -96,7 +98,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         IsFrozen = true;
     }
 
-    /// <summary>Into another screen, which has a ground of its own.</summary>
+    /// <summary>Moves the scoreboard to another screen, which has its own background.</summary>
     public void MoveTo(Transform place)
     {
         Transform.SetParent(place, keepWorld: false);
@@ -109,7 +111,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         Hide();
     }
 
-    /// <summary>As they stood at the end of the match.</summary>
+    /// <summary>Shows the players as they were at the end of the match.</summary>
     public void ShowFinalPlayers(PhotonPlayer[] players, bool isRankMode)
     {
         IsFrozen = true;
@@ -120,7 +122,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     {
         if (IsFrozen)
             return;
-        // Players who have lost the connection stay in the list while they live.
+        // Players who have lost the connection stay in the list until they die.
         var players = PhotonNetwork.playerList.Where(player => !player.IsInactive || !player.IsDead());
         Refresh([.. players.OrderByDescending(player => player, PlayerComparer)], isRankMode: false);
     }
@@ -145,10 +147,10 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 
     public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
 
-    /// <summary>Nothing for others than the two teams.</summary>
+    /// <summary>Sets the title of a team. Ignores players without a team.</summary>
     public void SetTeamTitle(Team team, string title) => GetSide(team)?.SetTitle(title);
 
-    /// <summary>That it has won, or given up.</summary>
+    /// <summary>Shows that a team has won or surrendered.</summary>
     public void SetTeamMark(Team team, string text) => GetSide(team)?.SetMark(text);
 
     private StatisticsPlayersView? GetSide(Team team) =>

@@ -12,7 +12,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     private static readonly string[] _propertyKeys = [MatchKeys.Team, HealthKey, DeathKey];
 
-    /// <summary>Of the time when it runs out.</summary>
+    /// <summary>The colour of the time when little is left.</summary>
     [Field]
     private Color _criticalTimeColor;
 
@@ -52,11 +52,11 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     [Field]
     private Label _trTeamCountText = null!;
 
-    /// <summary>Below the bomb: where it was planted.</summary>
+    /// <summary>The site of the planted bomb.</summary>
     [Field]
     private Label _bombSiteText = null!;
 
-    /// <summary>Between the scores while there is no time.</summary>
+    /// <summary>Shown between the scores when there is no time.</summary>
     [Field]
     private SceneObject _versus = null!;
 
@@ -87,10 +87,10 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     public void SetTrScore(int score) => _trScoreText.Text = Write(score);
 
-    /// <param name="seconds">Shown as a time.</param>
+    /// <param name="seconds">The time in seconds.</param>
     public void SetTime(double seconds) => SetTimeText(StringUtils.FormatTwoDigit(seconds));
 
-    /// <summary>For modes whose clock counts something.</summary>
+    /// <summary>Shows a number in place of the time.</summary>
     public void SetTimeValue(double value) => SetTimeText(Write((int)value));
 
     private void SetTimeText(string text)
@@ -106,7 +106,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     public void SetTimeFontSize(int size) => _timeText.FontSize = size;
 
-    /// <summary>It stays as clear as it is.</summary>
+    /// <summary>Changes the background colour but keeps its opacity.</summary>
     public void SetTimerBackgroundColor(Color color)
     {
         _timerBackground.Color = color.WithAlpha(_timerBackground.Color.A);
@@ -120,7 +120,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         ShowVersus();
     }
 
-    /// <summary>In the place of the time: nobody is told how long the bomb still has.</summary>
+    /// <summary>Shows the bomb in place of the time, because players must not know when it explodes.</summary>
     public void ShowBombTime(bool visible)
     {
         _bombTimer.SetActive(visible);
@@ -140,7 +140,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
             _ctTeamText.Text = name;
     }
 
-    /// <summary>Their names in the place of their players.</summary>
+    /// <summary>Shows the names of the teams in place of their players.</summary>
     public void ShowTeamTexts(bool visible)
     {
         _ctTeamText.SceneObject.SetActive(visible);
@@ -172,7 +172,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
     }
 
-    /// <summary>Shows the health of teammates. Of enemies it only shows who is dead.</summary>
+    /// <summary>Updates the health of teammates. For enemies it only shows who is dead.</summary>
     public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes)
     {
         var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>One player at the top of the screen: whether they live, and for teammates their health.</summary>
+/// <summary>One player at the top of the screen: alive or dead, and the health of teammates.</summary>
 public sealed class TeamPlayerView : View
 {
     private const float FullHealth = 100;

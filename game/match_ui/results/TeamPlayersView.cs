@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The players of one team, above the match. There is room for five.</summary>
+/// <summary>The players of a team at the top of the screen. There is room for five.</summary>
 public sealed class TeamPlayersView : View
 {
     private const int MaxPlayers = 5;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The first three of a match of everybody against everybody.</summary>
+/// <summary>Shows the three winners of a match without teams.</summary>
 public sealed class WinPlayersView : View
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Which team has won or surrendered, and its best player.</summary>
+/// <summary>Shows which team has won or surrendered, and its MVP.</summary>
 public sealed class WinTeamView : View
 {
     [Field]
@@ -12,7 +12,7 @@ public sealed class WinTeamView : View
     [Field]
     private Label _titleText = null!;
 
-    /// <summary>All that tells of the best player.</summary>
+    /// <summary>The part that shows the MVP.</summary>
     [Field]
     private SceneObject _mvp = null!;
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Announces the winner in the winner's colours: a team with its best player, or the three best players.</summary>
+/// <summary>Shows the winners of a match: a team with its MVP, or the three best players.</summary>
 public sealed class WinnersView : View
 {
     [Field]
@@ -21,7 +21,7 @@ public sealed class WinnersView : View
     [Field]
     private WinTeamView _winTeamView = null!;
 
-    /// <summary>The second and third may be missing.</summary>
+    /// <summary>Shows the winners of a match without teams. There may be fewer than three.</summary>
     public void Show(PhotonPlayer firstPlace, PhotonPlayer? secondPlace, PhotonPlayer? thirdPlace)
     {
         _winTeamView.Hide();
@@ -29,7 +29,7 @@ public sealed class WinnersView : View
         Show();
     }
 
-    /// <summary>A team has surrendered.</summary>
+    /// <summary>Shows that a team has surrendered.</summary>
     public void Show(Team loser)
     {
         _winPlayers.Hide();
@@ -37,7 +37,7 @@ public sealed class WinnersView : View
         Show();
     }
 
-    /// <param name="mvpText">What its best player has done.</param>
+    /// <param name="mvpText">The reason why the player is the MVP.</param>
     public void Show(Team winner, PhotonPlayer? mvp, string mvpText)
     {
         _winPlayers.Hide();

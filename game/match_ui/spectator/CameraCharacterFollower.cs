@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Controls;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>Looks over a player's shoulder. The mouse turns the view around them, and walls push the camera closer.</summary>
+/// <summary>A camera behind a player. The mouse moves it around them, and walls push it closer.</summary>
 public sealed class CameraCharacterFollower : Component
 {
     public const float HeightOffset = 1.5f;
@@ -43,7 +43,7 @@ public sealed class CameraCharacterFollower : Component
         return (Device.HasTouch ? controls.TouchInput : controls.ReadKeyboard()).Look;
     }
 
-    /// <param name="look">Pitch, up positive, and yaw.</param>
+    /// <param name="look">Pitch (up is positive) and yaw.</param>
     internal void Turn(Vector2 look)
     {
         var now = Transform.EulerAngles;

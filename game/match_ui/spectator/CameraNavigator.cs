@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
-/// <summary>A row of numbers: each brings a spectator to one of the map's fixed cameras.</summary>
+/// <summary>Buttons that switch a spectator to one of the map's fixed cameras.</summary>
 public sealed class CameraNavigator : View
 {
     [Field]
@@ -15,7 +15,7 @@ public sealed class CameraNavigator : View
 
     public bool IsInitialized => _buttons.Length > 0;
 
-    /// <param name="root">Its children are the cameras.</param>
+    /// <param name="root">The parent of the cameras.</param>
     public void Init(Transform root)
     {
         _buttons = new ViewPool<CameraNavigateButton>(_button, root.ChildCount).GetMany(root.ChildCount);

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
-/// <summary>One player in the spectator's list. For enemies it only shows who lives.</summary>
+/// <summary>A player in the spectator's list. For enemies it only shows whether they are alive.</summary>
 public sealed class PlayerNavigateView : View
 {
     [Field]

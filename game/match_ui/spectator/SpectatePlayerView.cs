@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
-/// <summary>The watched player: their health, statistics and weapons.</summary>
+/// <summary>Shows the watched player's health, statistics and weapons.</summary>
 public sealed class SpectatePlayerView : View
 {
     private const byte FirstGrenadeSlot = 5;
@@ -21,14 +21,14 @@ public sealed class SpectatePlayerView : View
     [Field]
     private WeaponImage _selectedImage = null!;
 
-    /// <summary>Those beside it, by slot.</summary>
+    /// <summary>The other weapons by slot.</summary>
     [Field]
     private WeaponImage[] _weaponImages = [];
 
     [Field]
     private WeaponImage[] _grenadeImages = [];
 
-    /// <summary>The bomb or a kit.</summary>
+    /// <summary>The bomb or a defuse kit.</summary>
     [Field]
     private WeaponImage _additionalImage = null!;
 

@@ -11,15 +11,15 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
 /// <summary>
-/// Lets the player watch others: the dead their teammates, spectators everybody. When the watched player dies, the view shows it and then
-/// moves on to the next one.
+/// The screen of spectators. Dead players can watch their teammates, and spectators everybody. When the watched player dies, the view shows
+/// it and then moves on to the next one.
 /// </summary>
 public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEventListener
 {
     private const int TilesPerSide = 5;
     private const int LeastCameras = 3;
 
-    /// <summary>Canvas units that the tiles take at their edge, with room for a sign beside them.</summary>
+    /// <summary>The width of the players' list and some space for markers next to it, in canvas units.</summary>
     private const float WideTiles = 372;
     private const float ShortTiles = 159;
     private const float RefreshSeconds = 0.3f;
@@ -33,11 +33,11 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     [Field]
     private SpectatePlayerView _spectatePlayerView = null!;
 
-    /// <summary>For those who belong to no team.</summary>
+    /// <summary>The map's fixed cameras. Only for spectators without a team.</summary>
     [Field]
     private CameraNavigator _cameraNavigator = null!;
 
-    // Of outlines:
+    // The colours of outlines:
 
     [Field]
     private Color _ctColor;
@@ -48,7 +48,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     [Field]
     private Color _bombColor;
 
-    /// <summary>The whole picture, below everything that can be clicked: a click there shows the next player.</summary>
+    /// <summary>A button behind everything else. A click on it shows the next player.</summary>
     [Field]
     private Button _anywhere = null!;
 
@@ -61,10 +61,10 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     private PlayerController? _spectatedController;
     private bool _isShowingDeath;
 
-    /// <summary>The spectator looks through one of the map's cameras, and wants to stay there.</summary>
+    /// <summary>Whether the spectator has chosen one of the map's cameras.</summary>
     private bool _isAtCamera;
 
-    /// <summary>Nobody can be watched now.</summary>
+    /// <summary>Called when there is nobody to watch.</summary>
     public Action? NothingToSpectate { get; set; }
 
     public override void Initialize()
@@ -152,7 +152,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
             SelectNext();
     }
 
-    /// <summary>The player has seen enough of this one.</summary>
+    /// <summary>Watches the next player.</summary>
     private void SelectNext()
     {
         var players = PhotonNetwork.playerList;
@@ -170,7 +170,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         && (_match.GetLocalTeam() == Team.Spectator || player.GetTeam() == _match.GetLocalTeam())
         && PlayerManager.Instance.GetPlayerByActorId(player.actorID) != null;
 
-    /// <summary>The player has chosen whom to watch.</summary>
+    /// <summary>Watches the player whom the spectator has chosen.</summary>
     public void SelectPlayer(PhotonPlayer player)
     {
         if (CanSpectate(player))
@@ -200,7 +200,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         (_match.MainCamera.Transform.Position, _match.MainCamera.Transform.Rotation) = (point.Position, point.Rotation);
     }
 
-    /// <summary>The eye stays where it is.</summary>
+    /// <summary>Stops watching. The camera stays where it is.</summary>
     public void StopSpectating()
     {
         _spectatePlayerView.Hide();
@@ -288,7 +288,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         {
             ShowPlayers(Team.Ct, _ctPool);
             ShowPlayers(Team.Tr, _trPool);
-            // There was nobody, and now somebody has come.
+            // There was nobody to watch, and now there is.
             if (_spectatedPlayer == null && !_isShowingDeath && !_isAtCamera && Array.Exists(PhotonNetwork.playerList, CanSpectate))
                 ToSpectateNext();
             if (_spectatedController != null)

@@ -3,7 +3,8 @@ using Korvanth.Vashmere.Match;
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
 
 /// <summary>
-/// Lets players choose their team. The room's server decides whether they get it. Until it has answered, no button works.
+/// The screen on which players choose their team. The room's server decides whether they get it. The buttons are disabled until it has
+/// answered.
 /// </summary>
 public sealed class TeamSelectHud : Hud<TeamSelectHud>
 {
@@ -18,7 +19,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     [Field]
     private TeamSelectPlayersView _ctPlayers = null!;
 
-    /// <summary>Says that a team is full.</summary>
+    /// <summary>Shows that a team is full.</summary>
     [Field]
     private Animator _ctFullState = null!;
 
@@ -34,7 +35,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     [Field]
     private Button _spectatorButton = null!;
 
-    /// <summary>What is played, and where.</summary>
+    /// <summary>The mode and the map.</summary>
     [Field]
     private Label _matchText = null!;
 
@@ -95,7 +96,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         _match.Teams.SelectSpectator();
     }
 
-    /// <summary>The player may choose again.</summary>
+    /// <summary>Enables the buttons, so that the player can choose again.</summary>
     public void ResetButtons()
     {
         _isBusy = false;
@@ -108,7 +109,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         (team == Team.Ct ? _ctFullState : _trFullState).SetTrigger(_teamFull);
     }
 
-    /// <summary>The mouse is free here, but a key is faster.</summary>
+    /// <summary>Handles the keys for the teams.</summary>
     protected override void OnFrame()
     {
         if (!IsOpened || !IsVisible)

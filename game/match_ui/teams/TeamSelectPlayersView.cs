@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
 
-/// <summary>The players of one team, and the number of free places.</summary>
+/// <summary>Shows the players of a team and the free places.</summary>
 public sealed class TeamSelectPlayersView : View
 {
     private const int MostShown = 5;
@@ -23,7 +23,7 @@ public sealed class TeamSelectPlayersView : View
     protected override void OnCreated()
     {
         _pool = new ViewPool<TeamSelectPlayerView>(playerPrefab, _poolSize);
-        // Made second, they stand below the players.
+        // Created last, so that they are below the players.
         _freePlaces = new ViewPool<View>(_freePlacePrefab, MostShown);
     }
 
@@ -36,7 +36,7 @@ public sealed class TeamSelectPlayersView : View
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>A player on the team selection screen.</summary>
 public sealed class TeamSelectPlayerView : View
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The levels of the vote, and its result.</summary>
+/// <summary>The room properties for the vote on the next level.</summary>
 public static class NextLevelRoomProperties
 {
     private const string NextLevels = "next_levels";
@@ -13,7 +13,7 @@ public static class NextLevelRoomProperties
                 ? [.. Enumerable.Range(0, levels.Count).Select(i => (string)levels[i]!)]
                 : throw new InvalidOperationException("Can't retrive vote levels, is empty");
 
-        /// <summary>Players vote among these only, and only once there is a choice.</summary>
+        /// <summary>Whether players can vote for a level.</summary>
         public bool OffersLevel(string name) =>
             room.CustomProperties[NextLevels] is Hashtable levels && levels.Any(level => level.Value as string == name);
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>One level that can be voted for, with a mark for each vote.</summary>
+/// <summary>A level in the vote with a mark for each vote.</summary>
 public sealed class NextLevelView : View
 {
     private const float LoserAlpha = 0.4f;
@@ -14,15 +14,15 @@ public sealed class NextLevelView : View
     [Field]
     private Label _levelNameText = null!;
 
-    /// <summary>The player's own vote.</summary>
+    /// <summary>Marks the player's own vote.</summary>
     [Field]
     private SceneObject _localPlayerVoteIndicator = null!;
 
-    /// <summary>Seen as far as there are votes.</summary>
+    /// <summary>The marks. As many are visible as there are votes.</summary>
     [Field]
     private SceneObject[] _marks = [];
 
-    /// <summary>The key that votes, too.</summary>
+    /// <summary>The key for this level.</summary>
     [Field]
     private Label _keyText = null!;
 
@@ -33,7 +33,7 @@ public sealed class NextLevelView : View
 
     protected override void OnCreated() => _voteButton.Clicked += () => OnClick?.Invoke();
 
-    /// <param name="number">From 1.</param>
+    /// <param name="number">The number of the level, starting with 1.</param>
     public void Init(LevelDefinition level, int number)
     {
         _keyText.Text = $"{number}";

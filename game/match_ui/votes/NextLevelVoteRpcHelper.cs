@@ -3,14 +3,14 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>The vote for the next level. Every client keeps the same list of votes. Players who join later receive it too.</summary>
 public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRpcHelper>
 {
-    /// <summary>In the order of the first votes.</summary>
+    /// <summary>The votes in order.</summary>
     private readonly OrderedDictionary<PhotonPlayer, string> _votes = [];
     private bool _isStopSent;
     private bool _isVoteSent;
 
     public bool IsVotingOpen { get; private set; } = true;
 
-    /// <summary>Hears of every vote, the local player's included.</summary>
+    /// <summary>Called for every vote, including the local player's.</summary>
     public Action<PhotonPlayer, string>? VoteReceived { get; set; }
 
     protected override void OnInstantiated(object[]? instantiationData) => (IsVotingOpen, _isStopSent, _isVoteSent) = (true, false, false);
@@ -21,7 +21,7 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
         _votes.Clear();
     }
 
-    /// <summary>Once for each player.</summary>
+    /// <summary>Votes for a level. Each player can vote once.</summary>
     public void Vote(string levelName)
     {
         if (_isVoteSent || _votes.ContainsKey(PhotonNetwork.player))
@@ -42,7 +42,7 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
 
     public bool IsLocalPlayerVote(string levelName) => _votes.TryGetValue(PhotonNetwork.player, out var vote) && vote == levelName;
 
-    /// <summary>All levels with the most votes. Empty if nobody has voted.</summary>
+    /// <summary>Returns the levels with the most votes. Empty if nobody has voted.</summary>
     public string[] GetWinnerLevels()
     {
         var levels = _votes.Values.Distinct().ToArray();

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>Up to three levels, one of which is played next.</summary>
+/// <summary>The vote for the next level among up to three.</summary>
 public sealed class NextLevelVotingView : View
 {
     private const int Levels = 3;
@@ -22,7 +22,7 @@ public sealed class NextLevelVotingView : View
     private readonly Dictionary<string, NextLevelView> _viewsByLevel = [];
     private ViewPool<NextLevelView>? _pool;
 
-    /// <summary>The player wants the level of that name.</summary>
+    /// <summary>Called with the name of the level that the player votes for.</summary>
     public Action<string>? OnVote { get; set; }
 
     public void Init(LevelDefinition[] levels)
@@ -57,7 +57,7 @@ public sealed class NextLevelVotingView : View
 
     public void SetTitle(string text) => _titleText.Text = text;
 
-    /// <summary>The others step back.</summary>
+    /// <summary>Highlights the winner and dims the other levels.</summary>
     public void MarkWinner(string level)
     {
         foreach (var (name, view) in _viewsByLevel)

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A vote of the player's team with its two answers. They have keys, so that players can answer while they fight.</summary>
+/// <summary>A vote of the player's team with two answers. Players can answer with keys, also during a fight.</summary>
 public sealed class VotingInGameView : View
 {
     private const int LongestName = 15;
@@ -30,7 +30,7 @@ public sealed class VotingInGameView : View
     [Field]
     private Label _votedAgainstCount = null!;
 
-    /// <summary>Stands beside the answer that the player has given.</summary>
+    /// <summary>Marks the player's own answer.</summary>
     [Field]
     private SceneObject _votedForImage = null!;
 
@@ -50,7 +50,7 @@ public sealed class VotingInGameView : View
     [Field]
     private Button _voteAgainstButton = null!;
 
-    /// <summary>Without the leading "#", as the next two.</summary>
+    /// <summary>A colour code without the leading "#", like the next two.</summary>
     [Field]
     private string _defaultColorCode = "";
 
@@ -69,7 +69,7 @@ public sealed class VotingInGameView : View
     [Field]
     private Animator _againstButtonAnimator = null!;
 
-    /// <summary>A finger here does not turn the player.</summary>
+    /// <summary>Prevents touches on the vote from turning the player's view.</summary>
     [Field]
     private InteractableZone _interactableArea = null!;
 
@@ -84,7 +84,7 @@ public sealed class VotingInGameView : View
         _interactableArea.SetEnabled(false);
     }
 
-    /// <param name="state">Filled anew by its owner while the vote runs.</param>
+    /// <param name="state">The state of the vote. Its owner updates the object.</param>
     public void Show(VotingState state)
     {
         Show();
@@ -107,7 +107,7 @@ public sealed class VotingInGameView : View
         _againstButtonAnimator.SetTrigger(_default);
     }
 
-    /// <summary>It stands where the mission and the log begin.</summary>
+    /// <summary>Moves the mission and the log, because the vote takes their place.</summary>
     protected override void OnVisibilityChanged(bool visible)
     {
         base.OnVisibilityChanged(visible);
@@ -142,7 +142,7 @@ public sealed class VotingInGameView : View
             IndicateResult(state);
     }
 
-    /// <param name="local">It is the player's own vote.</param>
+    /// <param name="local">Whether it is the player's own vote.</param>
     public void PulseVote(bool yes, bool local)
     {
         if (local)
@@ -184,7 +184,7 @@ public sealed class VotingInGameView : View
 
     private static PhotonPlayer? FindPlayer(string? userId) => Array.Find(PhotonNetwork.playerList, player => player.UserId == userId);
 
-    /// <summary>Empty if the player has left.</summary>
+    /// <summary>Returns the player's name, or an empty string if they have left.</summary>
     private static string GetShortName(PhotonPlayer? player)
     {
         var name = player?.NickName ?? "";

@@ -62,6 +62,8 @@ public sealed class ChatMessagesView : View
         _toolbar.Hide();
     }
 
+    public void BeginWriting() => _textField.BeginWriting();
+
     public void AppendMessage(ZenkChatMessage message) => _messagesScrollView.InsertItem(message, 0);
 
     public void Reload() => _messagesScrollView.Reload();

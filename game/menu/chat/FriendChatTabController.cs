@@ -12,8 +12,8 @@ using Korvanth.Zenk.Lobby;
 namespace Korvanth.Vashmere.Main.Chat;
 
 /// <summary>
-/// Lists the player's conversations and shows the selected one. The order is: the friend that the player has just chosen to write to, friends
-/// who have sent an invitation to their party, and then all others, latest first.
+/// Lists the player's conversations and shows the selected one. The order is: the friend that the player has just chosen to write to,
+/// friends who have sent an invitation to their party, and then all others, latest first.
 /// </summary>
 public sealed class FriendChatTabController
     : TabController<FriendChatTabController>,
@@ -44,8 +44,19 @@ public sealed class FriendChatTabController
     /// <summary>The friend with the latest message. Further messages from them don't change the order of the list.</summary>
     private string? _lastSenderId;
 
+    /// <summary>Whether to focus the text field when the pending conversation opens.</summary>
+    private bool _writesNext;
+
     /// <summary>The friend that the player has chosen to write to. They stay first until the tab closes.</summary>
-    public ZenkFriend? PendingFriend { get; set; }
+    public ZenkFriend? PendingFriend
+    {
+        get;
+        set
+        {
+            field = value;
+            _writesNext = value != null;
+        }
+    }
 
     public ChatEntry? SelectedChat { get; private set; }
 
@@ -143,7 +154,9 @@ public sealed class FriendChatTabController
     private ChatEntry MakeEntry(ZenkChat chat) =>
         new(chat, _lobbies.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == chat.Friend.Id));
 
-    /// <summary>Returns the conversation with a friend. If there is none, the new one exists only in this list until a message is sent.</summary>
+    /// <summary>
+    /// Returns the conversation with a friend. If there is none, the new one exists only in this list until a message is sent.
+    /// </summary>
     private ZenkChat GetOrCreateChat(ZenkFriend friend) =>
         _chats.GetFriendChat(friend.Id) ?? new ZenkChat(friend, "", TimeUtils.GetUnixTimeMilliseconds(), 0);
 
@@ -162,6 +175,9 @@ public sealed class FriendChatTabController
         _messagesView.SendHandler = text => SendMessage(chat.Friend.Id, text);
         _emptyMessagesView.Hide();
         _messagesView.Show(chat);
+        if (_writesNext)
+            _messagesView.BeginWriting();
+        _writesNext = false;
         if (chat.UnreadCount > 0)
             _ = _chats.ReadFriendMsgs(chat.Friend.Id);
     }

@@ -95,6 +95,7 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
         catch (Exception failure)
         {
             EngineLog.Warning("Global chat: " + failure.Message, this);
+            Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
         }
         _isChanging = false;
         if (this != null)

@@ -45,6 +45,8 @@ public sealed class MessageField : Component
         _field.Text = "";
     }
 
+    public void BeginWriting() => _field.BeginEdit();
+
     private void OnChanged(string text)
     {
         var left = LongestMessage - text.Length;

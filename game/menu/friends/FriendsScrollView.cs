@@ -16,7 +16,13 @@ public sealed class FriendsScrollView : ScrollView<FriendRowView, ZenkFriend>
         _popupMenu.Closed = () => SelectedRow?.View.SetSelected(false);
     }
 
-    protected override void UpdateView(RowData row) => row.View.SetFriend(row.Item);
+    protected override void UpdateView(RowData row)
+    {
+        row.View.SetFriend(row.Item);
+        row.View.SetSelected(row.Selected && _popupMenu.IsVisible);
+        if (row.Selected)
+            _popupMenu.Refresh(row.Item);
+    }
 
     protected override void OnRowSelected(RowData row, PointerEvent e)
     {

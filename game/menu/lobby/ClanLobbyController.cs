@@ -52,6 +52,26 @@ public sealed class ClanLobbyController : LobbyController
     protected override void OnOpen()
     {
         base.OnOpen();
+        ShowPermission();
+        ListenToRoles(true);
+    }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        ListenToRoles(false);
+    }
+
+    private void ListenToRoles(bool isListening)
+    {
+        _clanService.OnRoleAssignedEvent.Listen(ShowPermission, isListening);
+        _clanService.OnAssignedLeaderRoleEvent.Listen(ShowPermission, isListening);
+    }
+
+    private void ShowPermission<T>(T _) => ShowPermission();
+
+    private void ShowPermission()
+    {
         var isPermitted = _clanService.IsInClan() && CanLead(_clanService.GetMyClanMember());
         CreateLobbyButton.Interactable = isPermitted;
         _onlyEldersCanStartText.SetActive(!isPermitted);

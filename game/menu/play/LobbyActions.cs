@@ -252,6 +252,7 @@ public static class LobbyActions
             PhotonJoinRoomException { Code: (short)RefusalCode.RefusedByRules } refusal
                 when refusal.GetJoinErrorMsg()?.Code == GameIsClosed => Texts.Get("Lobby/GameIsClosed"),
             PhotonJoinRoomException { Code: (short)RefusalCode.RoomFull } => Texts.Get("Lobby/GameIsFull"),
+            PhotonJoinRoomException { Code: (short)RefusalCode.RoomNotFound } => Texts.Get("RpcException/MatchNotFoundRpcException"),
             _ => RpcErrorText.GetMessage(failure),
         };
 

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Analytics;
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.UI;
@@ -25,6 +26,22 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
 
     [Field]
     private InspectManager2 _stage = null!;
+
+    /// <summary>Rotates the model of the selected item.</summary>
+    [Field]
+    private InspectRotation _inspectRotation = null!;
+
+    [Field]
+    private InventoryInspector _inspector = null!;
+
+    [Field]
+    private Camera _camera = null!;
+
+    [Field]
+    private AimingArea _aimingArea = null!;
+
+    [Field]
+    private CanvasRect _interactiveArea = null!;
 
     [Field]
     private Label _packItemsText = null!;
@@ -54,6 +71,7 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
     {
         base.OnInitialize();
         _stage.Initialize(InspectDisplayMode.FullScreen);
+        _inspector.Setup(_interactiveArea, _aimingArea, _camera);
         _buyButton.Clicked += TryBuyItem;
         var previousTitle = "";
         foreach (var (pack, id) in _packs.Zip(_packIds))
@@ -78,6 +96,7 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         if (_selectedItem != null)
             _selectedItem.Deselect();
         _selectedItem = null;
+        Turn(null);
         _stage.Clear();
         SoundManager.Instance.StopInspectMusic();
     }
@@ -108,8 +127,21 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         item.Select();
         ShowItemInfo(pack, item);
         StopAllRoutines();
-        StartRoutine(_stage.ShowItem((int)item.Id));
+        StartRoutine(ShowModel(item));
         SoundManager.Instance.PlayClick();
+    }
+
+    private IEnumerator ShowModel(CompetitivePackItem item)
+    {
+        Turn(null);
+        yield return _stage.ShowItem((int)item.Id);
+        Turn(_stage.CurrentItem == null ? null : _stage.CurrentItem.ItemTransform);
+    }
+
+    private void Turn(Transform? model)
+    {
+        _inspectRotation.Target = model;
+        _inspector.SetTarget(model);
     }
 
     private void ShowItemInfo(CompetitivePack pack, CompetitivePackItem item)

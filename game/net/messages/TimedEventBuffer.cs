@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Networking;
 
 /// <summary>
-/// Carries events from one client's clock to another's. The sender collects them until the next snapshot. The receiver gets each one when
-/// playback reaches its time, unless it is too late for that.
+/// Transfers events from one client's clock to another's. The sender collects them until the next snapshot. The receiver gets each event
+/// when playback reaches its time, unless it is already too old.
 /// </summary>
 /// <param name="maximum">The number of events kept for each direction. The oldest are dropped first.</param>
 /// <param name="window">The longest time, in seconds, that one playback step covers.</param>

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Networking;
 
 /// <summary>
-/// Shows another client's stream of timed messages a little late, so that there nearly always is a next one to move towards. It
-/// keeps to the sender's own clock, and follows it smoothly.
+/// Plays another client's messages with a short delay, so that there is nearly always a next one to interpolate to. It follows the sender's
+/// clock smoothly.
 /// </summary>
 public abstract class ObjectPlayer : Component
 {

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// What the match knows of a player: health, armour and protection. Each client keeps it for itself and changes it when the match's calls
-/// say so; nothing is sent from here but <see cref="ClearAll"/>.
+/// A player's health, armour and protection. Every client stores them itself and changes them by the match's remote calls. Only <see
+/// cref="ClearAll"/> sends anything.
 /// </summary>
 public static class PlayerPropertiesExtensions
 {

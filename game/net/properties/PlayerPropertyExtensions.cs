@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// What everybody in the room knows of a player: team, money, counters, badge, clan. A counter is added to from this client's own copy,
-/// so each has one client that writes it.
+/// Properties of a player that everybody in the room knows: team, money, counters, badge and clan. Only one client may change a counter,
+/// because it adds to its own copy.
 /// </summary>
 public static class PlayerPropertyExtensions
 {
@@ -143,7 +143,7 @@ public static class PlayerPropertyExtensions
         public void ClearHitsLog() => player.GetHitsLog().Clear();
 
         /// <summary>
-        /// The assistant of a kill: of those who did enough damage, the one who did least. Null if there is none or they have left.
+        /// The player who gets the assist: of those who did enough damage, the one who did least. Null if there is none or they have left.
         /// </summary>
         public PhotonPlayer? GetAssistsPlayer(PhotonPlayer killer, int minDamage)
         {
@@ -163,10 +163,10 @@ public static class PlayerPropertyExtensions
         public IEnumerable<PhotonPlayer> GetByTeamEnumerable(Team team, bool excludeLocal = false) =>
             players.Where(player => player.GetTeam() == team && !(excludeLocal && player == PhotonNetwork.player));
 
-        /// <summary>Also when there is nobody.</summary>
+        /// <summary>Also true for a team without players.</summary>
         public bool IsAllDead(Team team) => players.GetByTeamEnumerable(team).All(player => player.IsDead());
 
-        /// <summary>Also when there is nobody.</summary>
+        /// <summary>Also true for a team without players.</summary>
         public bool IsAllInactive(Team team) => players.GetByTeamEnumerable(team).All(player => player.IsInactive);
 
         public int GetCtPlayersCount() => players.GetByTeamEnumerable(Team.Ct).Count();

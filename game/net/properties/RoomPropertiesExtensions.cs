@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Networking;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// What all clients of a match share through their room. Readers take the room; writers take a table, which is published as one update
-/// when it holds all that belongs together.
+/// The shared properties of a match's room. Methods of the room read them. Methods of a table collect changes, which are then published in
+/// one update.
 /// </summary>
 public static class RoomPropertiesExtensions
 {

@@ -32,7 +32,7 @@ public sealed class VotingState
     public HashSet<string> VotedAgainst { get; private set; } = [];
     public string? InitiatorUserId { get; private set; }
 
-    /// <summary>The player whom the vote would kick.</summary>
+    /// <summary>The player to kick.</summary>
     public string? TargetUserId { get; private set; }
     public VoteResult Result { get; private set; }
 

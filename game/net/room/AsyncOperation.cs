@@ -3,8 +3,7 @@ using System.Runtime.ExceptionServices;
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
-/// One request to the room service as a task. It hears all callbacks until one of them has decided its <see cref="Result"/>, and is
-/// never used again.
+/// A request to the room service as a task. It receives all callbacks until one of them sets <see cref="Result"/>. It is used once.
 /// </summary>
 /// <typeparam name="T">The derived class.</typeparam>
 public abstract class AsyncOperation<T> : RoomCallbacks

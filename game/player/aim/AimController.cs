@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Knows where a player looks, and turns their body and weapon that way: the first-person arms, or the character that others see. Angles
-/// take effect at once. Bones are set after the frame's animation.
+/// Knows where a player looks, and turns their body and weapon in that direction: the first-person arms, or the character that others see.
+/// Angles change at once. Bones are rotated after the frame's animation.
 /// </summary>
 public sealed class AimController
     : Controller,
@@ -215,7 +215,7 @@ public sealed class AimController
         var yaw = _aimingData.bodyAngles.Y + delta.Y;
         if (yaw < -180)
             yaw += 360;
-        // Up is positive here, and negative in the angles of a transform.
+        // Positive pitch looks up here, but down in a transform.
         var pitch = -_aimingData.lookAngles.X;
         if (pitch < -180)
             pitch += 360;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of the player's object that needs the finished aiming pose.</summary>
+/// <summary>A component of a player that needs the finished aiming pose.</summary>
 public interface IAimListener
 {
     /// <summary>Called when the character's spine and head have been turned.</summary>

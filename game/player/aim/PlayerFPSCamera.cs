@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Draws the first-person arms and the weapon. The arms seem to sway because this camera moves in front of them.</summary>
+/// <summary>Draws the first-person arms and the weapon. This camera moves in front of them, which makes the arms seem to sway.</summary>
 public sealed class PlayerFPSCamera : Component
 {
     public const int StandardFov = 45;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Cameras;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The scene's main camera while it looks through a player's eyes.</summary>
+/// <summary>The main camera while it shows a player's view.</summary>
 [Needs(typeof(CameraAnimationController))]
 public sealed class PlayerMainCamera : Component
 {

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Turns a finished pose so that it points where its player looks: both spine bones take half of the way each, the head then follows
-/// the weapon. All rotations are those of the world.
+/// Rotates a finished pose so that it points where the player looks. Both spine bones take half of the rotation, then the head follows the
+/// weapon. All rotations are in world space.
 /// </summary>
 public struct SpineBend
 {

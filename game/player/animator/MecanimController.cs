@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Controls the animator of a player's visible model. Other code says here what happens, without knowing the parameters of the graph. On
-/// other clients snapshots control the animator.
+/// Controls the animator of a player's visible model. Other code reports events here and does not need to know the parameters of the graph.
+/// On other clients snapshots control the animator.
 /// </summary>
 public sealed class MecanimController : Controller, ISyncedController<MecanimSnapshot, MecanimInput>, IOcclusionHandler
 {
@@ -309,7 +309,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
     public LayerStateMessage? GetLayerState(int layer) =>
         _mode == SyncMode.Synchronized ? _sync.GetReceivedLayer(layer) : GetLayerStateNow(layer);
 
-    /// <summary>The states of one weapon in the graph.</summary>
+    /// <summary>The animator states of one weapon.</summary>
     private sealed class WeaponStates(string weapon)
     {
         public readonly int Take = Animator.Hash("Take_" + weapon);

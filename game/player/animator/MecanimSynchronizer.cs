@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Reads from a player's animator what other clients need, and sets their animators by it. Only floats and states are sent: a state with
-/// its time, or for a moment after a change as a fade.
+/// Reads what other clients need from a player's animator, and applies it to theirs. It only sends floats and states: a state with its
+/// time, or for a moment after a change as a fade.
 /// </summary>
 public sealed class MecanimSynchronizer
 {

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Lets the first-person arms sway in front of their camera, keeps that camera at the weapon, and reports each footstep.</summary>
+/// <summary>Lets the first-person arms sway in front of their camera, keeps that camera at the weapon, and reports footsteps.</summary>
 public sealed class ArmsAnimationController : Controller, IWeaponListener, IAimListener, IMovementListener
 {
     private const float CentimetresToMetres = 0.01f;

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Gives the first-person arms weight: they lag behind the view, draw in while running, and dip with jumps and landings.</summary>
+/// <summary>
+/// Gives the first-person arms weight: they lag behind the view, move closer while running, and dip with jumps and landings.
+/// </summary>
 internal sealed class ArmsSway(ArmsOffsetInfo info, TransformTRS[] points)
 {
     private enum JumpState

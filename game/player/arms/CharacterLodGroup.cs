@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The character as other players see it.</summary>
+/// <summary>The character that other players see.</summary>
 public sealed class CharacterLodGroup : SkinnedMeshLodGroup
 {
     [Field]

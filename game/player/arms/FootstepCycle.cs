@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Counts a player's steps. Visible legs set the rhythm; otherwise the speed does. Two phases run half a cycle apart, one for each foot.
+/// Counts a player's steps. Visible legs set the rhythm, otherwise the speed does. Two phases run half a cycle apart, one for each foot.
 /// </summary>
 public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Action foot, Action otherFoot)
 {

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of the player's object that is told when a foot touches the ground.</summary>
+/// <summary>A component of a player that is told when a foot touches the ground.</summary>
 public interface IFootstepListener
 {
     void OnFootstep();

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Gives a player's model the meshes of one level of detail. The quality setting chooses the level, not the distance.</summary>
+/// <summary>
+/// The meshes of a player's model, with several levels of detail. The quality setting chooses the level, not the distance.
+/// </summary>
 public abstract class SkinnedMeshLodGroup : Component
 {
     [Field]

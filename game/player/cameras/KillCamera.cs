@@ -99,7 +99,7 @@ public sealed class PlayerDieEffect : CameraEffect
         }
     }
 
-    /// <summary>Keeps the camera out of the wall behind the body.</summary>
+    /// <summary>Keeps the camera in front of walls.</summary>
     private static Vector3 KeepInSight(Vector3 from, Vector3 way, float distance) =>
         Physics.RayCast(from, way, out var wall, distance + WallGap, Layers.DefaultLayerMask)
             ? from + way * Math.Max(0, wall.Distance - WallGap)

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// One side of a player, such as movement, aim or sound. It is a component beside <see cref="PlayerController"/>, which calls the hooks
-/// below on all of them in the order of the object's list. No hook may rely on another one having run before.
+/// Base of all parts of a player, such as movement, aim or sound. A controller is a component next to <see cref="PlayerController"/>, which
+/// calls the methods below on all controllers in the order of the object's components. They must not depend on that order.
 /// </summary>
 public abstract class Controller : PhotonBehavior
 {
@@ -12,7 +12,7 @@ public abstract class Controller : PhotonBehavior
     private PhotonPlayer? _player;
     private Transform? _transform;
 
-    /// <summary>The room's player to whom the object belongs.</summary>
+    /// <summary>The player who owns the object.</summary>
     public PhotonPlayer Player => _player ?? throw new InvalidOperationException("Player is not set, maybe player already destroyed?");
 
     public int PlayerId
@@ -32,17 +32,17 @@ public abstract class Controller : PhotonBehavior
     public bool IsTeamAssigned { get; set; }
     public bool IsInstantiated { get; set; }
 
-    /// <summary>Once, when the pooled object is built.</summary>
+    /// <summary>Called once, when the object is created for the pool.</summary>
     public virtual void Setup() { }
 
-    /// <summary>A new life begins: the object has been taken from the pool.</summary>
+    /// <summary>Called when the object was taken from the pool for a new life.</summary>
     public virtual void OnTeamAssigned(Team team)
     {
         _team = team;
         IsTeamAssigned = true;
     }
 
-    /// <summary>The room knows the object; the room itself calls this.</summary>
+    /// <summary>Called by the room when the network object was created.</summary>
     protected virtual void OnNetworkCreated()
     {
         var view = GetNetworkView();
@@ -54,10 +54,10 @@ public abstract class Controller : PhotonBehavior
 
     public sealed override void OnNetworkInstantiate(PhotonMessageInfo info) => OnNetworkCreated();
 
-    /// <summary>The player is in the match.</summary>
+    /// <summary>Called when the player is in the match.</summary>
     public virtual void OnInstantiated() => IsInstantiated = true;
 
-    /// <summary>The life is over: the object goes back to the pool.</summary>
+    /// <summary>Called when the object returns to the pool.</summary>
     public virtual void OnReleased()
     {
         _viewMode = ViewMode.None;
@@ -68,21 +68,21 @@ public abstract class Controller : PhotonBehavior
         IsMine = IsTeamAssigned = IsInstantiated = false;
     }
 
-    /// <summary>Once a frame.</summary>
+    /// <summary>Called once a frame.</summary>
     public virtual void Tick() { }
 
-    /// <summary>Once a frame, after the animators.</summary>
+    /// <summary>Called once a frame, after the animation.</summary>
     public virtual void LateTick() { }
 
     public virtual Transform CachedTransform => _transform != null ? _transform : _transform = Transform;
 
-    /// <summary>The object has been given its arms.</summary>
+    /// <summary>Called when the arms were attached.</summary>
     public virtual void OnArmsBipedSet(BipedMap bipedMap) { }
 
-    /// <summary>The object has been given its character.</summary>
+    /// <summary>Called when the character was attached.</summary>
     public virtual void OnCharacterBipedSet(BipedMap bipedMap) { }
 
-    /// <summary>The other model is shown from now on. The view mode changes right after it.</summary>
+    /// <summary>Called when another model becomes visible. The view mode changes right after it.</summary>
     public virtual void OnBipedMapChanged(BipedMap bipedMap) => _bipedMap = bipedMap;
 
     public virtual void OnViewModeChanged(ViewMode viewMode)

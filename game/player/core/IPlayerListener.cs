@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Hears of players who come into the match and leave it.</summary>
+/// <summary>Is told about players who enter and leave the match.</summary>
 public interface IPlayerListener
 {
     void OnLocalPlayerInstantiated(PlayerController player);

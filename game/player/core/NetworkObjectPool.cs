@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where the objects of a match come from when the room creates them: players out of their sides' pools, services as everywhere.</summary>
+/// <summary>Provides the objects that the room creates. Players come from their team's pool.</summary>
 public sealed class NetworkObjectPool : Photon.NetworkObjectPool
 {
     private static readonly Log _log = Log.GetLogger(typeof(NetworkObjectPool));
 
     private readonly HashSet<string> _playerIds = [];
 
-    /// <summary>All players must have been built.</summary>
+    /// <summary>All players must exist already.</summary>
     public NetworkObjectPool()
     {
         foreach (var id in PlayerManager.Instance.GetIds())

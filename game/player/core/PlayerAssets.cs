@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where a player's templates, meshes and materials lie, and by which name the room knows a player of a side and skin.</summary>
+/// <summary>
+/// Finds the templates, meshes and materials of players, and the name under which the room creates a player of a team and skin.
+/// </summary>
 public static class PlayerAssets
 {
     private const string DefaultPlayer = "Player/Player";
@@ -14,7 +16,7 @@ public static class PlayerAssets
         var parts = id.Split('_');
         if (parts.Length != 2)
             throw new InvalidOperationException($"Invalid ID ({id})");
-        // Only names: the parser would take numbers as well.
+        // Enum.Parse would also accept numbers.
         foreach (var team in Enum.GetValues<Team>())
             if (team.ToString() == parts[0])
                 return (team, parts[1]);

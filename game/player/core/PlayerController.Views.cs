@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How the player is shown, and who looks through their eyes.</summary>
+/// <summary>The visible model and the cameras of a player.</summary>
 public sealed partial class PlayerController
 {
     // ---- views ----
@@ -51,7 +51,7 @@ public sealed partial class PlayerController
         Weaponry.SetWeaponsVisible(enabled);
         _activeLodGroup!.SetVisible(enabled);
         Hit.TriggerCollider.Enabled = enabled;
-        // The local player needs the body to walk, even if nobody sees it.
+        // The local player needs the capsule to walk, even if nobody sees the body.
         if (Owner is { IsLocal: false })
             _body.Enabled = enabled;
     }
@@ -101,16 +101,16 @@ public sealed partial class PlayerController
 
     private void ShakeCamera(NetworkMessage hitData)
     {
-        // Explosions shake everybody around them by themselves.
+        // Explosions shake all cameras nearby themselves.
         if (MainCamera != null && !hitData.weaponId.IsGrenade())
             MainCamera.PlayHitShake(hitData.direction);
     }
 
-    /// <summary>The cameras call these when they leave the player.</summary>
+    /// <summary>Called by the camera when it leaves the player.</summary>
     public void ClearMainCamera() => MainCamera = null;
 
     public void ClearFpsCamera() => FpsCamera = null;
 
-    /// <summary>Shows the first-person arms again after something else has taken their place.</summary>
+    /// <summary>Shows the first-person arms again after something else has replaced them.</summary>
     public void ResumeFpsCamera() => Weaponry.RestoreFpsCamera();
 }

@@ -5,17 +5,13 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// One player of the room, on every client. All other code reaches the player through this class. It owns both models and runs the
-/// <see cref="Controller"/>s beside it. The object is built once and reused for many lives.
+/// One player of the match, on every client. All other code reaches the player through this class. It owns both models and runs the <see
+/// cref="Controller"/>s. The object is created once and reused for many lives.
 /// </summary>
 [HookOrder(-20)]
 public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
 {
     public const int MaxHealth = 100;
-    private const int MaxArmor = 100;
-
-    /// <summary>Seconds. No mode protects anybody for as long.</summary>
-    private const float LongestProtection = 10;
 
     private static readonly Log _log = Log.GetLogger(nameof(PlayerController));
 
@@ -32,17 +28,12 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     private Controller[] _controllers = [];
     private CharacterCapsule _body = null!;
     private SkinnedMeshLodGroup? _activeLodGroup;
-    private int? _expectedArmor;
-
-    /// <summary>Their client has said with how much health they begin.</summary>
-    private bool _hasLife;
-    private bool? _expectedHelmet;
 
     // ---- identity ----
 
     public PhotonView View { get; private set; } = null!;
 
-    /// <summary>Null while the object waits in the pool.</summary>
+    /// <summary>Null while the object is in the pool.</summary>
     public PhotonPlayer? Owner { get; private set; }
     public int OwnerActorId { get; private set; } = -1;
     public int ViewId { get; private set; } = -1;
@@ -54,19 +45,16 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     /// <summary>The player is in the match.</summary>
     public bool IsInstantiated { get; private set; }
 
-    /// <summary>Left over from before a reconnection. Its weapons are not dropped.</summary>
+    /// <summary>The object was left behind by a lost connection. Its weapons are not dropped.</summary>
     public bool IsReconnectedCopy { get; set; }
 
     public int Health => Owner!.GetHealth();
     public bool IsDead => Health < 1;
     public int Armor => Owner!.GetArmor();
 
-    /// <summary>As it will be when what was sent has come back.</summary>
-    public int ExpectedArmor => _expectedArmor ?? Armor;
-    public bool ExpectedHelmet => _expectedHelmet ?? Owner!.HasHelmet();
-
     // ---- parts ----
 
+    public PlayerLife Life { get; private set; } = null!;
     public MovementController Movement { get; private set; } = null!;
     public AimController Aim { get; private set; } = null!;
     public MecanimController Mecanim { get; private set; } = null!;
@@ -80,27 +68,27 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     public CharacterLodGroup CharacterLodGroup { get; private set; } = null!;
     public ArmsLodGroup ArmsLodGroup { get; private set; } = null!;
 
-    /// <summary>The model that is shown.</summary>
+    /// <summary>The visible model.</summary>
     public BipedMap? ActiveBiped { get; private set; }
 
-    /// <summary>At the player's eyes.</summary>
+    /// <summary>The position of the player's eyes.</summary>
     public Transform MainCameraHolder => _mainCameraHolder;
     public SceneObject FpsCameraHolder => _fpsCameraHolder;
 
-    /// <summary>The cameras that show this player's view. Null if there are none.</summary>
+    /// <summary>Null if no camera shows this player's view.</summary>
     public PlayerMainCamera? MainCamera { get; private set; }
     public PlayerFPSCamera? FpsCamera { get; private set; }
 
-    /// <summary>The character is visible and can be bumped into.</summary>
+    /// <summary>The character is visible and collides.</summary>
     public bool IsBodyEnabled { get; private set; }
 
-    /// <summary>Seconds of input in this life. Snapshots carry this time.</summary>
+    /// <summary>Seconds of input in this life. Snapshots contain this time.</summary>
     public float LocalTime { get; private set; }
 
-    /// <summary>When the last snapshot arrived, on the engine's clock.</summary>
+    /// <summary>When the last snapshot arrived, on this client's clock.</summary>
     public float LastSnapshotTime { get; set; }
 
-    /// <summary>By exactly its own type.</summary>
+    /// <summary>Finds the controller with exactly this class.</summary>
     public T GetController<T>()
         where T : Controller => (T)_controllersByType[typeof(T)];
 
@@ -115,6 +103,7 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
         foreach (var controller in _controllers)
             _controllersByType[controller.GetType()] = controller;
         View = GetNetworkView();
+        Life = this.GetRequireComponent<PlayerLife>();
         Movement = this.GetRequireComponent<MovementController>();
         Weaponry = this.GetRequireComponent<WeaponryController>();
         Aim = this.GetRequireComponent<AimController>();
@@ -171,10 +160,10 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
             controller.LateTick();
     }
 
-    /// <summary>Moves the local player by one step of input.</summary>
+    /// <summary>Moves the local player by one input step.</summary>
     public void ApplyInput(PlayerInput input, float deltaTime)
     {
-        // Without time there is no speed.
+        // Without elapsed time there is no speed.
         if (deltaTime <= 0)
             return;
         LocalTime += deltaTime;

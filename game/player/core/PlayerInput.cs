@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>What the player wants in one frame.</summary>
+/// <summary>The player's input of one frame.</summary>
 public sealed class PlayerInput
 {
     private static readonly PerApp<PlayerInput> _neutral = new(() => new PlayerInput());
@@ -10,7 +10,7 @@ public sealed class PlayerInput
     public bool Crouch;
     public bool Reload;
 
-    /// <summary>The weapon slot to take out; -1 for none.</summary>
+    /// <summary>The slot of the weapon to take in hand. -1 for none.</summary>
     public int WeaponSlot = -1;
     public bool Aim;
     public bool Fire;
@@ -20,13 +20,13 @@ public sealed class PlayerInput
     public bool Inspect;
     public bool Pickup;
 
-    /// <summary>Degrees: pitch, up positive, and yaw.</summary>
+    /// <summary>Pitch and yaw in degrees. Positive pitch looks up.</summary>
     public Vector2 Look;
 
-    /// <summary>The player does something that can affect others.</summary>
+    /// <summary>The input can affect other players.</summary>
     public bool IsActing => Jump || Fire || !Maths.Approximately(MoveX, 0) || !Maths.Approximately(MoveY, 0);
 
-    /// <summary>The player wants nothing. The record is shared and good until the next call.</summary>
+    /// <summary>No input at all. The same object is reused for every call.</summary>
     public static PlayerInput Neutral
     {
         get

@@ -20,33 +20,33 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     private int _lastLocalViewId;
     private bool _wasInstantiateRequested;
 
-    /// <summary>The local player's object exists on this client.</summary>
+    /// <summary>Raised when the local player's object was created on this client.</summary>
     public event Action<PlayerController>? LocalPlayerCreated;
     public event Action<PlayerController>? LocalPlayerDestroyed;
 
-    /// <summary>A remote player has been brought up to date.</summary>
+    /// <summary>Raised when a remote player was updated.</summary>
     public event Action<PlayerController, PlayerSnapshot>? SnapshotApplied;
 
     public PlayerController PlayerTemplate { get; private set; } = null!;
     public PlayerPool CtPool { get; private set; } = null!;
     public PlayerPool TrPool { get; private set; } = null!;
 
-    /// <summary>Null while the player is dead or has not entered yet.</summary>
+    /// <summary>Null while the player is dead or has not spawned yet.</summary>
     public PlayerController? LocalPlayer { get; private set; }
 
-    /// <summary>After a reconnection, until the next life: the body that was left behind dies, and that is nobody's fault.</summary>
+    /// <summary>After a reconnection the old body dies without counting as a death.</summary>
     public bool IsLostLifeEnding { get; private set; }
     public IReadOnlyCollection<PlayerController> RemotePlayers => _remotePlayers;
 
-    /// <summary>Includes the local player while they live.</summary>
+    /// <summary>Includes the local player while they are alive.</summary>
     public IReadOnlyCollection<PlayerController> Players => _players;
 
     private bool IsInitialized => PlayerTemplate != null;
 
     // ---- the match begins ----
 
-    /// <param name="ctCount">How many players the side can have; all are built now.</param>
-    /// <param name="customComponents">What the game mode adds to every player.</param>
+    /// <param name="ctCount">The number of counter-terrorists that are created in advance.</param>
+    /// <param name="customComponents">Components that the game mode adds to every player.</param>
     public void Init(
         string ctArms,
         PlayerCharacters ctCharacters,
@@ -73,7 +73,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         VideoSettingsManager.Instance.ShaderDetailChanged += OnShaderDetailChanged;
     }
 
-    /// <summary>Every player of the match gets one; only before they are built.</summary>
+    /// <summary>Must be called before the players are created.</summary>
     public void AddCustomComponent(Type type)
     {
         if (IsInitialized)
@@ -94,8 +94,8 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
 
     // ---- players ----
 
-    /// <summary>Brings the local player into the match, for everybody.</summary>
-    /// <param name="untouchableDuration">Seconds.</param>
+    /// <summary>Spawns the local player for everybody.</summary>
+    /// <param name="untouchableDuration">In seconds.</param>
     public void InstantiateLocalPlayer(
         Team team,
         Vector3 position,
@@ -117,16 +117,16 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         player.SetUntouchable(false);
         var id = PlayerAssets.MakePlayerId(team, PoolOf(team).ChooseSkin());
         var made = PhotonNetwork.Instantiate(id, position, rotation, group: 0)!;
-        made.GetRequireComponent<PlayerController>().SendInstantiate(health, armor, helmet, untouchable, untouchableDuration);
+        made.GetRequireComponent<PlayerController>().Life.SendInstantiate(health, armor, helmet, untouchable, untouchableDuration);
     }
 
-    /// <summary>Null if that player is not in the match.</summary>
+    /// <summary>Null if the player is not in the match.</summary>
     public PlayerController? GetPlayerByActorId(int actorId) =>
         actorId == PhotonNetwork.player.actorID ? LocalPlayer : _remotePlayersByActor.GetValueOrDefault(actorId);
 
     public bool HasRemotePlayer(int actorId) => _remotePlayersByActor.ContainsKey(actorId);
 
-    /// <summary>The look of protected players of one skin: the reference's, with their own cloth.</summary>
+    /// <summary>The material of protected players with this skin.</summary>
     public Material GetUntouchableMaterial(CharacterLodGroup group, Material reference)
     {
         if (!_untouchableMaterials.TryGetValue(group.SkinName, out var material))
@@ -205,11 +205,11 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
             Notify(listener => listener.OnLocalPlayerInstantiated(player));
             return;
         }
-        // After a reconnection the room reports a player again whose life is over.
+        // After a reconnection the room may report a player again who is already dead.
         _log.Warning("Reconnected player detected");
         player.IsReconnectedCopy = true;
         IsLostLifeEnding = true;
-        player.SendDie();
+        player.Life.SendDie();
         LocalPlayer = null;
     }
 

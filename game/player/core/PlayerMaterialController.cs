@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Shows that a player who has just spawned cannot be hurt yet.</summary>
+/// <summary>Highlights players who are still protected after their spawn.</summary>
 public sealed class PlayerMaterialController : Controller
 {
     [Field]

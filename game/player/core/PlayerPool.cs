@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The players of one side, built before the match: a queue for each skin. In the match they only come and go.</summary>
+/// <summary>A pool of players of one team, created before the match, with a queue for each skin.</summary>
 public sealed class PlayerPool : KeyedObjectPool<string, PlayerController, PlayerPool.Skin, PlayerPool.Models>
 {
     private readonly PlayerController _playerTemplate;
@@ -13,8 +13,8 @@ public sealed class PlayerPool : KeyedObjectPool<string, PlayerController, Playe
     private readonly Type[] _customComponents;
     private Material? _armsMaterial;
 
-    /// <param name="count">How many players the side can have.</param>
-    /// <param name="customComponents">What a game mode adds to every player.</param>
+    /// <param name="count">The number of players to create.</param>
+    /// <param name="customComponents">Components that the game mode adds to every player.</param>
     public PlayerPool(
         PlayerController playerTemplate,
         string armsName,
@@ -44,7 +44,7 @@ public sealed class PlayerPool : KeyedObjectPool<string, PlayerController, Playe
 
     public string[] Skins => _characters.Skins;
 
-    /// <summary>For the next player of this side: one that is free, if there is any.</summary>
+    /// <summary>Returns a random skin, if possible one with a free player.</summary>
     public string ChooseSkin()
     {
         var left = Skins.Where(skin => !IsEmpty(skin)).ToArray();
@@ -52,7 +52,7 @@ public sealed class PlayerPool : KeyedObjectPool<string, PlayerController, Playe
         return choice[Rand.Range(0, choice.Length)];
     }
 
-    /// <summary>After the detail of models was changed.</summary>
+    /// <summary>Call it after the model quality has changed.</summary>
     public void ReapplyQualityLevel()
     {
         foreach (var player in GetAllInstances())

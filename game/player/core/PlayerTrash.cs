@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where the one of a player's two models waits that is not shown. It keeps the pose in which it was left.</summary>
+/// <summary>Stores the hidden one of a player's two models. It keeps its pose.</summary>
 public sealed class PlayerTrash : LazySingleton<PlayerTrash>
 {
     private readonly Dictionary<BipedMap, Transform> _homes = [];
 
-    /// <summary>The model belongs where it hangs now.</summary>
+    /// <summary>Remembers the model's current parent.</summary>
     public void Register(BipedMap biped)
     {
         _homes[biped] = biped.Transform.Parent!;

@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Through whose eyes a player is shown.</summary>
+/// <summary>How a player is shown.</summary>
 public enum ViewMode
 {
     None,
 
-    /// <summary>First-person: only arms and weapon.</summary>
+    /// <summary>First-person view: only arms and weapon.</summary>
     FPS,
 
-    /// <summary>Those of others: the whole character.</summary>
+    /// <summary>The whole character, as others see it.</summary>
     TPS,
 }
 
-/// <summary>Whether another player is shown, or hidden by walls.</summary>
+/// <summary>Whether another player is visible or hidden behind walls.</summary>
 public enum Visibility
 {
     None,

@@ -55,9 +55,7 @@ public sealed class HitManager : LazySingleton<HitManager>
         Notify(listener => listener.OnHitEvent(hit));
     }
 
-    /// <summary>
-    /// Applies a hit from before the local player joined. The shooter may have died or left since. Listeners are not told.
-    /// </summary>
+    /// <summary>Applies a hit from before the local player joined. The shooter may have left. Listeners are not notified.</summary>
     public void ReplayHit(PhotonPlayer? shooter, PhotonPlayer victim, double time, NetworkMessage hitData)
     {
         if (CanTake(shooter, victim, time))

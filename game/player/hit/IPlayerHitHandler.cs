@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A controller that is told when its player is hit, or hits.</summary>
+/// <summary>A controller that is notified when its player is hit or hits somebody.</summary>
 public interface IPlayerHitHandler
 {
     /// <summary>Called after the health was reduced. The player may be dead now.</summary>

@@ -31,7 +31,7 @@ public sealed class PlayerHitController : HitController
     /// <summary>The time by the player's clock.</summary>
     public float LocalTime { get; set; }
 
-    /// <summary>The last attacker in this life, or null.</summary>
+    /// <summary>The last attacker in this life. Null for none.</summary>
     public PhotonPlayer? LastAttacker { get; private set; }
 
     public override void Setup()
@@ -146,9 +146,7 @@ public sealed class PlayerHitController : HitController
             );
     }
 
-    /// <summary>
-    /// Each hit within a short time slows the player more than the one before. A shotgun counts by the share of its pellets.
-    /// </summary>
+    /// <summary>Each further hit within a short time slows the player down more. A shotgun counts by its share of pellets.</summary>
     private void ApplyHitAffect(HitEvent hit)
     {
         var affect = hit.Weapon.HitDelayParameters;
@@ -173,7 +171,7 @@ public sealed class PlayerHitController : HitController
             _player.Die();
     }
 
-    /// <summary>The player is dead whether or not their ragdoll can be shown.</summary>
+    /// <summary>The player is dead even if the ragdoll cannot be shown.</summary>
     private void SpawnRagdoll(HitEvent hit)
     {
         try

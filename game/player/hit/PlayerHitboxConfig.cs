@@ -5,7 +5,7 @@ public sealed class PlayerHitboxConfig : DataAsset
 {
     public List<HitboxConfig> hitboxes = [];
 
-    /// <summary>The capsule around the whole player that rays meet first.</summary>
+    /// <summary>The capsule around the whole player, which rays hit first.</summary>
     public HitboxConfig trigger = new();
     public int layer;
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>A player's aim: the aiming data, and the angles as the newest pair or as all samples since the last message.</summary>
+/// <summary>A player's aim: the aiming data, and the angles as the latest pair or as all samples since the last message.</summary>
 public sealed class StateSyncMessage : GameMessageBase
 {
     private const int Pitch = 0;

@@ -31,7 +31,7 @@ public sealed class SyncShotData : NetMessage
     }
 }
 
-/// <summary>One bullet's flight.</summary>
+/// <summary>The path of one bullet.</summary>
 public sealed class SingleShotData : NetMessage
 {
     public Vector3 start;
@@ -40,7 +40,7 @@ public sealed class SingleShotData : NetMessage
     /// <summary>The impacts in the order in which the bullet hit them.</summary>
     public SurfaceHit[]? surfaceHits;
 
-    /// <summary>The gun's recoil right after this bullet.</summary>
+    /// <summary>The recoil after this bullet.</summary>
     public RecoilSyncData? recoil;
 
     public override void Deserialize(NetReader reader)

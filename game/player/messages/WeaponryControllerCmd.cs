@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>The weapon buttons of one step.</summary>
+/// <summary>The weapon input of one step.</summary>
 public sealed class WeaponControllerCmd
 {
     public bool fire;
@@ -10,7 +10,7 @@ public sealed class WeaponControllerCmd
     public bool inspect;
 }
 
-/// <summary>What the local player wants to do with their weapons in one step.</summary>
+/// <summary>The local player's weapon input of one step.</summary>
 public sealed class WeaponryControllerCmd : NetMessage
 {
     public const int NoSwitch = -1;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The recent input of a player in the air, and their real speed.</summary>
+/// <summary>Tracks the recent input and the real speed of a player in the air.</summary>
 public sealed class AirInputTracker
 {
     private const float InputStartThreshold = 0.2f;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of the player's object that is told about movement events, on every client.</summary>
+/// <summary>A component of a player that is notified about movement events, on every client.</summary>
 public interface IMovementListener
 {
     /// <summary>Called when the movement has been initialized and its root transform can be used.</summary>

@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Moves a player: the local one by input, through the current movement state; others by snapshots. Movement events go to the other
-/// controllers at once, and on other clients when playback reaches them.
+/// Moves a player: the local one by input through the current movement state, others by snapshots. Movement events reach the other
+/// controllers at once, and on other clients when the playback reaches them.
 /// </summary>
 public sealed class MovementController : Controller, ISyncedController<MovementSnapshot, MovementInput>, IWeaponListener
 {
@@ -191,7 +191,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
             EyeLag = Math.Clamp(EyeLag - moved.Y, -HighestKerb, HighestKerb);
     }
 
-    /// <summary>Shows the movement on the model.</summary>
+    /// <summary>Updates the animation.</summary>
     internal void Animate()
     {
         var data = TranslationData;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Movement events for the player's other controllers and for other clients.</summary>
+/// <summary>Movement events, for the player's other controllers and for other clients.</summary>
 public enum MovementEventKind : byte
 {
     Crouched,

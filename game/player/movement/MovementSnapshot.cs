@@ -8,7 +8,7 @@ public sealed class MovementSnapshot : GameMessageBase
     /// <summary>The rotation of the model relative to the player, in degrees. Only the yaw is sent.</summary>
     public Vector3 Rotation;
 
-    /// <summary>Metres per second.</summary>
+    /// <summary>In metres per second.</summary>
     public Vector3 Velocity;
     public MovementStateId StateId;
 

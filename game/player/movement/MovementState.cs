@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>One kind of movement. It writes the wanted movement into <see cref="TranslationData"/>.</summary>
+/// <summary>A kind of movement, such as walking. It writes the wanted movement into <see cref="TranslationData"/>.</summary>
 public abstract class MovementState(MovementStateMachine stateMachine, MovementController controller) : State<MovementStateId>
 {
     private readonly List<ValueBlender> _blenders = [];

@@ -31,7 +31,7 @@ public sealed class PlayerTranslationParameters
 
 public sealed class WalkParameters
 {
-    /// <summary>A factor for the full speed while walking.</summary>
+    /// <summary>The factor for the walking speed.</summary>
     public float walkSpeedMultiplier;
 
     /// <summary>The acceleration in metres per second squared.</summary>
@@ -55,7 +55,7 @@ public sealed class IdleParameters
 
 public sealed class CrouchParameters
 {
-    /// <summary>A factor for the full speed while crouching.</summary>
+    /// <summary>The factor for the speed while crouching.</summary>
     public float crouchSpeedMultiplier;
 
     /// <summary>The movement from standing (1) to crouching.</summary>

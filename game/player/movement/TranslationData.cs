@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Shared data of the movement states: they write the wanted movement, the controller writes the result.</summary>
+/// <summary>Shared data of the movement states. They write the wanted movement, and the controller writes the result.</summary>
 public sealed class TranslationData
 {
     private const float NoTime = 1e-5f;

@@ -37,7 +37,7 @@ public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
 
     public void OnVisible() => _interpolator.Visibility = Visibility.Visible;
 
-    /// <summary>Shows the player in the current pose, not in the one from when they were last visible.</summary>
+    /// <summary>Shows the current pose at once, instead of the pose from when the player was last visible.</summary>
     public void OnVisibleLate() => Tick();
 
     public void OnInvisible() => _interpolator.Visibility = Visibility.Invisible;

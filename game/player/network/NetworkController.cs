@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Sends a player's state over the room. The player's own client writes it several times a second; the others read it and pass it to
-/// <see cref="CharacterPlayer"/>. Only the server may send the player back to an earlier position.
+/// Sends a player's state to the room. The player's own client writes it several times a second; others read it and pass it to <see
+/// cref="CharacterPlayer"/>. Only the server may reset the player to an earlier position.
 /// </summary>
 public sealed class NetworkController : Controller, IStreamed
 {

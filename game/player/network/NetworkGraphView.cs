@@ -71,7 +71,7 @@ public sealed class NetworkGraphView : Component
     {
         var width = _line.CanvasRect.Rect.Width;
         _line.Points.Clear();
-        // From the oldest to the newest.
+        // From oldest to newest.
         for (var i = 0; i < _points.Length; i++)
         {
             ref var point = ref _points[(_next + i) % _points.Length];

@@ -42,7 +42,7 @@ public sealed class PlayerNetworkAnalyzer : Component
         analyzer._graphOf[player] = free;
     }
 
-    /// <param name="sequence">The number of the snapshot that was sent or received.</param>
+    /// <param name="sequence">The number of the snapshot.</param>
     public static void Record(NetworkController player, int sequence)
     {
         if (_instance.Value.IfAlive() is { } analyzer && analyzer._graphOf.TryGetValue(player, out var graph))

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Hides players behind walls. It tests points on a plane that faces the observer.</summary>
+/// <summary>Hides players behind walls. It tests points on a plane that faces the camera.</summary>
 public sealed class PlayerOcclusionController : ObjectOccludee
 {
     private static readonly float[] _shifts = [1, 0.5f, 0.5f, -0.5f, -0.5f, -1];

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// A copy of a character that can fall. It waits without physics until a player dies. Then it takes over their pose and speed, is pushed by
-/// the shot, and physics does the rest.
+/// A ragdoll. It is inactive until a player dies. Then it takes over their pose and speed, receives the impulse of the shot, and physics
+/// does the rest.
 /// </summary>
 public sealed class RagdollController : Component, IOcclusionHandler
 {

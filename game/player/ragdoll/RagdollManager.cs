@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Lets the dead fall, and knows who lies where.</summary>
+/// <summary>Creates ragdolls for dead players and finds them by player.</summary>
 public sealed class RagdollManager : LazySingleton<RagdollManager>
 {
     private static readonly Log _log = Log.GetLogger(typeof(RagdollManager));
@@ -14,10 +14,10 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
 
     public IReadOnlyCollection<RagdollController> ActiveRagdolls => _activeRagdolls;
 
-    /// <summary>Both sides fall alike.</summary>
+    /// <summary>Both teams use the same parameters.</summary>
     public RagdollParameters Parameters => _ctPool!.Parameters;
 
-    /// <summary>Builds all ragdolls at the start of a match.</summary>
+    /// <summary>Creates all ragdolls at the start of a match.</summary>
     public void Init(
         PlayerCharacters ctCharacters,
         PlayerCharacters trCharacters,
@@ -34,7 +34,7 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
         VideoSettingsManager.Instance.ShaderDetailChanged += OnShaderDetailChanged;
     }
 
-    /// <param name="shooter">Null if nobody killed the player.</param>
+    /// <param name="shooter">Null if nobody has killed the player.</param>
     public void Spawn(RagdollSpawnInfo info, NetworkMessage hitData, PhotonPlayer? shooter)
     {
         if (TakeRagdoll(info) is not { } ragdoll)
@@ -51,13 +51,13 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
     private RagdollController? TakeRagdoll(RagdollSpawnInfo info)
     {
         var pool = GetPool(info.team);
-        // Nobody lies in two places.
+        // Each player has only one ragdoll.
         if (GetRagdoll(info.playerId) is { } former)
             Release(former);
         return pool.IsEmpty(info.characterId) ? null : pool.Take(info.characterId);
     }
 
-    /// <summary>It is not needed any more.</summary>
+    /// <summary>Returns the ragdoll to the pool.</summary>
     public void Release(RagdollController ragdoll)
     {
         var pool = GetPool(ragdoll.Team);
@@ -69,7 +69,7 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
         pool.Return(ragdoll);
     }
 
-    /// <summary>Null if the player lives, or the body has been removed.</summary>
+    /// <summary>Null if the player is alive or the ragdoll was removed.</summary>
     public RagdollController? GetRagdoll(int playerId) => _ragdollsByPlayer.GetValueOrDefault(playerId);
 
     private RagdollPool GetPool(Team team) =>

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Draws contact shadows under a visible player and each of their feet.</summary>
+/// <summary>Draws shadows under a visible player and their feet.</summary>
 public sealed class PlayerShadowController : Controller, IOcclusionHandler, IShadowCaster
 {
     /// <summary>The distance between the probes is the shadow's size divided by this.</summary>

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of the player's object that replaces some of their sounds before they are loaded.</summary>
+/// <summary>A component of a player that replaces some of their sounds before they are loaded.</summary>
 public interface ISoundParametersModifier
 {
     void ModifySoundParameters(ref PlayerSoundParameters parameters);

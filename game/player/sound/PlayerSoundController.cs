@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Plays a player's sounds: footsteps, jumps, landings, gear on fast turns, hits and death. Sounds that the watched player would not hear
-/// are not played at all.
+/// Plays a player's sounds: footsteps, jumps, landings, gear on fast turns, hits and death. Sounds that the watched player cannot hear are
+/// not played.
 /// </summary>
 public sealed class PlayerSoundController : Controller, IFootstepListener, IMovementListener, IPlayerHitHandler
 {

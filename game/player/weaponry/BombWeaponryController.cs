@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Tells the bomb's manager who the local player is while they live. The manager gives them the bomb and damages them when it explodes.
+/// Tells the bomb manager who the local player is while they are alive. The manager gives them the bomb and damages them when it explodes.
 /// </summary>
 public sealed class BombWeaponryController : Controller
 {

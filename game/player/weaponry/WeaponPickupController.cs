@@ -80,7 +80,7 @@ public sealed class WeaponPickupController : Controller
         }
     }
 
-    /// <summary>Takes the weapon that the player looks at, or else the nearest one.</summary>
+    /// <summary>Picks up the weapon that the player looks at, or else the nearest one.</summary>
     public void TakeOffered()
     {
         var drop = HasMarkedDrop ? MarkedDrop : _nearbyDrop;

@@ -15,7 +15,7 @@ public enum WeaponSetMode
 }
 
 /// <summary>
-/// What a player carries: one weapon in each slot, one of them in hand, and perhaps a kit. The player's own client changes it by input, the
+/// The weapons of a player: one in each slot, one of them in hand, and optionally a kit. The player's own client changes them by input,
 /// others by snapshots.
 /// </summary>
 public sealed class WeaponryController
@@ -336,7 +336,7 @@ public sealed class WeaponryController
         var changed = Carry(snapshot.Entries);
         CurrentWeapon = _slots[snapshot.CurrentSlot];
         CurrentSlot = snapshot.CurrentSlot;
-        // A grenade that has been thrown leaves its slot when it is put away.
+        // A thrown grenade leaves its slot when another weapon is taken in hand.
         while (FindHeldBeside(CurrentWeapon) is { } weapon)
         {
             weapon.PutAway();

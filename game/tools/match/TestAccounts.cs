@@ -15,8 +15,8 @@ public sealed class RankedTestAccount
 }
 
 /// <summary>
-/// The accounts with which this computer tries things out: a file beside the player's own account, made with random tokens when it is first
-/// needed. The backend takes them only if its settings allow it.
+/// The test accounts of this computer. They are stored in a file next to the player's own account, with random tokens. The backend only
+/// accepts them if its settings allow it.
 /// </summary>
 internal static class TestAccounts
 {

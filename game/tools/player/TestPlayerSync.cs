@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Networking;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Shows five copies of this client's player as others would see them, without a network in between. Any difference comes from playback
-/// alone. For test scenes.
+/// Shows five copies of this client's player as other clients would see them, without a network. Any difference is caused by the playback.
+/// For test scenes.
 /// </summary>
 public sealed class TestPlayerSync : Component
 {

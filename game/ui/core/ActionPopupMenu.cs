@@ -26,6 +26,23 @@ public abstract class ActionPopupMenu<TAction> : PopupMenu
     {
         // The first activation creates the items.
         SceneObject.SetActive(true);
+        // The menu's position depends on its size, so hide the unavailable items first.
+        if (HideUnavailable(isAvailable))
+            Show(position.X, position.Y, preferRight);
+        else
+            Hide();
+    }
+
+    /// <summary>Updates the menu where it is. Does nothing if it is closed.</summary>
+    protected void RefreshAvailable(Predicate<TAction> isAvailable)
+    {
+        if (IsVisible && !HideUnavailable(isAvailable))
+            Hide();
+    }
+
+    /// <returns>False if no action is available.</returns>
+    private bool HideUnavailable(Predicate<TAction> isAvailable)
+    {
         var isAnyAvailable = false;
         foreach (var (item, action) in _actions)
         {
@@ -33,11 +50,7 @@ public abstract class ActionPopupMenu<TAction> : PopupMenu
             SetItemVisible(item, available);
             isAnyAvailable |= available;
         }
-        // The menu's position depends on its size, so hide the unavailable items first.
         ApplyChanges();
-        if (isAnyAvailable)
-            Show(position.X, position.Y, preferRight);
-        else
-            Hide();
+        return isAnyAvailable;
     }
 }

@@ -26,7 +26,14 @@ public sealed class CloseButton : View, IPointerClick
 
     protected override void OnFrame()
     {
-        if (Dialogs.AreOpen || !Input.KeyUp(Key.Escape) || _blockers.Count > 0 || _controller is not { IsVisible: true })
+        if (
+            Dialogs.AreOpen
+            || PopupMenu.IsAnyOpen
+            || EscapeButton.IsAnyShown
+            || !Input.KeyUp(Key.Escape)
+            || _blockers.Count > 0
+            || _controller is not { IsVisible: true }
+        )
             return;
         // Only one screen may close for each press.
         Input.Use(Key.Escape);

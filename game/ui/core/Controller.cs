@@ -6,6 +6,8 @@ public abstract class Controller : Component, IController
     protected static readonly int OpenTrigger = Animator.Hash("open");
     protected static readonly int CloseTrigger = Animator.Hash("close");
 
+    private static readonly int _open = Animator.Hash("Open");
+
     private enum VisibilityState
     {
         None,
@@ -77,7 +79,12 @@ public abstract class Controller : Component, IController
         CanvasGroup.BlocksPointer = visible;
         ApplyActivation(visible, initial);
         if (Animator != null)
+        {
             PlayVisibilityAnimation(visible, initial);
+            // The menu may be hidden, and then the animation does not run. Show the screen as fully open when it returns.
+            if (visible && !Animator.Running)
+                Animator.Play(_open, time: 1);
+        }
         else
             SetAlpha(visible);
     }

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>A popup over the current screen. While it is open, the back button of the screen below is disabled.</summary>
-public abstract class PopupController : Controller, IHasCloseButton, IPointerClick
+public abstract class PopupController : Controller, IHasCloseButton, IPointerClick, IPointerGround
 {
     [Field]
     private CloseButton? _closeButton;
@@ -18,7 +18,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     [Field]
     private bool _playFadeInSound;
 
-    /// <summary>As dark as the ground of popups that don't blur.</summary>
+    /// <summary>The tint of the blurred background. It is as dark as the background of other popups.</summary>
     private static readonly Color _blurredColor = new(0.42f, 0.42f, 0.44f);
 
     private BlurImage? _blurImage;
@@ -29,7 +29,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     public virtual CloseButton? CloseButton => _closeButton;
 
     /// <summary>Catches clicks on the popup's content, because clicks beside it close the popup.</summary>
-    private sealed class MainContent : Component, IPointerClick
+    private sealed class MainContent : Component, IPointerClick, IPointerGround
     {
         public void OnPointerClick(PointerEvent e) { }
     }
@@ -106,7 +106,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             Borrow(TabBar.RootTab.TopOverlay?.CloseButton);
         if (!IsInitialized)
             Initialize();
-        // At the end of this frame, nothing of the popup can be seen yet.
+        // Blur the background now, because the popup itself is not visible yet at the end of this frame.
         if (_blurImage != null)
             _blurImage.Blur();
         base.Open();

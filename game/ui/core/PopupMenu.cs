@@ -14,6 +14,11 @@ public class PopupMenu : View
     [Field]
     private PopupItemView _itemView = null!;
 
+    private static readonly PerApp<PopupMenu?> _open = new();
+
+    /// <summary>Whether a popup menu is open. The Escape key closes it before anything else.</summary>
+    public static bool IsAnyOpen => _open.Value != null && _open.Value.IsShown;
+
     private readonly List<PopupItemView> _itemViews = [];
     private CanvasRect _menuRect = null!;
     private CanvasRect _rootRect = null!;
@@ -28,7 +33,7 @@ public class PopupMenu : View
     public List<PopupMenuItem> Items { get; } = [];
 
     /// <summary>Covers the screen below the menu and catches all clicks.</summary>
-    public sealed class BlockerElement : Component, IPointerClick
+    public sealed class BlockerElement : Component, IPointerClick, IPointerGround
     {
         public Action<PointerEvent>? Clicked { get; set; }
 
@@ -60,6 +65,16 @@ public class PopupMenu : View
         var canvas = blocker.GetRequireComponent<Canvas>();
         canvas.Order = AboveEverything;
         return canvas;
+    }
+
+    private bool IsShown => _blocker != null && _blocker.SceneObject.Active;
+
+    protected override void OnFrame()
+    {
+        if (!IsShown || Dialogs.AreOpen || !Input.KeyUp(Key.Escape))
+            return;
+        Input.Use(Key.Escape);
+        Hide();
     }
 
     public void AddItem(PopupMenuItem item)
@@ -105,6 +120,7 @@ public class PopupMenu : View
         Opening?.Invoke();
         Show();
         _blocker!.SceneObject.SetActive(true);
+        _open.Value = this;
         _blockerGroup.IgnoreParents = true;
         float scale = _blocker.Scale,
             arrow = _leftArrow.Rect.Width * _leftArrow.Pivot.X;

@@ -131,6 +131,7 @@ public class TabBar : View
         _closings[overlay] = _ => OnOverlayClosed(overlay);
         overlay.VisibilityChanged += _closings[overlay];
         CurrentTab?.SetVisible(false);
+        HighlightVisiblePage();
     }
 
     private void OnOverlayClosed(IOverlayTabController closed)
@@ -140,6 +141,15 @@ public class TabBar : View
         Overlays.Remove(closed);
         if (wasSeen)
             ((ITabController?)TopOverlay ?? CurrentTab)?.SetVisible(true);
+        HighlightVisiblePage();
+    }
+
+    /// <summary>Highlights the button of the visible page. It may be a page that is open over the current tab.</summary>
+    private void HighlightVisiblePage()
+    {
+        var seen = Overlays.FindLast(_buttons.ContainsKey) ?? CurrentTab;
+        foreach (var (tab, button) in _buttons)
+            button.SetSelected(tab == seen);
     }
 
     private void Forget(IOverlayTabController overlay)
@@ -157,6 +167,7 @@ public class TabBar : View
             overlay.Close();
         }
         Overlays.Clear();
+        HighlightVisiblePage();
     }
 
     /// <summary>Closes all overlays and the current tab.</summary>

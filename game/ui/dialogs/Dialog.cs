@@ -141,7 +141,7 @@ public sealed class Dialog : View
             Input.Use(Key.Escape);
             Press(_buttons.LastOrDefault());
         }
-        else if (Input.KeyUp(Key.Enter))
+        else if (Input.KeyUp(Key.Enter) && KeyWalk.Chosen == null)
             Press(_buttons.FirstOrDefault());
     }
 

@@ -1,9 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>
-/// Moves the focus to the next text field when Tab is pressed. Registered fields follow each other in the order of their registration, all
-/// other fields in their order on the screen.
-/// </summary>
+/// <summary>Moves the focus to the next registered text field when Tab is pressed, in the order of their registration.</summary>
 public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitcher>
 {
     private readonly List<TextField> _activeInputs = [];
@@ -17,22 +14,13 @@ public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitch
 
     public void UnregisterInputField(TextField input) => _activeInputs.Remove(input);
 
+    /// <summary>Whether the field is registered, so that this class handles its Tab key.</summary>
+    public bool Knows(TextField field) => _activeInputs.Contains(field);
+
     protected override void OnFrame()
     {
-        if (!Input.EditKeyDown(Key.Tab))
-            return;
-        if (Focus.Selected != null && Focus.Selected.GetComponent<TextField>() is { } edited && !_activeInputs.Contains(edited))
-            GoOnFrom(edited);
-        else
+        if (Input.EditKeyDown(Key.Tab))
             TrySelectNextInput();
-    }
-
-    private static void GoOnFrom(TextField edited)
-    {
-        var screen = edited.GetComponentInParents<IController>() is Component controller ? controller : edited;
-        var fields = screen.GetComponentsInChildren<TextField>().Where(field => field.Interactable).ToList();
-        if (fields.Count > 1)
-            Edit(edited, fields[(fields.IndexOf(edited) + 1) % fields.Count]);
     }
 
     private static void Edit(TextField before, TextField next)

@@ -151,14 +151,21 @@ public abstract class ScrollView<TView, TItem> : View
         Refresh(true);
     }
 
-    /// <summary>Replaces the items but keeps the scroll position, unless the list has become too short.</summary>
+    /// <summary>
+    /// Replaces the items but keeps the scroll position, unless the list has become too short. The selected item stays selected if it is
+    /// still there.
+    /// </summary>
     public void UpdateItems(TItem[] items)
     {
+        var selected = SelectedRow is { } row ? Array.FindIndex(items, item => IsSame(item, row.Item)) : -1;
         Replace(items);
         if (_firstIndex >= items.Length)
             ScrollToTop();
-        Refresh(true);
+        Refresh(true, selected);
     }
+
+    /// <summary>Both stand for the same thing, at different times.</summary>
+    protected virtual bool IsSame(TItem a, TItem b) => Equals(a, b);
 
     public void Clear() => SetItems([]);
 
@@ -257,6 +264,7 @@ public abstract class ScrollView<TView, TItem> : View
     {
         if (SelectedRow is { } before)
         {
+            before.Selected = false;
             OnRowDeselected(before);
             ItemDeselected?.Invoke(before.Item);
         }
@@ -323,11 +331,11 @@ public abstract class ScrollView<TView, TItem> : View
     /// <summary>Updates all rows, even those whose item has not changed.</summary>
     public void RebindAll() => BindRows(false);
 
-    private void Refresh(bool reset)
+    private void Refresh(bool reset, int selected = -1)
     {
         var fromStart = FromStart;
         if (reset)
-            ResetRows();
+            ResetRows(selected);
         MakeSprings();
         BindRows(true);
         UpdateSprings();
@@ -338,11 +346,12 @@ public abstract class ScrollView<TView, TItem> : View
         UpdateCounter();
     }
 
-    private void ResetRows()
+    /// <param name="selected">The new place of the selected item; below 0 when it has left the list.</param>
+    private void ResetRows(int selected)
     {
-        if (SelectedRow is { } selected)
-            OnRowDeselected(selected);
-        SelectedIndex = -1;
+        if (selected < 0 && SelectedRow is { } gone)
+            OnRowDeselected(gone);
+        SelectedIndex = selected;
         foreach (var row in _rows)
         {
             (row.Index, row.Item, row.Selected) = (-1, default!, false);

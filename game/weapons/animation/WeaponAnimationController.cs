@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Makes a weapon follow the hands that hold it: what they do now chooses one of the weapon's own moves, at the same time of the move.
-/// Nothing here ever begins a move by itself.
+/// Animates a weapon together with the hands that hold it. The state of the hands selects the weapon's animation and its time. A weapon
+/// never starts an animation by itself.
 /// </summary>
 public sealed class WeaponAnimationController : Inventory.Controller
 {

@@ -1,18 +1,19 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Lets a weapon's move be heard at its moments, and shows and hides parts while it lasts. What is heard here is also kept for the other
-/// clients, where the same component plays it when their time has come.
+/// Lets a weapon's move be heard at its moments, shows and hides parts while it lasts, and lets an empty magazine fall. What happens here
+/// is also kept for the other clients, where the same component repeats it when their time has come.
 /// </summary>
 public sealed class WeaponAnimationEventController : Inventory.Controller
 {
     private const int KeptEvents = 3;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float LatestSound = 0.1f;
 
     private readonly TimedEventBuffer<TimedEventMessage<BytePayload>> _buffer;
     private WeaponSoundController _sound = null!;
+    private MagazineController? _emptyMagazine;
 
     public WeaponAnimationEventController() => _buffer = new(KeptEvents, LatestSound, OnEventDue);
 
@@ -23,11 +24,17 @@ public sealed class WeaponAnimationEventController : Inventory.Controller
     }
 
     /// <summary>What has not been heard yet belongs to something that is over.</summary>
-    public void Reset() => _buffer.Clear();
+    public void Reset()
+    {
+        _buffer.Clear();
+        // The hands do something else now.
+        if (_emptyMagazine != null)
+            ThrowMagazine();
+    }
 
-    /// <param name="normalizedTime">in lengths of the move</param>
-    /// <param name="time">on the carrier's clock</param>
-    /// <param name="skipRecording">others need not hear it</param>
+    /// <param name="normalizedTime">The progress of the animation, as a multiple of its length.</param>
+    /// <param name="time">On the player's own clock.</param>
+    /// <param name="skipRecording">True to keep the sounds from other clients.</param>
     public void ProcessClip(WeaponAnimationClip clip, float normalizedTime, float deltaTime, float time, bool skipRecording)
     {
         foreach (var segment in clip.segmentsList)
@@ -38,7 +45,7 @@ public sealed class WeaponAnimationEventController : Inventory.Controller
         {
             if (heard.normalizedTime < from || heard.normalizedTime > normalizedTime)
                 continue;
-            PlayEventSound(heard.eventType);
+            Repeat(heard.eventType);
             if (!skipRecording)
                 _buffer.Add(new() { kind = (byte)heard.eventType, time = time });
         }
@@ -52,7 +59,37 @@ public sealed class WeaponAnimationEventController : Inventory.Controller
 
     public void PlayEventSound(WeaponEventType eventType) => _sound.PlayEventSound(eventType);
 
-    private void OnEventDue(TimedEventMessage<BytePayload> heard) => PlayEventSound((WeaponEventType)heard.kind);
+    private void OnEventDue(TimedEventMessage<BytePayload> heard) => Repeat((WeaponEventType)heard.kind);
+
+    private void Repeat(WeaponEventType moment)
+    {
+        if (moment == WeaponEventType.MagazineAttachHand)
+        {
+            _emptyMagazine = CopyMagazine();
+            _emptyMagazine.IfAlive()?.Grasp(BipedMap.LeftHand!);
+            return;
+        }
+        // A message may be lost: by the next moment the hand has let go in any case.
+        if (moment == WeaponEventType.MagazineThrow || _emptyMagazine != null)
+            ThrowMagazine();
+        if (moment != WeaponEventType.MagazineThrow)
+            PlayEventSound(moment);
+    }
+
+    /// <summary>Null if nobody sees the gun.</summary>
+    private MagazineController? CopyMagazine() =>
+        WeaponMap.GetPart(WeaponPart.Magazine1) is { Active: true } part
+        && part.GetComponent<MeshRenderer>() is { Enabled: true, Mesh: not null } magazine
+            ? MagazineController.Copy(magazine)
+            : null;
+
+    /// <summary>Where no hand has taken it, it slips out of the gun by itself.</summary>
+    private void ThrowMagazine()
+    {
+        var magazine = _emptyMagazine != null ? _emptyMagazine : CopyMagazine();
+        magazine.IfAlive()?.Throw();
+        _emptyMagazine = null;
+    }
 
     // ---- to and from other clients ----
 

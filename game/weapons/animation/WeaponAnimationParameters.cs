@@ -22,7 +22,7 @@ public sealed class WeaponAnimationParameters : DataAsset
     public TransformTR weaponDirectorOnStand = new();
     public TransformTR weaponDirectorOnCrouch = new();
 
-    /// <summary>How much the arms shake while walking.</summary>
+    /// <summary>The strength of the arms' shaking while walking.</summary>
     public float ArmsShakeMult = 1;
 
     // The names of parts in the animations, if they differ from those in the model.
@@ -70,7 +70,7 @@ public sealed class WeaponAnimationClip
     }
 }
 
-/// <summary>A moment of an animation with a sound.</summary>
+/// <summary>A sound at a moment of an animation.</summary>
 public class WeaponAnimationEvent
 {
     public int id = -1;

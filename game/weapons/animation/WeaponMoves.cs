@@ -3,10 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>
-/// Where a weapon is held, and what it does while hands work with it. All of it follows from the way its kind is held and from what people
-/// can do with it, so nobody has to write it down again.
-/// </summary>
+/// <summary>Creates the animation settings of weapons from the way each kind is held, and from the animations of the hands.</summary>
 public static class WeaponMoves
 {
     /// <summary>How far a player leans forward while standing or running, in degrees. It is more while crouching.</summary>

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The bomb of the player who carries it: on their back, or in their hands to plant it.</summary>
+/// <summary>The bomb that a player carries: on their back, or in their hands for planting.</summary>
 [Needs(typeof(WeaponSoundController))]
 public sealed class BombController : WeaponController, IControlLock
 {

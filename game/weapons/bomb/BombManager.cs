@@ -4,134 +4,82 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The bomb in one round: who carries it, where it lies, whether it ticks, and how it ends. Every action is a message to the room. All
-/// clients handle them in the same order, so they agree on who was first.
+/// The bomb of one round, and the sites where it can be planted. Every action is a message to the room. All clients handle these messages
+/// in the same order, so they agree on who was first.
 /// </summary>
-public sealed partial class BombManager : ScenePhotonBehavior<BombManager>
+public sealed class BombManager : ScenePhotonBehavior<BombManager>
 {
-    /// <summary>Nobody has been chosen in this round.</summary>
-    private const int NoBomber = -2;
-    private const int NoPlayer = -1;
-
-    /// <summary>Seconds by which a client's clock may be ahead of the room's.</summary>
-    private const double ClockTolerance = 0.5;
-
-    /// <summary>Seconds that the best kit takes.</summary>
-    private const float ShortestDefuse = 5;
-
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float SiteMargin = 0.5f;
 
     private static readonly Log _log = Log.GetLogger(typeof(BombManager));
 
-    private int _bomberViewId = NoBomber;
-
-    /// <summary>Where the bomb lies when its first carrier is gone without a trace.</summary>
-    private Vector3 _initBomberPosition;
-    private Vector3 _initBomberDirection;
-    private int _defuserViewId = NoPlayer;
-    private float _defuseDuration;
-    private WeaponryController? _weaponry;
-    private PlayerHitController? _hitController;
-    private IBombListener? _listener;
-    private WeaponDropManager? _drops;
     private PlantedBombController _plantedBomb = null!;
-    private BombParameters _bombParameters = null!;
-    private BombSoundParameters _soundParameters = null!;
-    private BombExtendedParameters _extendedParameters = null!;
-    private bool _doneSent;
-    private bool _isDone;
+    private BombParameters _parameters = null!;
 
+    public BombCarrier Carrier { get; private set; } = null!;
+    public BombFuse Fuse { get; private set; } = null!;
     public BombSite[] BombSites { get; private set; } = [];
 
-    /// <summary>The local player has begun or ended a defuse, and the room has not answered yet.</summary>
-    public bool IsRequestPending { get; private set; }
-
-    /// <summary>On the room's clock.</summary>
-    public double DefuseStartTimestamp { get; private set; }
-
-    /// <summary>The same on the engine's.</summary>
-    public float DefuseStartTime { get; private set; }
-
-    /// <summary>On the room's clock.</summary>
+    /// <summary>Seconds on the room's clock.</summary>
     public double PlantTimestamp { get; private set; }
-    public bool IsDefused { get; private set; }
 
     /// <summary>Null if the round began with a planted bomb.</summary>
     public PhotonPlayer? Planter { get; private set; }
-    public PhotonPlayer? Defuser { get; private set; }
 
-    // ---- it comes and goes ----
+    internal IBombListener? Listener { get; private set; }
+
+    /// <summary>Null while the local player is not in the level.</summary>
+    internal WeaponryController? LocalWeaponry { get; private set; }
+    internal PlayerHitController? LocalHit { get; private set; }
 
     protected override void OnCreated()
     {
         BombSites = Scenes.FindAll<BombSite>();
         if (BombSites.Length == 0)
             throw new InvalidOperationException("BombSite's not found");
+        (Carrier, Fuse) = (SceneObject.GetOrAdd<BombCarrier>(), SceneObject.GetOrAdd<BombFuse>());
     }
 
     protected override void OnInstantiated(object[]? instantiationData)
     {
-        _bombParameters = (BombParameters)WeaponResources.LoadParameters(WeaponId.Bomb);
-        _soundParameters = (BombSoundParameters)WeaponResources.LoadSoundParameters(WeaponId.Bomb);
-        _extendedParameters = WeaponResources.LoadExtendedParameters<BombExtendedParameters>(WeaponId.Bomb);
+        _parameters = (BombParameters)WeaponResources.LoadParameters(WeaponId.Bomb);
+        var sounds = (BombSoundParameters)WeaponResources.LoadSoundParameters(WeaponId.Bomb);
+        var extended = WeaponResources.LoadExtendedParameters<BombExtendedParameters>(WeaponId.Bomb);
         var bomb = new SceneObject("Bomb");
         bomb.Transform.SetParent(Transform, keepWorld: false);
         _plantedBomb = bomb.AddComponent<PlantedBombController>();
-        _plantedBomb.Initialize(_bombParameters, _soundParameters, _extendedParameters);
-        _drops = WeaponDropManager.Instance;
-        _drops.WeaponDropped += OnWeaponDropped;
-        _drops.WeaponTaken += OnWeaponTaken;
-        PhotonNetworkExtension.MessageListeners.Add(this);
+        _plantedBomb.Initialize(_parameters, sounds, extended);
+        Carrier.Begin(this, extended);
+        Fuse.Begin(this, _parameters, _plantedBomb);
     }
 
     public override void Deactivate()
     {
         base.Deactivate();
-        StopListening();
-        ResetState();
+        Carrier.End();
+        Fuse.End();
+        _plantedBomb.ResetBomb();
         Destroy(_plantedBomb.SceneObject);
     }
 
-    protected override void OnDestroyed()
-    {
-        base.OnDestroyed();
-        StopListening();
-    }
-
-    private void StopListening()
-    {
-        PhotonNetworkExtension.MessageListeners.Remove(this);
-        if (_drops == null)
-            return;
-        _drops.WeaponDropped -= OnWeaponDropped;
-        _drops.WeaponTaken -= OnWeaponTaken;
-    }
-
-    private void ResetState()
-    {
-        (_bomberViewId, _defuserViewId) = (NoBomber, NoPlayer);
-        _doneSent = _isDone = IsDefused = IsRequestPending = false;
-        _plantedBomb.ResetBomb();
-    }
-
-    /// <summary>The local player is in the match.</summary>
+    /// <summary>The local player is in the level.</summary>
     public void BindPlayer(WeaponryController weaponryController, PlayerHitController hitController)
     {
         ArgumentNullException.ThrowIfNull(weaponryController);
         ArgumentNullException.ThrowIfNull(hitController);
         _log.Debug("BindPlayer");
-        (_weaponry, _hitController) = (weaponryController, hitController);
+        (LocalWeaponry, LocalHit) = (weaponryController, hitController);
     }
 
     public void UnbindPlayer(WeaponryController weaponry)
     {
         _log.Debug("UnbindPlayer");
-        if (_weaponry == weaponry)
-            (_weaponry, _hitController) = (null, null);
+        if (LocalWeaponry == weaponry)
+            (LocalWeaponry, LocalHit) = (null, null);
     }
 
-    public void SetListener(IBombListener listener) => _listener = listener;
+    public void SetListener(IBombListener listener) => Listener = listener;
 
     // ---- planting ----
 
@@ -145,61 +93,51 @@ public sealed partial class BombManager : ScenePhotonBehavior<BombManager>
         return false;
     }
 
-    /// <summary>Asked by the bomb whose carrier wants to plant it; the game mode hears the answer, too.</summary>
+    /// <summary>The bomb can be planted here. The game mode also hears the answer.</summary>
     public bool CheckPlantPlace(BombController bomb)
     {
         var isInside = IsInBombSite(bomb.Transform);
         if (isInside)
-            _listener?.OnPlantStarted();
+            Listener?.OnPlantStarted();
         else
-            _listener?.OnPlantOutsideSite();
+            Listener?.OnPlantOutsideSite();
         return isInside;
     }
 
     public BombSite GetBombSite(BombSiteType type) => BombSites.First(site => site.Type == type);
 
-    /// <param name="yaw">Degrees.</param>
+    /// <param name="yaw">In degrees.</param>
     public void PlantBomb(Vector3 point, float yaw)
     {
         _log.Debug("PlantBomb");
-        Send(nameof(PlantBombViaServer), _bomberViewId, point, yaw);
+        Send(nameof(PlantBombViaServer), Carrier.BomberViewId, point, yaw);
     }
 
     [RemoteCall]
     private void PlantBombViaServer(int bomberViewId, Vector3 position, float yaw, PhotonMessageInfo info)
     {
-        // Before anybody has been chosen, the round itself may begin with a planted bomb.
-        if (bomberViewId != _bomberViewId || bomberViewId != NoBomber && !IsOwn(bomberViewId, info))
-            throw new InvalidOperationException($"Invalid bomber, expected {_bomberViewId}, actual {bomberViewId}");
-        // Nobody could reach it elsewhere. The bomb of the round's beginning lies a little above the ground.
+        // In Escalation the round begins with a planted bomb that nobody has carried.
+        if (bomberViewId != Carrier.BomberViewId || bomberViewId != BombCarrier.NoBomber && !IsOwn(bomberViewId, info))
+            throw new InvalidOperationException($"Invalid bomber, expected {Carrier.BomberViewId}, actual {bomberViewId}");
+        // A bomb outside of a site could not be reached. At the start of a round the bomb lies a little above the ground.
         if (!IsInBombSite(position) && !IsInBombSite(position + new Vector3(0, SiteMargin, 0)))
             throw new InvalidOperationException($"The bomb cannot be planted at {position}.");
         _plantedBomb.Plant(position, yaw, info.timestamp, OnBeep);
-        Planter = bomberViewId == NoBomber ? null : info.sender;
-        SetBomberId(NoPlayer);
+        Planter = bomberViewId == BombCarrier.NoBomber ? null : info.sender;
+        Carrier.Clear();
         PlantTimestamp = info.timestamp;
-        _listener?.OnBombPlanted(Planter, _bombParameters.DetonationDuration);
+        Listener?.OnBombPlanted(Planter, _parameters.DetonationDuration);
     }
 
-    private void OnBeep() => _listener?.OnBombBeep();
+    private void OnBeep() => Listener?.OnBombBeep();
 
-    // ---- what others ask ----
+    // ---- the planted bomb ----
 
     public bool IsPlanted() => _plantedBomb.IsPlanted;
 
     public IReadOnlyList<MeshRenderer> PlantedBombRenderers => _plantedBomb.LodGroup.GetRenderers();
 
-    public bool IsDetonated() => _isDone && !IsDefused;
-
-    /// <summary>When it exploded, on the room's clock; fails while it ticks.</summary>
-    public double GetDetonationTime() =>
-        IsDetonated() ? PlantTimestamp + _bombParameters.DetonationDuration : throw new InvalidOperationException("Bomb is not detonated");
-
-    /// <summary>When it was defused, on the room's clock; fails if it was not.</summary>
-    public double GetDefuseEndTime() =>
-        _isDone && IsDefused ? DefuseStartTimestamp + _defuseDuration : throw new InvalidOperationException("Bomb is not defused");
-
-    /// <summary>Of the planted bomb.</summary>
+    /// <summary>Fails if the bomb is not planted.</summary>
     public Transform GetBombTransform() =>
         IsPlanted() ? _plantedBomb.BombTransform : throw new InvalidOperationException("Bomb is not planted");
 
@@ -207,11 +145,11 @@ public sealed partial class BombManager : ScenePhotonBehavior<BombManager>
 
     public MeshRenderer GetBombRenderer() => _plantedBomb.LodGroup.GetRenderers()[0];
 
-    /// <summary>When something of the room happened, on the engine's clock: so a late client counts down with all others.</summary>
+    /// <summary>Converts a time of the room's clock to this client's, so that everybody counts down alike.</summary>
     internal static float LocalTimeOf(double timestamp) => Time.Now - (float)Math.Max(0, PhotonNetwork.time - timestamp);
 
-    private void Send(string call, params object[] arguments) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments);
+    internal void Send(string call, params object[] arguments) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments);
 
-    /// <summary>Nobody speaks in another's name.</summary>
-    private static bool IsOwn(int viewId, PhotonMessageInfo info) => viewId > 0 && GetOwnerId(viewId) == info.sender?.actorID;
+    /// <summary>The object belongs to the sender of the message.</summary>
+    internal static bool IsOwn(int viewId, PhotonMessageInfo info) => viewId > 0 && GetOwnerId(viewId) == info.sender?.actorID;
 }

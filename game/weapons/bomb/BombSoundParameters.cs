@@ -8,7 +8,7 @@ public sealed class BombSoundParameters : WeaponSoundParameters
     public const int FinalElementIndex = 9;
     public const string ElementParameterName = "element";
 
-    /// <summary>The planted bomb's beep.</summary>
+    /// <summary>The beeps of the planted bomb.</summary>
     [Field]
     private string _beepSoundEvent = "";
 

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Controls;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The tool that defuses the bomb. It is never held: the player holds the action button near the bomb. <see cref="BombManager"/> decides
-/// how long it takes and who was first.
+/// The tool that defuses the bomb. The player does not hold it, but presses the action button near the bomb. <see cref="BombManager"/>
+/// decides how long it takes and who was first.
 /// </summary>
 [Needs(typeof(DefuseKitSoundController))]
 public sealed class DefuseKitController : KitController, IProgressAction, IControlLock
@@ -12,7 +12,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
     private float _progress;
     private DefuseKitState _state;
 
-    /// <summary>Whose beginning has been heard.</summary>
+    /// <summary>The last state whose sound was played.</summary>
     private DefuseKitState _appliedState;
 
     public new DefuseKitParameters Parameters => (DefuseKitParameters)base.Parameters;
@@ -20,7 +20,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
 
     public bool IsInProgress => _state == DefuseKitState.Defusing;
     public float Progress => _progress;
-    public float TimeLeft => Parameters.DefuseDuration - (Time.Now - BombManager.Instance.DefuseStartTime);
+    public float TimeLeft => Parameters.DefuseDuration - (Time.Now - BombManager.Instance.Fuse.DefuseStartTime);
     public string ProgressName => Texts.Get("DefuseKit/DefusingProgressName");
 
     public bool BlocksMovement => IsInProgress;
@@ -35,7 +35,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
         (_progress, _state, _appliedState) = (0, DefuseKitState.None, DefuseKitState.None);
     }
 
-    public override bool CanUse() => BombManager.Instance.CanDefuse(Parameters.DefuseDistance);
+    public override bool CanUse() => BombManager.Instance.Fuse.CanDefuse(Parameters.DefuseDistance);
 
     // ---- as others see it ----
 
@@ -65,21 +65,21 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
         if (!BombManager.IsNetworkReady)
             return;
         var bomb = BombManager.Instance;
-        if (bomb.IsRequestPending)
+        if (bomb.Fuse.IsRequestPending)
             return;
         if (input.defuse && !IsInProgress)
             Begin(bomb);
-        else if (input.defuse && CanUse() && bomb.IsLocalDefuser())
-            _progress = (Time.Now - bomb.DefuseStartTime) / Parameters.DefuseDuration;
-        else if (IsInProgress || bomb.IsLocalDefuser())
+        else if (input.defuse && CanUse() && bomb.Fuse.IsLocalDefuser())
+            _progress = (Time.Now - bomb.Fuse.DefuseStartTime) / Parameters.DefuseDuration;
+        else if (IsInProgress || bomb.Fuse.IsLocalDefuser())
             Break(bomb);
     }
 
     private void Begin(BombManager bomb)
     {
-        if (!bomb.IsLocalDefuser())
+        if (!bomb.Fuse.IsLocalDefuser())
         {
-            bomb.StartDefuse(Parameters.DefuseDistance, Parameters.DefuseDuration);
+            bomb.Fuse.StartDefuse(Parameters.DefuseDistance, Parameters.DefuseDuration);
             return;
         }
         SetState(DefuseKitState.Defusing);
@@ -88,9 +88,9 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
 
     private void Break(BombManager bomb)
     {
-        // The answer may come after the button was released. Others have heard the start of it all the same.
+        // The answer may arrive after the button was released. Other players have already heard the start.
         SetState(DefuseKitState.Defusing);
-        bomb.BreakDefuse();
+        bomb.Fuse.BreakDefuse();
         SetState(DefuseKitState.None);
     }
 }

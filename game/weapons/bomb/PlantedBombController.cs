@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Shows and plays the planted bomb. <see cref="BombManager"/> decides when it is planted, defused or explodes.</summary>
+/// <summary>
+/// The planted bomb that players see and hear. <see cref="BombManager"/> decides when it is planted, defused or explodes.
+/// </summary>
 public sealed class PlantedBombController : Component
 {
     private const string Tag = nameof(PlantedBombController);

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Inventory;
 
 /// <summary>
-/// One side of a weapon (its sounds, its moves, its counter …), as a component beside its <see cref="WeaponController"/>, which calls
-/// the hooks below on all of them in the order in which the object lists them.
+/// Base of all parts of a weapon, such as sounds, animations or the kill counter. A controller is a component next to its <see
+/// cref="WeaponController"/>, which calls the methods below in the order of the object's components.
 /// </summary>
 public abstract class Controller : Component
 {

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Gives a weapon's model its meshes: one set for the one in whose hands it is seen, another for everybody else, each as fine as the
-/// quality allows. Parts are drawn one by one while they move, and all in one mesh while nothing does.
+/// The meshes of a weapon's model: one set for the first-person view and another for other players, each with several levels of detail.
+/// Parts are drawn separately while they move, otherwise as one mesh.
 /// </summary>
 public sealed class WeaponLodGroup : Component
 {

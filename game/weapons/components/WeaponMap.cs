@@ -29,7 +29,7 @@ public enum WeaponPart
     Switch,
 }
 
-/// <summary>Finds the parts of a weapon's model, so that moves, effects, stickers and counters reach them by what they are.</summary>
+/// <summary>Finds the parts of a weapon's model for animations, effects, stickers and counters.</summary>
 public sealed class WeaponMap : Component
 {
     private static readonly WeaponPart[] _all = Enum.GetValues<WeaponPart>();

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Settings;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// All weapons that lie about in a match. Who drops or takes one asks the room, and every client does what was asked in the room's one
-/// order: so all know the same weapons under the same numbers, and of two who reach for one the first gets it.
+/// All dropped weapons of a match. Players ask the room before they drop or take one, and every client handles these messages in the same
+/// order. So all clients know the same weapons by the same ids, and if two players want the same one, the first gets it.
 /// </summary>
 public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 {
@@ -113,7 +113,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     // ---- what the local player asks for ----
 
-    /// <summary>Returns true if the weapon has left the player's hands.</summary>
+    /// <summary>Returns true if the player no longer has the weapon.</summary>
     public bool Drop(WeaponDropMessage drop)
     {
         CheckPlayer();
@@ -201,8 +201,8 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         var drops = NetMessage.FromBytes<WeaponDropSnapshotMessage>(data);
         if (drops.WeaponIds.Length > MostGenerated)
             return;
-        // For a replayed message it is unknown who was master client when it was sent. The numbers count on, so that they stay the same on
-        // all clients.
+        // For a replayed message it is unknown who was master client when it was sent. It must still be counted, so that all clients use
+        // the same ids.
         if (!info.replayed && !Equals(info.sender, PhotonNetwork.masterClient))
         {
             _nextDropId += drops.WeaponIds.Length;

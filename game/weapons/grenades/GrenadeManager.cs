@@ -3,12 +3,12 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// All grenades in the air. They fly on every client by its own physics. The first client that sees one explode sends the place, so that it
-/// explodes in the same place for everybody. Each client decides what the explosion does to its own player.
+/// All thrown grenades. They fly on every client with its own physics. The first client on which one explodes sends the position, so that
+/// it explodes in the same place for everybody. Each client computes the damage to its own player.
 /// </summary>
 public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
 {
-    /// <summary>Metres above somebody's feet to which the distance is measured.</summary>
+    /// <summary>The height of the point to which the distance is measured, in metres above the feet.</summary>
     private const float BodyMiddle = 0.9f;
     private const float LeastPower = 0.0001f;
     private const float LeastExposure = 0.01f;
@@ -16,7 +16,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
 
     private readonly Dictionary<int, DroppedGrenadeController> _activeGrenades = [];
 
-    /// <summary>Those that have not exploded here yet.</summary>
+    /// <summary>Grenades that have not exploded on this client yet.</summary>
     private readonly SortedSet<int> _pendingGrenades = [];
     private readonly List<int> _due = [];
     private readonly HashSet<DroppedGrenadeController> _delayedReturns = [];
@@ -29,7 +29,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
 
     // ---- it comes and goes ----
 
-    /// <param name="weapons">Everything that can be carried in this match.</param>
+    /// <param name="weapons">All weapons of this match.</param>
     public static IEnumerator Spawn(WeaponParameters[] weapons)
     {
         yield return Spawn([.. weapons.OfType<GrenadeParameters>().Select(grenade => (object)grenade.Id)]);
@@ -90,12 +90,12 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
 
     public void RemoveDetonationListener(IGrenadeDetonationListener listener) => _detonationListeners.Remove(listener);
 
-    /// <summary>Every grenade gets one.</summary>
+    /// <summary>Adds a component to every grenade.</summary>
     public void AddGrenadeComponent(Type component) => Pool.AddComponentType(component);
 
     // ---- thrown ----
 
-    /// <param name="position">The thrower's eye.</param>
+    /// <param name="position">The position of the thrower's eyes.</param>
     /// <param name="movementSpeed">The thrower's speed in metres per second.</param>
     public void Throw(WeaponId weaponId, Vector3 position, Vector3 direction, float movementSpeed, ThrowType throwType)
     {
@@ -113,7 +113,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     [RemoteCall]
     private void ThrowGrenadeViaServer(byte[] data, PhotonMessageInfo info)
     {
-        // Counted first: a throw that fails has its number on every client.
+        // Counted before anything can fail, so that all clients use the same ids.
         var number = _nextGrenadeNumber++;
         var message = NetMessage.FromBytes<GrenadeThrowMessage>(data);
         var grenade = Pool.Take(message.weaponId);
@@ -208,7 +208,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         return true;
     }
 
-    /// <summary>One's own grenade always hurts.</summary>
+    /// <summary>Players are always hurt by their own grenades.</summary>
     private bool IsFriendly(DroppedGrenadeController grenade) =>
         grenade.Parameters.Id == WeaponId.GrenadeHE && _localPlayer!.Team == grenade.Team && grenade.Owner is not { IsLocal: true };
 

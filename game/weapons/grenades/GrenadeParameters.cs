@@ -10,7 +10,7 @@ public enum DetonationType
     OneHit,
 }
 
-/// <summary>One kind of grenade: how it is thrown, when it explodes, and what it does to people.</summary>
+/// <summary>The settings of one kind of grenade: how it is thrown, when it explodes, and its damage.</summary>
 public sealed class GrenadeParameters : WeaponParameters
 {
     [Field]

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The shots of a gun: bullets that fly through the world and hit, with all their effects. The shooter's client decides what is hit. Other
-/// clients show the same marks, traces and flashes from its messages.
+/// Fires a gun's bullets and shows their effects. The shooter's client decides what is hit. Other clients show the same marks, traces and
+/// flashes from its messages.
 /// </summary>
 internal sealed class GunBarrel
 {

@@ -213,7 +213,7 @@ public sealed class GunController : WeaponController, ISightedGun
     /// <param name="isContinued">Whether the trigger was already held before.</param>
     private void Shoot(bool isContinued)
     {
-        // Continuous fire keeps the gun's rhythm even if a frame comes a little late.
+        // Continuous fire keeps its rhythm even if a frame is late.
         var due = TimeFired + ShotInterval;
         TimeFired = isContinued && due > LocalTime - DeltaTime - Rounding ? Math.Min(due, LocalTime) : LocalTime;
         ShotCount++;

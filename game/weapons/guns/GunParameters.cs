@@ -12,7 +12,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private SightType _sightType;
 
-    /// <summary>What happens while the trigger stays pressed.</summary>
+    /// <summary>What happens while the trigger is held.</summary>
     [Field]
     private RifleType _rifleType = RifleType.Automatic;
 
@@ -20,7 +20,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private BulletTraceType _bulletTraceType;
 
-    /// <summary>Whether a whole magazine is changed, or rounds go in one by one.</summary>
+    /// <summary>Reloads a whole magazine or single rounds.</summary>
     [Field]
     private ReloadType _reloadType;
 
@@ -68,27 +68,27 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private Curve _additiveNoAimDispertionCurve = new();
 
-    /// <summary>A factor for the recoil while crouching.</summary>
+    /// <summary>The factor for the recoil while crouching.</summary>
     [Field]
     private float _recoilMultOnCrouch;
 
-    /// <summary>A factor for the spread while crouching.</summary>
+    /// <summary>The factor for the spread while crouching.</summary>
     [Field]
     private float _accuracyMultOnCrouch;
 
-    /// <summary>A factor for the recoil while aiming.</summary>
+    /// <summary>The factor for the recoil while aiming.</summary>
     [Field]
     private float _recoilAimMult;
 
-    /// <summary>A factor for the spread while aiming.</summary>
+    /// <summary>The factor for the spread while aiming.</summary>
     [Field]
     private float _accuracyAimMult;
 
-    /// <summary>A factor for the recoil while aiming and crouching.</summary>
+    /// <summary>The factor for the recoil while aiming and crouching.</summary>
     [Field]
     private float _recoilAimMultOnCrouch;
 
-    /// <summary>A factor for the spread while aiming and crouching.</summary>
+    /// <summary>The factor for the spread while aiming and crouching.</summary>
     [Field]
     private float _accuracyAimMultOnCrouch;
 

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// How far continuous fire has moved a gun: every shot goes one step along the gun's pattern, every pause lets it sink back. It only
-/// depends on the times of the shots, so it is the same at every frame rate and on every client.
+/// The recoil of continuous fire. Every shot moves the gun one step along its pattern, and every pause lets it return. It depends only on
+/// the times of the shots, so it is the same at every frame rate and on every client.
 /// </summary>
 public sealed class GunRecoil(GunParameters parameters)
 {

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Moves a gun's sight to the eye and away again. A collimator sight takes a moment, a scope shows at once. On other clients the state
-/// comes from snapshots, and this class only shows it.
+/// Raises and lowers a gun's sight. A sight on the gun takes a moment, a scope appears at once. On other clients the state comes from
+/// snapshots, and this class only shows it.
 /// </summary>
 internal sealed class GunSight(GunController gun)
 {

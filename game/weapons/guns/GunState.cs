@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The numbers travel.</summary>
+/// <summary>The numbers are sent.</summary>
 public enum GunState : byte
 {
     Reloading,
@@ -14,7 +14,7 @@ public enum GunState : byte
     Ready,
 }
 
-/// <summary>The numbers travel.</summary>
+/// <summary>The numbers are sent.</summary>
 public enum AimState : byte
 {
     Aiming,

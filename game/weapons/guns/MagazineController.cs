@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A magazine that a hand takes along and throws away. Clips call its methods by name.</summary>
+/// <summary>An empty magazine that a hand takes out of the gun and throws away.</summary>
 public sealed class MagazineController : Component
 {
-    /// <summary>Newtons times metres.</summary>
+    /// <summary>In newton metres.</summary>
     private static readonly Vector3 _spin = new(1000, 0, 0);
 
-    /// <summary>Of the hand's speed, this much stays with what it throws.</summary>
+    /// <summary>The share of the hand's speed that the magazine keeps.</summary>
     private const float KeptSpeed = 1 / 3f;
     private const float Smoothing = 2;
 
@@ -20,7 +20,7 @@ public sealed class MagazineController : Component
     [Field]
     private TransformTRS handOffset = new();
 
-    /// <summary>Seconds after the throw.</summary>
+    /// <summary>Seconds until the magazine disappears.</summary>
     [Field]
     private float lifeTime = 3;
 
@@ -29,10 +29,34 @@ public sealed class MagazineController : Component
     private Vector3 _velocity;
     private Vector3 _previousPosition;
 
+    /// <summary>A copy in the same place. The gun keeps its own, which returns as the new one.</summary>
+    public static MagazineController Copy(MeshRenderer magazine)
+    {
+        var copy = new SceneObject("ThrownMagazine", typeof(MeshRenderer), typeof(BoxCollider)) { Layer = magazine.SceneObject.Layer };
+        (copy.Transform.Position, copy.Transform.Rotation) = (magazine.Transform.Position, magazine.Transform.Rotation);
+        var look = copy.GetRequireComponent<MeshRenderer>();
+        (look.Mesh, look.Material) = (magazine.Mesh, magazine.Material);
+        var shape = copy.GetRequireComponent<BoxCollider>();
+        (shape.Center, shape.Size, shape.Enabled) = (look.Mesh!.Bounds.Center, look.Mesh.Bounds.Size, false);
+        return copy.AddComponent<MagazineController>();
+    }
+
+    /// <summary>The hand takes it where it is.</summary>
+    public void Grasp(Transform hand)
+    {
+        handOffset = new()
+        {
+            pos = hand.InverseTransformPoint(Transform.Position),
+            rot = Maths.EulerAngles(Quaternion.Conjugate(hand.Rotation) * Transform.Rotation),
+            scale = Transform.LocalScale,
+        };
+        AttachHand(hand);
+    }
+
     public void AttachHand(Transform hand)
     {
         _state = State.Attached;
-        // It may have been thrown before.
+        // The magazine may have been thrown before.
         if (GetComponent<Body>() is { } body)
             body.IsKinematic = true;
         Transform.SetParent(hand, keepWorld: false);
@@ -42,8 +66,10 @@ public sealed class MagazineController : Component
         _previousPosition = Transform.Position;
     }
 
+    /// <summary>It falls into the world, whoever's hand it has left.</summary>
     public void Throw()
     {
+        SceneObject.Layer = Layers.Weapon;
         _thrownAt = Time.Now;
         Transform.SetParent(null, keepWorld: true);
         var body = this.GetOrAdd<Body>();

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The pattern in which continuous fire moves a gun. It is the same every time, so that players can learn it. Progress counts along the
-/// pattern: 1 is a whole magazine, and longer fire repeats the part from 1 to 2.
+/// The recoil pattern of continuous fire. It is always the same, so that players can learn it. The progress along the pattern is 1 after a
+/// full magazine. Longer fire repeats the part from 1 to 2.
 /// </summary>
 public sealed class RecoilParameters
 {

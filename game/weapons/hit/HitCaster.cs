@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Follows a shot through the level, into objects and out of them, until it has lost its power or reached its range. Rays first meet one
-/// coarse shape around each player. Their exact shapes are only switched on while the shot is followed.
+/// Follows a shot through the level and through objects, until it has lost its power or reached its range. Rays first hit one simple shape
+/// around each player. Exact hit boxes are only enabled for the test.
 /// </summary>
 public sealed class HitCaster : LazySingleton<HitCaster>
 {

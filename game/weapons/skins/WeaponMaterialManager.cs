@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Settings;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Gives every weapon's model its material. Bare weapons and what the local player has equipped are there from the start; the skins of
-/// others come one by one in the background, each once however many wait for it, and meanwhile their weapons are bare.
+/// Provides the materials of all weapons. Default materials and the local player's skins are loaded at the start. The skins of others are
+/// loaded one by one in the background, and their weapons use the default material meanwhile.
 /// </summary>
 public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
 {

@@ -4,8 +4,7 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Shows on the first-person weapon how many kills its skin has counted. On another player's weapon it shows that player's number, and
-/// blinks.
+/// Shows the skin's kill counter on the first-person weapon. On another player's weapon it shows that player's number and blinks.
 /// </summary>
 public sealed class WeaponStatTrackController : SkinDecoration
 {

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// A gun's shots. Automatic fire is one sound that goes on until it is told to end, so that it keeps its rhythm whatever the frames do;
-/// guns that fire one by one start a sound with each shot.
+/// Plays a gun's shots. Automatic fire is one continuous sound, which keeps its rhythm at every frame rate. Other guns play one sound for
+/// each shot.
 /// </summary>
 public sealed class GunSoundController : WeaponSoundController
 {

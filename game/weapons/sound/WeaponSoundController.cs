@@ -4,7 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Plays a weapon's sounds: without direction for the player who holds it, at its place for everybody else, changed by team and walls.
+/// Plays a weapon's sounds: without direction for the player who holds it, at the weapon for everybody else. Walls and teams change the
+/// sound.
 /// </summary>
 public class WeaponSoundController : Inventory.Controller
 {

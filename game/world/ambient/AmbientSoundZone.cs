@@ -34,7 +34,7 @@ public sealed class AmbientSoundZone : Component
 
     protected override void OnDestroyed() => _emitter.Stop();
 
-    /// <summary>Reports objects that enter and leave. Several boxes of a zone count as one region.</summary>
+    /// <summary>Reports objects that enter and leave. All boxes of a zone count as one area.</summary>
     public sealed class ColliderTrigger : Component
     {
         public AmbientSoundZone Zone = null!;

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Effects;
 
 /// <summary>
-/// Plays particles of several sorts. There are as many of each sort as may fly together; when all fly, the oldest one that was not meant
-/// for the local player's eyes begins anew elsewhere.
+/// Plays several kinds of particles from a pool. If all of a kind are in use, the oldest one that does not matter to the local player is
+/// reused.
 /// </summary>
 public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
     where T : SimpleEffectsEmitter<T, TKey>

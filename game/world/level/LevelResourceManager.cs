@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>Keeps the list of levels for as long as a scene needs it.</summary>
+/// <summary>Keeps the list of levels while a scene needs it.</summary>
 public sealed class LevelResourceManager : LazySingleton<LevelResourceManager>
 {
     public LevelDefinition[] Levels { get; private set; } = [];

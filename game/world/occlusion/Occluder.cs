@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
-/// <summary>A box of a level that hides what is behind it. It is never drawn.</summary>
+/// <summary>An invisible box in a level that hides what is behind it.</summary>
 public sealed class Occluder : Component
 {
     protected override void OnCreated()

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
 /// <summary>
-/// Finds out once a frame which moving objects the match's camera can see. Objects and listeners are told when that changes. It also tells
-/// whether a single point is visible.
+/// Tests once a frame which moving objects the match's camera can see, and notifies objects and listeners about changes. It can also test a
+/// single point.
 /// </summary>
 public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 {
@@ -76,7 +76,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 
     public void UpdateOccludee(ObjectOccludee occludee)
     {
-        // Without a camera there is nothing to test against; the first frame with one decides.
+        // Without a camera nothing can be tested. The first frame with a camera decides.
         if (_camera == null || _frustumPlanes == null)
             return;
         occludee.InFrustum = occludee.GetBounds().Touches(_frustumPlanes);

@@ -2,12 +2,19 @@ using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Clan;
+using Korvanth.Vashmere.Main.Clan.Information;
 using Korvanth.Vashmere.Main.Clan.Members;
+using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Protobuf;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
+using OnlineStatus = Korvanth.Zenk.Player.OnlineStatus;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -89,7 +96,7 @@ public sealed class ClanTests
         Click(menu, 0, "Details/Leader");
         Confirm(menu, 0);
         menu.Until(() => menu[1].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.Leader));
-        Assert.Equal(ClanRoles.CoLeader, menu[0].Do(() => Clans.GetMyClanMember().RoleId));
+        menu.Until(() => menu[0].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.CoLeader));
 
         // Ben changes the settings of the clan.
         Click(menu, 1, "Tabs/Information");
@@ -123,8 +130,14 @@ public sealed class ClanTests
 
         // Ada opens the clan's profile and joins again.
         Click(menu, 0, "Buttons/Find");
-        Click(menu, 0, "Row0/Profile");
-        menu.Until(() => menu[0].Do(() => ClanProfileController.Instance is { IsOpened: true }));
+        foreach (var way in (string[])["Foxes", "Clan profile"])
+        {
+            menu.Until(() => menu[0].Do(() => Scenes.FindAll<Dialog>().Length == 0));
+            menu.ClickText(0, way);
+            menu.Until(() => menu[0].Do(() => ClanProfileController.Instance is { IsOpened: true }));
+            if (way == "Foxes")
+                Click(menu, 0, "ClanProfileController/Back");
+        }
         Click(menu, 0, "Stats/Tabs/Season");
         Click(menu, 0, "ClanProfileController/More");
         menu.Click(0, "Menu/Item");
@@ -171,6 +184,36 @@ public sealed class ClanTests
     }
 
     [Fact]
+    public void The_menu_of_a_member_stays_open_while_they_come_and_go()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Opened));
+        var clan = menu[0].Do(() => Clans.GetClan().Id);
+        menu.Residents.Await(1, () => Clans.RequestToJoinClanAsync(clan));
+        menu.Until(() => menu[0].Do(() => Clans.GetClanMembersArray().Length == 2));
+        var ben = menu.Residents.IdOf(1);
+        menu.Click(0, "Sidebar/Clan");
+        menu.Click(0, "Rows/Content/Row1");
+        menu.Run(0.5);
+        foreach (var status in (OnlineStatus[])[OnlineStatus.StateAway, OnlineStatus.StateOnline])
+        {
+            menu.Residents.Await(
+                1,
+                () =>
+                    status == OnlineStatus.StateAway
+                        ? ZenkPlayerService.Instance!.SetAwayStatus()
+                        : ZenkPlayerService.Instance!.SetOnlineStatus()
+            );
+            menu.Until(() => menu[0].Do(() => Clans.GetClanMember(ben).Friend.OnlineStatus == status));
+            menu.Run(0.3);
+            Assert.True(menu[0].Do(() => Scenes.FindAll<FriendActionPopupMenu>().Any(actions => actions.IsVisible)));
+        }
+        // Who has left the clan has no menu there.
+        menu.Residents.Await(1, () => Clans.LeaveClanAsync());
+        menu.Until(() => menu[0].Do(() => !Scenes.FindAll<FriendActionPopupMenu>().Any(actions => actions.IsVisible)));
+    }
+
+    [Fact]
     public void Creating_a_clan_needs_enough_gold()
     {
         using var menu = new MenuBed("Ada");
@@ -193,8 +236,9 @@ public sealed class ClanTests
     [Fact]
     public void Members_can_only_do_what_their_role_allows()
     {
-        using var menu = new MenuBed("Ada", "Ben", "Cleo");
+        using var menu = new MenuBed("Ada", "Ben", "Cleo", "Dan");
         menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Opened));
+        var dan = menu.Residents.IdOf(3);
         var clan = menu[0].Do(() => Clans.GetClan().Id);
         for (var i = 1; i < 3; i++)
         {
@@ -203,18 +247,17 @@ public sealed class ClanTests
         }
         menu.Until(() => menu[1].Do(() => Clans.GetClanMembersArray().Length == 3));
         menu.Click(1, "Sidebar/Clan");
-        menu.Click(1, "Tabs/Information");
 
-        // Lists what Ben can do: answer requests, edit the clan, make Cleo an elder, co-leader or leader, and kick her.
+        // Lists what Ben can do. "elder", "co-leader", "kick" and "leader" are about Cleo.
         Assert.Equal("", Rights());
         Promote(ClanRoles.Elder);
-        Assert.Equal("requests", Rights());
+        Assert.Equal("battle invite requests", Rights());
         Promote(ClanRoles.CoLeader);
-        Assert.Equal("requests edit elder kick", Rights());
+        Assert.Equal("battle invite requests edit elder kick settings places", Rights());
         menu.Residents.Await(0, () => Clans.AssignLeaderRoleAsync(menu.Residents.IdOf(1), ClanRoles.Member));
         menu.Until(() => menu[1].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.Leader));
         menu.Run(0.5);
-        Assert.Equal("requests edit elder coleader kick leader", Rights());
+        Assert.Equal("battle invite requests edit elder co-leader kick leader settings places", Rights());
 
         void Promote(int role)
         {
@@ -226,28 +269,37 @@ public sealed class ClanTests
 
         string Rights()
         {
-            Click(menu, 1, "Tabs/Log");
-            Click(menu, 1, "Tabs/Members");
+            // His page has been open while his role changed.
+            var rights = new List<(string Name, bool IsAllowed)> { ("battle", Allows<ClanLobbyController>("Party/Create")) };
+            var stranger = menu.Residents.Await(1, () => ZenkFriendsService.Instance!.GetFriendAsync(dan));
+            rights.Add(("invite", menu[1].Do(() => FriendActions.GetAction(FriendActionKind.InviteToClan)!.IsAvailable(stranger))));
+
+            Click(menu, 1, "Tabs/Information");
             menu.Run(0.3);
             menu.ClickText(1, menu[1].Do(() => Scenes.FindAll<Label>().First(label => label.Text.EndsWith(" Cleo")).Text));
             menu.Run(0.3);
-            return menu[1]
-                .Do(() =>
-                {
-                    var details = Scenes.FindFirst<ClanMemberDetailsView>()!.Transform;
-                    bool Allows(string button) => details.Find(button)!.GetComponent<Button>()!.Interactable;
-                    (string Name, bool IsAllowed)[] rights =
-                    [
-                        ("requests", Scenes.FindFirst<ClanTabBar>()!.RequestsButton.IsVisible),
-                        ("edit", Scenes.FindFirst<ClanProfileView>()!.Transform.Find("Title/Edit")!.SceneObject.ActiveSelf),
-                        ("elder", Allows("Roles/Elder/Give")),
-                        ("coleader", Allows("Roles/CoLeader/Give")),
-                        ("kick", Allows("Kick")),
-                        ("leader", Allows("Leader")),
-                    ];
-                    return string.Join(' ', rights.Where(right => right.IsAllowed).Select(right => right.Name));
-                });
+            rights.Add(("requests", menu[1].Do(() => Scenes.FindFirst<ClanTabBar>()!.RequestsButton.IsVisible)));
+            rights.Add(
+                ("edit", menu[1].Do(() => Scenes.FindFirst<ClanProfileView>()!.Transform.Find("Title/Edit")!.SceneObject.ActiveSelf))
+            );
+            foreach (
+                var (name, path) in (ReadOnlySpan<(string, string)>)
+                    [("elder", "Roles/Elder/Give"), ("co-leader", "Roles/CoLeader/Give"), ("kick", "Kick"), ("leader", "Leader")]
+            )
+                rights.Add((name, Allows<ClanMemberDetailsView>(path)));
+
+            Click(menu, 1, "Tabs/Settings");
+            menu.Run(0.3);
+            rights.Add(("settings", Allows<ClanSettingsTabController>("Card/Types/Open/Card")));
+            Assert.Equal(rights[^1].IsAllowed, Allows<ClanSettingsTabController>("Card/Description"));
+            rights.Add(("places", Allows<ClanSettingsTabController>("Card/Places/Line/Slider")));
+            Click(menu, 1, "ClanController/Tabs/Clan");
+            menu.Run(0.3);
+            return string.Join(' ', rights.Where(right => right.IsAllowed).Select(right => right.Name));
         }
+
+        bool Allows<T>(string control)
+            where T : Component => menu[1].Do(() => Scenes.FindFirst<T>()!.Transform.Find(control)!.GetComponent<Control>()!.Interactable);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -97,6 +98,54 @@ public class MarketTests
             place[2].Do(() => Scenes.FindAll<Dialog>()).SelectMany(dialog => dialog.GetComponentsInChildren<Label>()),
             label => label.Text == place[2].Do(() => Texts.Get("Marketplace/SaleRequestNotFoundReason"))
         );
+    }
+
+    [Theory]
+    [InlineData("taken back", "Marketplace/SaleRequestNotFoundReason")]
+    [InlineData("dearer", "Marketplace/SaleRequestNotFoundReason")]
+    [InlineData("the money is gone", "Marketplace/NotEnoughFundsReason")]
+    public void What_changes_while_the_player_makes_up_their_mind_costs_nothing_and_is_told(string change, string told)
+    {
+        using var place = new MarketPlace();
+        place.OpenTrade(0, Box);
+        place.OpenTrade(1, Box);
+        Offer("10");
+        place.Bench.Until(() => place.IsSeen(1, FirstOffer + "/Buy"));
+        place.Click(1, FirstOffer + "/Buy");
+        place.Bench.Run(0.3);
+
+        var money = 300f;
+        if (change == "the money is gone")
+        {
+            money = 5;
+            var buyer = place[1].Do(() => ZenkPlayerService.Instance!.Player!.Id);
+            place.Bench.Backend.Do(backend => backend.Belongings.TryPay(buyer, (int)Currency.Gold, 29500));
+        }
+        else
+        {
+            place.Bench.Until(() => place.IsSeen(0, FirstOffer + "/Cancel"));
+            place.Click(0, FirstOffer + "/Cancel");
+            place.Bench.Until(() => place.Count(0, Box) == 2);
+        }
+        if (change == "dearer")
+            Offer("20");
+
+        place.Click(1, "Buy/Card/Foot/Order", times: 10);
+        place.Bench.Until(() => !place.IsSeen(1, "Buy"));
+        Assert.Contains(
+            place[1].Do(() => Scenes.FindAll<Dialog>()).SelectMany(dialog => dialog.GetComponentsInChildren<Label>()),
+            label => label.Text == place[1].Do(() => Texts.Get(told))
+        );
+        place.Await(place[1], () => ZenkPlayerApi.Instance.ReconnectAsync());
+        Assert.Equal((money, 2), (place.Gold(1), place.Count(1, Box)));
+        place.AssertTruth(0);
+
+        void Offer(string price)
+        {
+            place.Sell(0, Box, price);
+            place.Click(0, "Sell/Card/Foot/Create");
+            place.Bench.Until(() => place.Count(0, Box) == 1 && !place.IsSeen(0, "Sell"));
+        }
     }
 
     [Fact]

@@ -14,7 +14,7 @@ internal sealed class MenuBed : IDisposable
     public MenuBed(params string[] names)
         : this(new Residents(names), names.Length) { }
 
-    /// <param name="players">The first ones come into the menu; the others do what a test lets them do.</param>
+    /// <param name="players">The number of players who open the menu. A test can control the others.</param>
     public MenuBed(Residents residents, int players)
     {
         _residents = residents;

@@ -7,6 +7,8 @@ using Korvanth.Vashmere.Tests.Modes;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.GameEvents;
+using Korvanth.Zenk.Protobuf;
+using Korvanth.Zenk.Server;
 using static Korvanth.Rooms.Match.MatchStates;
 using static Korvanth.Vashmere.Missions.Configuration.GameMissionTime;
 
@@ -172,5 +174,141 @@ public sealed class MissionTests
         Assert.Equal([1, 2, 0], play.Points()[..3]);
 
         static int GetPoints(ZenkGameChallenge challenge) => GameMissionManager.Instance.GetGameMission(challenge.Id)!.CurrentPoints;
+    }
+
+    /// <summary>
+    /// All kinds of missions that the season has for a mode. Ada does a part of each, closes the game in the middle of the match, comes
+    /// back, and does the rest while the backend can't be reached.
+    /// </summary>
+    [Theory]
+    [InlineData("DeathMatch", "MerryYard")]
+    [InlineData("Defuse", "Saltgate")]
+    [InlineData("ArmsRace", "MerryYard")]
+    public void Every_kind_of_mission_is_played_in_two_parts_and_paid_once(string mode, string level)
+    {
+        const int adaAgain = 3;
+        using var match = new ModeBed(4, mode, level);
+        // Two weeks are open on this day, with room for all kinds.
+        match.Bench.Skip(TimeSpan.FromDays(7));
+        var residents = new Residents(match.Bench, "ada", "ben", "cem", "somebody");
+        var ada = residents.IdOf(Ada);
+        var places = residents.Backend.Do(backend =>
+        {
+            backend.Belongings.Give(ada, GoldPass);
+            var all = backend.Challenges.GetAll(ada, days: 56).DistinctBy(task => task.Code).ToArray();
+            var kinds = all.Where(task => task.Action.Contains($"\"{mode}\"")).DistinctBy(task => task.Action);
+            return Open(backend).Zip(kinds, (place, kind) => (place.Code, kind.Action, kind.TargetPoints)).ToArray();
+        });
+        // So much that nothing is finished in the first part.
+        SetTargets(places.Select(place => place.TargetPoints * 20));
+        residents.SignIn(Ada);
+
+        match.Begin(3);
+        match.Reach(mode == "Defuse" ? RoundPlaying : Playing);
+        PlayAll(Ada);
+        match.Quit(Ada);
+        var points = Points();
+        Assert.All(places.Zip(points), place => Assert.True(place.Second > 0 || place.First.Action.Contains("GameFinished"), $"{place}"));
+        Assert.Equal(0, Paid());
+
+        SetTargets(points.Select(done => done + 1));
+        File.Copy(KeyOf(Ada), KeyOf(adaAgain), overwrite: true);
+        residents.SignIn(adaAgain);
+        match.Join(adaAgain);
+        match.Choose(adaAgain, Team.Ct);
+        match.Until(() => match.IsAlive(adaAgain), 300);
+        match[adaAgain].Do(() => ZenkPlayerApi.Instance.ClientService.Disconnect());
+        PlayAll(adaAgain);
+        for (var kills = 0; match.State(adaAgain) < Winners; kills++)
+        {
+            Assert.True(kills < 100, "The match does not end.");
+            if (mode == "DeathMatch")
+                match.Reach(Winners, 900);
+            else
+                Hunt(adaAgain, WeaponId.Knife);
+        }
+        match.Reach(Statistics);
+        var earned = places.Select((_, i) => i < 3 ? DailyPoints : WeeklyPoints).Sum();
+        match.Until(() => Paid() == earned, 60);
+        match.Leave(adaAgain);
+        match.Rush(1);
+        Assert.Equal(earned, Paid());
+        Assert.Equal(points.Select(done => done + 1), Points());
+
+        IEnumerable<CurrentChallenge> Open(Backend backend) => backend.Challenges.Get(ada, backend.GameEvents.Today);
+
+        int[] Points() => residents.Backend.Do(backend => Open(backend).Take(places.Length).Select(task => task.CurrentPoints).ToArray());
+
+        int Paid() => residents.Backend.Do(backend => backend.Pass.GetPoints(ada));
+
+        string KeyOf(int i) => Path.Combine(match[i].App.DataFolder, "account.pem");
+
+        void SetTargets(IEnumerable<int> targets) =>
+            residents.Backend.Do(backend =>
+            {
+                foreach (var (place, target) in places.Zip(targets))
+                    backend.Challenges.Change(place.Code, place.Action, target);
+                return 0;
+            });
+
+        void PlayAll(int i)
+        {
+            Await(i);
+            if (mode == "Defuse")
+            {
+                match.Hit(
+                    i,
+                    Ben,
+                    WeaponId.AKR,
+                    new BulletHitData
+                    {
+                        bone = BipedBone.Spine2,
+                        damage = 60,
+                        armorPenetration = 100,
+                    }
+                );
+                match.Rush(0.5);
+                match.Kill(Cem, Ben);
+                match.Reach(RoundEnd);
+                Hunt(i, WeaponId.AKR);
+                return;
+            }
+            if (mode == "DeathMatch")
+                match.Kill(Ben, i);
+            foreach (var weapon in (WeaponId[])[WeaponId.Deagle, WeaponId.MP5, WeaponId.AWM, WeaponId.FabM, WeaponId.Knife])
+                Hunt(i, weapon);
+        }
+
+        // Until both can be hit.
+        void Await(int i)
+        {
+            if (mode == "Defuse")
+                match.Reach(RoundPlaying);
+            match.Until(() => match.IsAlive(i) && match.IsAlive(Ben), 60);
+            match.Rush(4);
+        }
+
+        void Hunt(int i, WeaponId weapon)
+        {
+            Await(i);
+            match.Kill(
+                i,
+                Ben,
+                weapon,
+                new BulletHitData
+                {
+                    bone = BipedBone.Head,
+                    damage = 500,
+                    penetrated = true,
+                    point = new(0, 0, 31),
+                }
+            );
+            match.Rush(1);
+            for (var seconds = 0; mode == "Defuse" && match.State(i) is not (RoundPlaying or >= Winners); seconds++)
+            {
+                Assert.True(seconds < 200, "The next round does not begin.");
+                match.Rush(1);
+            }
+        }
     }
 }

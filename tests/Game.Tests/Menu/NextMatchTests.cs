@@ -20,7 +20,7 @@ public sealed class NextMatchTests
         foreach (var client in bench.Clients)
             client.Do(Recipes.Open);
         using var menu = new MenuBed(new Residents(bench, "Ada"), players: 1);
-        menu.Play(0, "DeathMatch");
+        menu.Play(0, "CaptureTheFlag");
         menu.Until(() => host.Room != null);
         var first = host.Room!;
         bench[1]
@@ -38,6 +38,11 @@ public sealed class NextMatchTests
         menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
 
         menu.Until(() => Enumerable.Range(0, 2).All(IsInNext), 180);
+        // Whoever chooses a team too early never gets a body.
+        menu.Until(
+            () => bench[1].Do(() => GameController.HasInstance && GameController.Instance.PlayerController is { IsDead: false }),
+            20
+        );
 
         bool IsIn(int i, byte state) => bench[i].Do(() => GameController.HasInstance && GameController.Instance.CurrentStateId == state);
 

@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Profile;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -63,6 +64,56 @@ public class PeopleTests
 
         bed.Residents.Await(0, () => ProfileManager.Instance.ShowPlayerProfileAsync(ben));
         AwaitText(bed, 0, "Unblock");
+    }
+
+    [Fact]
+    public void Nobody_styles_the_screens_of_others()
+    {
+        const string markup = "<size=300>";
+        using var bed = new MenuBed("Anna", markup + "Ben");
+        var (anna, ben) = (bed.Residents.IdOf(0), bed.Residents.IdOf(1));
+
+        bed.Residents.Await(1, () => ZenkFriendsService.Instance!.SendFriendRequest(anna));
+        Look("a request");
+        bed.Click(0, "Sidebar/Friends");
+        bed.Click(0, "Tabs/Requests");
+        Look("the list of requests");
+        bed.Click(0, "Row0/First");
+        bed.Until(() => bed[1].Do(() => ZenkFriendsService.Instance!.GetFriends().Length) == 1);
+        bed.Click(0, "Tabs/Friends");
+        Look("the list of friends");
+
+        bed.Residents.Await(1, () => ZenkChatService.Instance!.SendFriendMsg(anna, markup + "Hi"));
+        Look("a message");
+        bed.Click(0, "Sidebar/Messages");
+        Look("the conversations");
+        bed.Click(0, "Chats/List/Content/Row0");
+        Look("a conversation");
+
+        bed.Residents.Await(1, () => ZenkLobbyService.Instance!.CreateLobby("FriendLobby", ZenkLobby.LobbyType.Private, 5, 0));
+        bed.Residents.Await(1, () => ZenkLobbyService.Instance!.InviteMemberToLobby(anna));
+        Look("an invitation");
+        var party = bed[0].Do(() => ZenkLobbyService.Instance!.LobbyInvitesIncoming[0].LobbyId);
+        bed.Residents.Await(0, () => ZenkLobbyService.Instance!.JoinLobby(party));
+        bed.Residents.Await(1, () => ZenkLobbyService.Instance!.SendLobbyChatMsg(markup + "Ready?"));
+        Look("the party");
+        bed.Residents.Await(0, () => ProfileManager.Instance.ShowPlayerProfileAsync(ben));
+        Look("a profile");
+
+        void Look(string what)
+        {
+            var seen = 0;
+            // New rows appear over several frames.
+            for (var i = 0; i < 15; i++)
+            {
+                bed.Run(0.1);
+                Thread.Sleep(5);
+                var labels = bed[0].Do(() => Scenes.FindAll<Label>().Where(label => label.Text.Contains("size=300")).ToArray());
+                seen += labels.Length;
+                Assert.DoesNotContain(labels, label => label.Markup && label.Text.Contains(markup));
+            }
+            Assert.True(seen > 0, $"{what} is not seen");
+        }
     }
 
     [Fact]

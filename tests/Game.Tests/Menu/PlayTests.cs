@@ -31,6 +31,34 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void A_winter_match_begins_after_its_film()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        foreach (var seconds in (int[])[16, 7])
+        {
+            for (var i = 0; i < 2; i++)
+            {
+                menu.Click(i, "Area/Start");
+                menu.Run(0.5);
+                if (menu[i].Find<RegionSelectController>() != null)
+                    menu.Click(i, "Rows/Row");
+                menu.Click(i, "More/Open");
+                menu.Click(i, "Modes/WinterHat");
+                menu.Click(i, "Bar/Select");
+            }
+            menu.Until(() => menu[0].Find<CutSceneManager>() != null, 60);
+            menu.Run(seconds - 3);
+            Assert.NotNull(menu[0].Find<CutSceneManager>());
+            menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 60);
+            menu[0].Do(() => Assert.Equal(("WinterHat", 2), (GameController.Instance.GetGameMode(), PhotonNetwork.playerList.Length)));
+            for (var i = 0; i < 2; i++)
+                menu[i].Do(() => GameManager.Instance.Leave(gameFinished: true));
+            for (var i = 0; i < 2; i++)
+                menu.UntilInMenu(i);
+        }
+    }
+
+    [Fact]
     public void A_ranked_match_is_accepted_left_rejoined_and_abandoned()
     {
         using var menu = new MenuBed("Ada", "Ben");

@@ -1,11 +1,15 @@
+using System.Text.Json;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Accounts;
 using Korvanth.Zenk.GameEvents;
 using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -21,6 +25,17 @@ public sealed class SeasonTests
     }
 
     private static string[] Seen(MenuBed menu) => menu[0].Do(() => Scenes.FindAll<Label>().Select(label => label.Text).ToArray());
+
+    /// <summary>Starts the game again.</summary>
+    private static void ComeBack(MenuBed menu)
+    {
+        menu.Residents.SignIn(0);
+        // Only a match silences it.
+        menu[0].Expect("Menu music does not stopped");
+        menu[0].Do(() => Scenes.Load("Main", additive: false));
+        menu.Run(1);
+        menu.UntilInMenu(0);
+    }
 
     [Fact]
     public void The_gold_pass_and_levels_are_bought_on_the_seasons_page()
@@ -73,33 +88,26 @@ public sealed class SeasonTests
         using var menu = new MenuBed("Ada");
         menu.SetStats(0, new() { ["ranked_best_rank"] = 8 });
         menu.Residents.Bench.Skip(TimeSpan.FromDays(91));
-        ComeBack();
+        ComeBack(menu);
         menu.Until(() => Seen(menu).Contains("The season \"Four Years\" is on. Good luck!"));
-        ComeBack();
+        ComeBack(menu);
         menu.Click(0, "Foot/Ok");
         menu.Until(() => menu[0].Do(() => InspectController.Instance!.IsOpened));
-        ComeBack();
+        ComeBack(menu);
         menu.Run(2);
         menu[0].Do(() => Assert.False(SeasonRewardDialog.Instance!.IsOpened));
-
-        void ComeBack()
-        {
-            menu.Residents.SignIn(0);
-            // The music is still playing, because there was no match in between.
-            menu[0].Expect("Menu music does not stopped");
-            menu[0].Do(() => Scenes.Load("Main", additive: false));
-            menu.Run(1);
-            menu.UntilInMenu(0);
-        }
     }
 
     [Fact]
     public void For_a_whole_year_there_are_missions_and_no_reward_is_given_twice()
     {
         using var menu = new MenuBed("Ada");
+        menu.SetLevel(0, 30);
         var (ada, day) = (menu.Residents.IdOf(0), 1);
         foreach (var next in (int[])[2, 7, 8, 56, 57, 91, 113, 181, 271, 365])
         {
+            if (next == 113)
+                BeBanned(days: 10);
             menu.Residents.Bench.Skip(TimeSpan.FromDays(next - day));
             day = next;
             // The menu notices the new day by itself.
@@ -132,6 +140,51 @@ public sealed class SeasonTests
             menu[0].Do(() => Assert.Equal(points + 100, Events.GetPoints()));
             menu.Click(0, "Front/Back");
             menu.Run(0.5);
+
+            // Every ban from ranked matches is over by the next visit.
+            Assert.False(IsBannedFromRanked());
+            var until = menu.Residents.Bench.Clock.GetUtcNow().AddHours(12).ToUnixTimeSeconds();
+            menu.SetStats(0, new() { ["ranked_banned_until"] = (int)until });
+            Assert.True(IsBannedFromRanked());
+        }
+
+        bool IsBannedFromRanked()
+        {
+            menu.Click(0, "Area/Start");
+            menu.Run(0.5);
+            if (menu[0].Find<RegionSelectController>() != null)
+                menu.Click(0, "Rows/Row");
+            menu.Run(0.5);
+            var isBanned = Seen(menu).Contains("You left a match.");
+            menu.Click(0, "Modes/List/Ranked");
+            menu.Run(0.3);
+            menu[0]
+                .Do(() =>
+                    Assert.Equal(
+                        !isBanned,
+                        Scenes.FindFirst<GameModeSelectController>()!.Transform.Find("Bar/Select")!.GetComponent<Button>()!.Interactable
+                    )
+                );
+            menu.Click(0, "GameModeSelectController/Back");
+            menu.Run(0.5);
+            return isBanned;
+        }
+
+        void BeBanned(int days)
+        {
+            menu.Residents.Backend.Do(backend =>
+            {
+                var until = menu.Residents.Bench.Clock.GetUtcNow().AddDays(days);
+                var settings = backend.Settings with { Bans = [new Ban(backend.Players.Get(ada).Uid, until, "Wallhack", 7)] };
+                PrivateFile.Write(backend.Options.SettingsPath, JsonSerializer.Serialize(settings));
+                return 0;
+            });
+            menu[0].Expect("PlayerIsBanned");
+            menu.Until(() => menu[0].Do(() => Scenes.FindFirst<Dialog>()?.GetComponentsInChildren<Button>().Length > 0), 60);
+            Assert.False(menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady));
+            menu.Residents.Bench.Skip(TimeSpan.FromDays(days));
+            day += days;
+            ComeBack(menu);
         }
 
         Task Complete(ZenkGameChallenge challenge) =>

@@ -153,18 +153,23 @@ public class SettingsPageTests
                 "ControlSettings_here",
                 """{"Sensitivity":2,"JoysticType":9,"ShootingMode":-3,"CrosshairSettings":{"HexCode":null},"Rumble":true}"""
             );
-            LocalStore.SetText("VideoSettings_here", """{"EffectDetail":-1,"AnisoLevelValue":17}""");
+            LocalStore.SetText("VideoSettings_here", """{"EffectDetail":-1,"AnisoLevelValue":17,"Brightness":0}""");
+            LocalStore.SetText("AudioSettings_here", """{"MasterVolume":-3}""");
+            LocalStore.SetText("GameSettings_here", "[1,");
             LocalStore.Flush();
             EngineLog.Written += line => lines.Add(line.Text);
             SettingsManager.EnsureCreated();
         }
-        Assert.Equal(2, lines.Count(line => line.Contains("unknown values", StringComparison.Ordinal)));
+        Assert.Equal(3, lines.Count(line => line.Contains("unknown values", StringComparison.Ordinal)));
+        Assert.Single(lines, line => line.Contains("cannot be read", StringComparison.Ordinal));
+        Assert.Equal(4, lines.Count);
         using (var page = new Page(folder))
         {
             page.Click("Tabs/Controls");
             Assert.Equal(2, page.Part<FloatSlider>("Pages/Controls/Hands/Lines/Mouse/Control/Slider").Value);
             page.Click("Tabs/Video");
             Assert.True(VideoSettingsController.Instance!.IsOpened);
+            Assert.Equal((1, 1), (Screen.Brightness, Audio.GetBus("bus:/").Volume));
         }
         Directory.Delete(folder, recursive: true);
     }

@@ -86,7 +86,7 @@ public sealed class HitTests : IDisposable
     {
         var rifle = _crowd[Shooter].Do(() => (GunParameters)WeaponManager.Instance.GetParameters(WeaponId.AKR));
         // He begins with 99 health and no helmet.
-        _crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.SendSetArmor(50, false));
+        _crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.Life.SendSetArmor(50, false));
         _crowd.Run(0.3);
         var (health, armor) = (99 - rifle.Damage.LegsDamage, 50);
         Shoot(BipedBone.LeftCalf);

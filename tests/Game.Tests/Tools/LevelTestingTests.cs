@@ -206,7 +206,7 @@ public class LevelTestingTests
         Assert.Equal([1, 1], Drops());
         var before = bench.Clients.Select(client => Local(client)!.ViewId).ToArray();
 
-        var bomber = bench.Clients.First(client => client.Do(() => BombManager.Instance.IsLocalBomber()));
+        var bomber = bench.Clients.First(client => client.Do(() => BombManager.Instance.Carrier.IsLocalBomber()));
         bomber.Do(() => BombManager.Instance.PlantBomb(BombManager.Instance.BombSites[0].Transform.Position, 0));
         bench.FrameTime = 1 / 20.0;
         bench.Run(39);

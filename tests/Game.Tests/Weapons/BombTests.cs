@@ -136,7 +136,7 @@ public sealed class BombTests
 
     private static void Give(Crowd crowd)
     {
-        crowd[Bomber].Do(() => BombManager.Instance.SetInitBomberIsMe());
+        crowd[Bomber].Do(() => BombManager.Instance.Carrier.SetInitBomberIsMe());
         crowd.Run(0.8);
     }
 
@@ -168,13 +168,13 @@ public sealed class BombTests
             .Do(() =>
             {
                 var bomb = BombManager.Instance;
-                if (bomb.IsDetonated())
+                if (bomb.Fuse.IsDetonated())
                     return "exploded";
-                if (bomb.IsDefused)
-                    return $"defused by {bomb.Defuser?.actorID}";
+                if (bomb.Fuse.IsDefused)
+                    return $"defused by {bomb.Fuse.Defuser?.actorID}";
                 if (bomb.IsPlanted())
                     return $"planted by {bomb.Planter?.actorID}";
-                return bomb.GetBomberActorId() > 0 ? $"carried by {bomb.GetBomberActorId()}" : "lies";
+                return bomb.Carrier.GetBomberActorId() > 0 ? $"carried by {bomb.Carrier.GetBomberActorId()}" : "lies";
             });
 
     private sealed class Ear : IBombListener

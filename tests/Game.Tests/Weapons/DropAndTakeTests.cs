@@ -2,6 +2,7 @@ using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Tests.Players;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk.Inventory;
@@ -166,6 +167,43 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
+    public void A_weapon_that_is_picked_up_stays_on_the_back_of_those_who_want_it_so()
+    {
+        _crowd[1]
+            .Do(() =>
+            {
+                SettingsManager.EnsureCreated();
+                GameSettingsManager.Instance.Settings.SwitchWeaponOnPickup = false;
+            });
+        _crowd[0].Do(() => Weaponry(0).AddWeaponById(WeaponId.AKR));
+        ThrowToTheOther();
+        WalkOverIt();
+        Assert.Equal(WeaponId.Knife, Weaponry(1).CurrentWeapon!.WeaponId);
+    }
+
+    [Fact]
+    public void Everybody_sees_an_empty_magazine_fall_out_of_the_gun()
+    {
+        foreach (var weapon in (WeaponId[])[WeaponId.AKR, WeaponId.USP])
+        {
+            _crowd[0].Do(() => Weaponry(0).AddWeaponById(weapon));
+            _crowd.Run(1.5);
+            _crowd[0].Do(() => ((GunController)Weaponry(0).CurrentWeapon!).Rounds.Magazine = 1);
+            _crowd.Keys(0).Reload = true;
+            _crowd.Step();
+            _crowd.Keys(0).Reload = false;
+            _crowd.Until(() => Magazines(0) == 1 && Magazines(1) == 1);
+            _crowd.Run(1.2);
+            for (var i = 0; i < 2; i++)
+                Assert.InRange(_crowd[i].Do(() => Scenes.FindFirst<MagazineController>()!.Transform.Position.Y), -0.1f, 0.3f);
+            _crowd.Run(3);
+            Assert.Equal((0, 0), (Magazines(0), Magazines(1)));
+        }
+
+        int Magazines(int i) => _crowd[i].Do(() => Scenes.FindAll<MagazineController>().Length);
+    }
+
+    [Fact]
     public void A_weapon_thrown_at_a_wall_stays_on_this_side()
     {
         foreach (var i in (int[])[0, 1])
@@ -199,7 +237,7 @@ public sealed class DropAndTakeTests : IDisposable
             {
                 Weaponry(0).AddWeaponById(WeaponId.USP);
                 Weaponry(0).AddWeaponById(WeaponId.AKR);
-                _crowd.See(0, 0)!.SendDie();
+                _crowd.See(0, 0)!.Life.SendDie();
             });
         _crowd.Run(1);
         for (var i = 0; i < _crowd.Count; i++)

@@ -7,7 +7,7 @@ namespace Korvanth.Zenk.Api;
 [RpcService("AccountLinkRemoteService")]
 public interface IAccountLinkRemoteService
 {
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("createLinkTicket")]
     string CreateLinkTicket(CancellationToken ct) => throw new NotImplementedException();

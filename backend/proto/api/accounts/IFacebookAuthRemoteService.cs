@@ -10,7 +10,7 @@ public interface IFacebookAuthRemoteService
     [Rpc("encryptedAuth", Encryption = true)]
     FacebookAuthResponse EncryptedAuth(FacebookAuthRequest request, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("auth")]
     FacebookAuthResponse Auth(FacebookAuthRequest request, CancellationToken ct) => throw new NotImplementedException();

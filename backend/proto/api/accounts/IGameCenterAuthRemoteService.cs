@@ -10,7 +10,7 @@ public interface IGameCenterAuthRemoteService
     [Rpc("encryptedAuth", Encryption = true)]
     GameCenterAuthResponse EncryptedAuth(GameCenterAuthRequest request, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("auth")]
     GameCenterAuthResponse Auth(GameCenterAuthRequest request, CancellationToken ct) => throw new NotImplementedException();

@@ -3,14 +3,14 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Signs in with a code of the device's game services. On the desktop our own account provider makes that code.</summary>
+/// <summary>Signs in with a code of the device's game services. On the desktop the game creates this code itself.</summary>
 [RpcService("GoogleAuthRemoteService")]
 public interface IGoogleAuthRemoteService
 {
     [Rpc("encryptedAuth", Encryption = true)]
     GoogleAuthResponse EncryptedAuth(GoogleAuthRequest request, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("auth")]
     GoogleAuthResponse Auth(GoogleAuthRequest request, CancellationToken ct) => throw new NotImplementedException();

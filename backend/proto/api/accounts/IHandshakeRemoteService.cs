@@ -3,14 +3,14 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Binds a fresh connection to the player whose ticket it presents. Every other call needs that.</summary>
+/// <summary>Assigns a connection to the owner of a ticket. All other calls require this.</summary>
 [RpcService("HandshakeRemoteService")]
 public interface IHandshakeRemoteService
 {
     [Rpc("protoHandshake")]
     void Handshake(Handshake handshake, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("logout")]
     void Logout(CancellationToken ct) => throw new NotImplementedException();

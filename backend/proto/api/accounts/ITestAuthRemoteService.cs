@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Signs in with a plain token: practice players and developers.</summary>
+/// <summary>Signs in with a plain token. For bots and developers.</summary>
 [RpcService("TestAuthRemoteService")]
 public interface ITestAuthRemoteService
 {

@@ -2,7 +2,9 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Subscriptions to topics: a room of the global chat, the market, one trade. Their events then come on this connection.</summary>
+/// <summary>
+/// Subscriptions to topics: a room of the public chat, the market or a single trade. Their events then arrive on this connection.
+/// </summary>
 [RpcService("ZenkRemoteService")]
 public interface IZenkRemoteService
 {

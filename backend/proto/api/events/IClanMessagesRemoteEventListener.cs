@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Lines of the clan chat, the player's own included.</summary>
+/// <summary>Messages of the clan's chat, including the player's own.</summary>
 [EventListener("ClanMessagesRemoteEventListener")]
 public interface IClanMessagesRemoteEventListener
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>New values in the statistics of the player's clan.</summary>
+/// <summary>Changed statistics of the player's clan.</summary>
 [EventListener("ClanStatsRemoteEventListener")]
 public interface IClanStatsRemoteEventListener
 {

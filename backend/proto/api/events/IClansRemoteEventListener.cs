@@ -4,8 +4,8 @@ using Korvanth.Zenk.Protobuf;
 namespace Korvanth.Zenk.Api;
 
 /// <summary>
-/// Changes in the player's clan by others, and answers to the player's requests. Some names begin with a capital letter; they are sent like
-/// that.
+/// Changes of the player's clan by others, and answers to the player's requests. Some names begin with a capital letter, because the
+/// backend sends them like that.
 /// </summary>
 [EventListener("ClansRemoteEventListener")]
 public interface IClansRemoteEventListener

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>What friends do, and what others make of a friendship.</summary>
+/// <summary>Changes of friends and friendships.</summary>
 [EventListener("FriendsRemoteEventListener")]
 public interface IFriendsRemoteEventListener
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Progress in a game event that no challenge of the player's own brought about.</summary>
+/// <summary>Progress in a season that was not caused by a challenge.</summary>
 [EventListener("GameEventRemoteEventListener")]
 public interface IGameEventRemoteEventListener
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Lines of the global chat room that is subscribed to.</summary>
+/// <summary>Messages of the subscribed room of the public chat.</summary>
 [EventListener("GlobalChatRemoteEventListener")]
 public interface IGlobalChatRemoteEventListener
 {

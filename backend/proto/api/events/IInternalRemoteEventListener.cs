@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Notices about the player's own account. The game closes on each.</summary>
+/// <summary>Messages about the player's own account. The game closes after each of them.</summary>
 [EventListener("InternalRemoteEventListener")]
 public interface IInternalRemoteEventListener
 {

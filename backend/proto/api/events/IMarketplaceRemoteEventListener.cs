@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>What becomes of requests on the market. The trade events need their topic.</summary>
+/// <summary>Events about requests on the market. Trade events require a subscription.</summary>
 [EventListener("MarketplaceRemoteEventListener")]
 public interface IMarketplaceRemoteEventListener
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Matches that have ended.</summary>
+/// <summary>Finished matches.</summary>
 [EventListener("MatchesRemoteEventListener")]
 public interface IMatchesRemoteEventListener
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Everything that happens in the player's lobby, and invitations to others.</summary>
+/// <summary>Everything that happens in the player's party, and its invitations.</summary>
 [EventListener("MatchmakingRemoteEventListener")]
 public interface IMatchmakingRemoteEventListener
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Private messages of others.</summary>
+/// <summary>Private messages of other players.</summary>
 [EventListener("MessagesRemoteEventListener")]
 public interface IMessagesRemoteEventListener
 {

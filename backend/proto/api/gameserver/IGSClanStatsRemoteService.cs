@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Clan statistics, as the game server reads and stores them.</summary>
+/// <summary>Reads and stores clan statistics for the game server.</summary>
 [RpcService("GSClanStatsRemoteService")]
 public interface IGSClanStatsRemoteService
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Reports finished matches.</summary>
+/// <summary>Stores finished matches.</summary>
 [RpcService("GSMatchesRemoteService")]
 public interface IGSMatchesRemoteService
 {

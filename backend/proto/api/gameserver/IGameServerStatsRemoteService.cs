@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Players' statistics, the ranked ones included, as the game server reads and stores them.</summary>
+/// <summary>Reads and stores players' statistics, including the ranked ones, for the game server.</summary>
 [RpcService("GameServerStatsRemoteService")]
 public interface IGameServerStatsRemoteService
 {
@@ -13,7 +13,7 @@ public interface IGameServerStatsRemoteService
     [Rpc("storePlayersStats")]
     void StorePlayersStats(StorePlayersStatsRequest request, CancellationToken ct);
 
-    // Calls that no client of ours makes; the backend answers that it does not know them.
+    // Not used by this client. The backend refuses these calls as unknown.
 
     [Rpc("getStats")]
     Stats GetStats(string playerId, string[] apiNames, CancellationToken ct) => throw new NotImplementedException();

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Matchmaking.Protobuf;
 
 namespace Korvanth.Zenk.Matchmaking.Api;
 
-/// <summary>Tells the matchmaking service whose connection this is. The ticket is that of the backend.</summary>
+/// <summary>Identifies the player for the matchmaking service, with the ticket of the backend.</summary>
 [RpcService("HandshakeRemoteService")]
 public interface IHandshakeRemoteService
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Matchmaking.Protobuf;
 
 namespace Korvanth.Zenk.Matchmaking.Api;
 
-/// <summary>How the search goes. Not the lobby's listener, whose name differs in one word.</summary>
+/// <summary>The progress of a search. Not to be confused with the listener for parties, whose name differs in one word.</summary>
 [EventListener("MatchmakingRemoteListener")]
 public interface IMatchmakingRemoteListener
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Matchmaking.Protobuf;
 
 namespace Korvanth.Zenk.Matchmaking.Api;
 
-/// <summary>One search for a ranked match. Every member of a party makes it on a connection of their own.</summary>
+/// <summary>The search for a ranked match. Every member of a party uses their own connection.</summary>
 [RpcService("MatchmakingRemoteService")]
 public interface IMatchmakingRemoteService
 {

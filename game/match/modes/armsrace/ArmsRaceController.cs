@@ -12,18 +12,18 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 /// </summary>
 public sealed class ArmsRaceController : RoundlessController
 {
-    /// <summary>The display has no more marks.</summary>
+    /// <summary>The display has room for this many marks.</summary>
     public const int MaxKillsPerWeapon = 8;
 
-    /// <summary>The weapons in the order in which players win them.</summary>
+    /// <summary>The weapons in the order in which players get them.</summary>
     [Field]
     private ArmsRaceWeapon[] _weapons = [];
 
-    /// <summary>Seconds after a spawn in which nobody can hurt the player.</summary>
+    /// <summary>How long players are protected after a spawn, in seconds.</summary>
     [Field]
     private float _untouchableTime;
 
-    /// <summary>What is played after kills.</summary>
+    /// <summary>The sounds after kills.</summary>
     [Field]
     private ArmsRaceSoundEvents _armsRaceSoundEvents = new();
 
@@ -32,7 +32,7 @@ public sealed class ArmsRaceController : RoundlessController
     private HighlightEffect _leaderHighlight = null!;
     private bool _isFinalMusicOn;
 
-    /// <summary>The ladder from below.</summary>
+    /// <summary>The weapons in order.</summary>
     public ArmsRaceWeapon[] Ladder => _weapons;
 
     // ---- its states ----
@@ -110,7 +110,7 @@ public sealed class ArmsRaceController : RoundlessController
         HighlightLeader();
     }
 
-    /// <summary>Gives the weapon of the player's level and a knife, and nothing else.</summary>
+    /// <summary>Gives the player only the weapon of their level and a knife.</summary>
     private void GiveLadderWeapon()
     {
         if (PlayerController == null || GetLocalPlayer().GetLevel() >= _weapons.Length)
@@ -150,7 +150,7 @@ public sealed class ArmsRaceController : RoundlessController
     {
         var player = GetLocalPlayer();
         var level = player.GetLevel();
-        // The player may have died in the same moment. Then only the room still knows their team.
+        // The player may have just died. Then read their team from the room.
         var team = PlayerController != null ? PlayerController.Team : GetLocalTeam();
         if (level >= _weapons.Length || weaponId != _weapons[level].IdFor(team) && !weaponId.IsKnife())
             return;
@@ -213,11 +213,11 @@ public sealed class ArmsRaceController : RoundlessController
         _teamLeader = FindLeader(team);
     }
 
-    /// <summary>Nobody leads from the lowest rung.</summary>
+    /// <summary>Returns the leader of a team, or null if all of them still have the first weapon.</summary>
     private static PhotonPlayer? FindLeader(Team team) =>
         PhotonNetwork.playerList.GetByTeam(team).OrderByLevel() is [var best, ..] && best.GetLevel() > 0 ? best : null;
 
-    /// <summary>Everybody sees the other team's leader through walls.</summary>
+    /// <summary>Highlights the other team's leader through walls.</summary>
     private void HighlightLeader() =>
         _leaderHighlight.Target =
             _enemyLeader is not null && GetLocalPlayer() != _teamLeader

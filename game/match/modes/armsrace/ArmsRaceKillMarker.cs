@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>One kill that a rung asks for.</summary>
+/// <summary>The mark for one of the kills that are needed for the next weapon.</summary>
 public sealed class ArmsRaceKillMarker : View
 {
     [Field]

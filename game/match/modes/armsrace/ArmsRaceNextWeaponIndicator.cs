@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>How many kills are still missing, and what weapon they bring.</summary>
+/// <summary>Shows the next weapon and how many kills are missing.</summary>
 public sealed class ArmsRaceNextWeaponIndicator : HudComponentView
 {
     [Field]
@@ -36,7 +36,7 @@ public sealed class ArmsRaceNextWeaponIndicator : HudComponentView
             return;
         _shown = (level, kills);
         var ladder = Controller.Ladder;
-        // From the last rung there is no next weapon.
+        // The last weapon has no next one.
         SetShown(level + 1 < ladder.Length);
         if (!IsShown)
             return;

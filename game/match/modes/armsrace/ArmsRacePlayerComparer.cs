@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>Above 0 when the first player is better: further up, or as far but there before the other.</summary>
+/// <summary>Compares players by level, then by who reached it first. The result is positive if the first player is better.</summary>
 public sealed class ArmsRacePlayerComparer : IComparer<PhotonPlayer>
 {
     public int Compare(PhotonPlayer? x, PhotonPlayer? y) =>

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
 /// <summary>
-/// How far each player has climbed. Every client keeps it for itself and changes it when the room's calls say so, in their one order;
-/// nothing of it is sent.
+/// The players' levels. Each client stores them and updates them by the room's calls, which arrive in the same order everywhere;
+/// the levels themselves are not sent.
 /// </summary>
 public static class ArmsRacePlayerExtensions
 {
-    // What other modes show as points is the rung here.
+    // The level is shown where other modes show the score.
     private const string Level = MatchKeys.Score;
     private const string WeaponKills = MatchKeys.WeaponKills;
     private const string LevelChangeTime = MatchKeys.LevelChangeTime;
@@ -16,7 +16,7 @@ public static class ArmsRacePlayerExtensions
         /// <summary>0 for the first weapon. The number of weapons once the player has finished.</summary>
         public int GetLevel() => player.GetProperty(Level, 0);
 
-        /// <summary>Tells the listeners on this client, as if the change had come from the room.</summary>
+        /// <summary>Changes the level on this client and raises the same event as a change from the room.</summary>
         public void SetLevelLocally(int level)
         {
             player.CustomProperties[Level] = level;
@@ -31,14 +31,14 @@ public static class ArmsRacePlayerExtensions
 
         public void SetWeaponKills(int kills) => player.CustomProperties[WeaponKills] = kills;
 
-        /// <returns>How many there are now.</returns>
+        /// <returns>The new number of kills.</returns>
         public int AddWeaponKill()
         {
             player.SetWeaponKills(player.GetWeaponKills() + 1);
             return player.GetWeaponKills();
         }
 
-        /// <summary>Seconds of the room's clock. 0 if the level has not changed yet.</summary>
+        /// <summary>When the level last changed, by the room's clock. 0 if it has not changed yet.</summary>
         public double GetLevelChangeTime() => player.GetProperty(LevelChangeTime, 0.0);
 
         public void SetLevelChangeTime(double time) => player.CustomProperties[LevelChangeTime] = time;
@@ -50,11 +50,11 @@ public static class ArmsRacePlayerExtensions
             player.SetLevelLocally(level);
         }
 
-        /// <summary>Nobody falls off the ladder.</summary>
+        /// <summary>Lowers the level, but not below the first one.</summary>
         public void ApplyLevelDown(double time, int level) => player.ApplyLevelUp(time, Math.Max(level, 0));
     }
 
-    /// <summary>The best first.</summary>
+    /// <summary>Sorts the players by level, the best first.</summary>
     public static PhotonPlayer[] OrderByLevel(this IEnumerable<PhotonPlayer> players) =>
         [.. players.OrderByDescending(player => player, new ArmsRacePlayerComparer())];
 }

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 /// </summary>
 public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
 {
-    /// <summary>After a player's rung has changed on this client.</summary>
+    /// <summary>Called after a player's level has changed on this client.</summary>
     public Action<PhotonPlayer>? LevelUpApplied { get; set; }
     public Action<PhotonPlayer>? LevelDownApplied { get; set; }
 

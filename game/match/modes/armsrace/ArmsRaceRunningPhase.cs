@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>The race, until somebody has climbed the whole ladder.</summary>
+/// <summary>The match, until a player has finished with the last weapon.</summary>
 public sealed class ArmsRaceRunningPhase : GameStateHandler
 {
     private ArmsRaceController _match = null!;

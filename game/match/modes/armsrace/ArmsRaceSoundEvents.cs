@@ -2,11 +2,11 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 
 public sealed class ArmsRaceSoundEvents
 {
-    /// <summary>The player has killed somebody.</summary>
+    /// <summary>The sound when the player has killed somebody.</summary>
     [Field]
     private string _killSound = "";
 
-    /// <summary>The player has won the next weapon.</summary>
+    /// <summary>The sound when the player gets the next weapon.</summary>
     [Field]
     private string _levelUpSound = "";
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>One rung of the ladder.</summary>
+/// <summary>A weapon and the kills that it takes to get the next one.</summary>
 public sealed class ArmsRaceWeapon
 {
     [Field]
@@ -14,7 +14,7 @@ public sealed class ArmsRaceWeapon
     [Field]
     private WeaponId _trId;
 
-    /// <summary>Kills that lead to the next rung, 8 at the most.</summary>
+    /// <summary>The number of kills for the next weapon, at most 8.</summary>
     public int Score => _score;
     public WeaponId CtId => _ctId;
     public WeaponId TrId => _trId;

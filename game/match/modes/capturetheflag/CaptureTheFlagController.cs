@@ -4,18 +4,18 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Deathmatch about two flags: only a flag that is brought home is a point for the team.</summary>
+/// <summary>Capture the flag. Only captured flags are points for the team.</summary>
 public sealed class CaptureTheFlagController : DeathmatchController
 {
-    /// <summary>What is played when a flag moves.</summary>
+    /// <summary>The sounds of the flags.</summary>
     [Field]
     private FlagSoundEvents _flagSoundEvents = new();
 
-    /// <summary>Points for the player's own score.</summary>
+    /// <summary>The points for the player who captures a flag.</summary>
     [Field]
     private int _captureScore = 10;
 
-    /// <summary>Points for bringing the own flag back.</summary>
+    /// <summary>The points for the player who returns their own flag.</summary>
     [Field]
     private int _returnScore = 3;
 
@@ -47,7 +47,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
 
     private void OnFlagCaptured(Team flagTeam, PhotonPlayer player)
     {
-        // A flag may still come home while the winners are shown.
+        // A flag may still be captured while the winners are shown.
         if (CurrentState is not CaptureTheFlagMatchState)
             return;
         if (PhotonNetwork.isMasterClient)
@@ -64,7 +64,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
     }
 }
 
-/// <summary>The fight for the flags, which stand at their bases from its first moment on.</summary>
+/// <summary>The match. The flags appear at their bases when it begins.</summary>
 public sealed class CaptureTheFlagMatchState(double seconds) : TimedMatchRunningPhase(seconds)
 {
     public override Hashtable Init()

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Flags for the backs of those who carry them, by the team to which the flag belongs.</summary>
+/// <summary>A pool of flags for the backs of the players who carry them, by the flag's team.</summary>
 public sealed class CarriedFlagPool : KeyedObjectPool<Team, SceneObject, SceneObject, CarriedFlagPool.Nothing>
 {
     private readonly Transform _root;
     private readonly FlagParameters _parameters;
 
-    /// <summary>They come back as they went.</summary>
+    /// <summary>Empty, because a flag needs no reset.</summary>
     public readonly record struct Nothing;
 
     public CarriedFlagPool(Transform root, FlagParameters parameters)
@@ -23,7 +23,7 @@ public sealed class CarriedFlagPool : KeyedObjectPool<Team, SceneObject, SceneOb
     {
         var flag = EngineObject.Clone(template, _root);
         flag.SetActive(false);
-        // It must not push its carrier.
+        // The flag must not collide with the player who carries it.
         foreach (var collider in flag.GetComponentsInChildren<Collider>(inactive: true))
             collider.Enabled = false;
         return new(flag, default);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>A team's flag in the world: at its base, or where its carrier fell. It drops to the ground and stays upright.</summary>
+/// <summary>A team's flag in the level: at its base or where a player dropped it. It falls to the ground and stays upright.</summary>
 public sealed class DroppedFlagController : Component
 {
     private Body _body = null!;
@@ -40,7 +40,7 @@ public sealed class DroppedFlagController : Component
 
     protected override void OnFrame() => PlayMusic();
 
-    /// <summary>Music leads to a flag that the player can take, never to their own.</summary>
+    /// <summary>Plays music at a flag that the player can take, but never at their own.</summary>
     private void PlayMusic()
     {
         if (Team != PhotonNetwork.player.GetTeam())

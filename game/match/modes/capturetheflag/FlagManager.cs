@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
 /// <summary>
-/// Knows where both flags are. A client only proposes what its own player does; the room sends each proposal to everybody in one order, and
-/// the first that still fits is what has happened.
+/// Manages both flags. A client only proposes its own player's actions. The room sends each proposal to all clients in the same order, and
+/// the first valid one counts.
 /// </summary>
 public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
 {
@@ -35,7 +35,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
 
     public FlagState GetFlagState(Team team) => this[team].State;
 
-    /// <summary>Where it stands or lies; of a carried one, where it was taken.</summary>
+    /// <summary>Returns the position of a flag. For a carried flag, it is where the flag was taken.</summary>
     public Vector3 GetFlagPosition(Team team) => this[team].Object.FlagTransform.Position;
 
     public Vector3 GetBase(Team team) => this[team].Base.Transform.Position;
@@ -109,7 +109,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
     private bool IsNear(Team team, float distance) =>
         Vector3.Distance(GetFlagPosition(team), LocalCarrier!.CachedTransform.Position) < distance;
 
-    /// <summary>One of a kind at a time: the next only when the last has come back.</summary>
+    /// <summary>Sends a proposal. The next one of the same kind can only be sent after the answer.</summary>
     private void Propose(ref bool isPending, string call, params object?[] arguments)
     {
         if (isPending)
@@ -120,7 +120,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
 
     public void SendThrow(int viewId, Team flagTeam, Vector3 position) => Send(nameof(ThrowFlagViaServer), viewId, flagTeam, position);
 
-    /// <summary>The match begins.</summary>
+    /// <summary>Places the flags at the beginning of the match.</summary>
     public void SendInitSpawn() => Send(nameof(InitSpawnViaServer));
 
     private void Send(string call, params object?[] arguments) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments);
@@ -145,7 +145,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
             return;
         flag.Object.HideOnPickup();
         flag.State.SetCarried(viewId);
-        // The player may have died meanwhile. Then the flag falls back to where it was.
+        // The player may have died meanwhile. Then the flag returns to its previous position.
         if (isOwn && !info.replayed && (LocalCarrier == null || LocalCarrier.ViewId != viewId))
             Send(nameof(ThrowFlagImmediatelyViaServer), viewId, flagTeam, position);
         Tell(FlagPickedUp, flagTeam, info);
@@ -180,7 +180,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
     [RemoteCall]
     private void ThrowFlagImmediatelyViaServer(int viewId, Team flagTeam, Vector3 position) => Drop(viewId, flagTeam, position);
 
-    /// <summary>Several clients may tell of the same fall; the first is the one that counts.</summary>
+    /// <summary>Drops a flag. Several clients may report the same drop, and the first report counts.</summary>
     private void Drop(int viewId, Team flagTeam, Vector3 position)
     {
         var flag = this[flagTeam];
@@ -190,7 +190,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
         flag.Object.DropAt(position);
     }
 
-    /// <summary>Nobody takes or brings a flag in another player's name.</summary>
+    /// <summary>Whether the view belongs to the sender. Players can only act for themselves.</summary>
     private static bool IsOfSender(int viewId, PhotonMessageInfo info) => info.sender?.actorID == GetOwnerId(viewId);
 
     private static void Tell(Action<Team, PhotonPlayer>? listeners, Team flagTeam, PhotonMessageInfo info)

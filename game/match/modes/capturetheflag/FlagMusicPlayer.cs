@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>The single piece of music that is heard from a flag. The last caller in a frame sets its position.</summary>
+/// <summary>Plays the music of the flags. There is only one at a time. The last caller in a frame sets its position.</summary>
 public sealed class FlagMusicPlayer
 {
     private const string FlagStateName = "flag state";
@@ -19,10 +19,10 @@ public sealed class FlagMusicPlayer
         _musicOff = AudioEventHelper.GetParameterIndex(_description, MusicOffName);
     }
 
-    /// <summary>The flag that one could take.</summary>
+    /// <summary>Plays the music at a flag that the player can take.</summary>
     public void PlayForFlag(Vector3 position) => Refresh(position, 0);
 
-    /// <summary>Somebody of the own team has it.</summary>
+    /// <summary>Plays the music at a teammate who carries the flag.</summary>
     public void PlayForCarrier(Vector3 position) => Refresh(position, 1);
 
     private void Refresh(Vector3 position, float flagState)
@@ -37,7 +37,7 @@ public sealed class FlagMusicPlayer
             _playing.Start();
     }
 
-    /// <summary>It fades; the next flag begins it anew.</summary>
+    /// <summary>Fades out the music. It starts again with the next flag.</summary>
     public void Pause()
     {
         _playing?.Set(_musicOff, 1);

@@ -17,20 +17,20 @@ public sealed class FlagParameters : DataAsset
     [Field]
     private float _captureDistance = 1;
 
-    /// <summary>Music for the player who carries a flag.</summary>
+    /// <summary>The music for the player who carries a flag.</summary>
     [Field]
     private string _flagMusicEvent = "";
 
-    /// <summary>Carried flags of each team that are made in advance.</summary>
+    /// <summary>The number of carried flags of each team that are created in advance.</summary>
     public int PoolSize => _poolSize;
 
-    /// <summary>Metres between a player and a flag that they take or bring back.</summary>
+    /// <summary>The distance at which players take or return a flag, in metres.</summary>
     public float PickupDistance => _pickupDistance;
 
-    /// <summary>Metres between a carrier and their own flag.</summary>
+    /// <summary>The distance from their own flag at which players capture the other one, in metres.</summary>
     public float CaptureDistance => _captureDistance;
     public string FlagMusicEvent => _flagMusicEvent;
 
-    /// <summary>Where it stands in its own file is where it hangs on its carrier's back.</summary>
+    /// <summary>Returns the template of a flag. Its position in the template is the position on a player's back.</summary>
     public SceneObject GetDroppedFlag(Team team) => team == Team.Ct ? _ctDroppedFlag : _trDroppedFlag;
 }

@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
 public sealed class FlagSoundEvents
 {
-    /// <summary>A flag has been brought home.</summary>
+    /// <summary>The sound when a flag has been captured.</summary>
     [Field]
     private string _flagScoredEvent = "";
 
@@ -11,6 +11,6 @@ public sealed class FlagSoundEvents
 
     public string FlagScoredEvent => _flagScoredEvent;
 
-    /// <summary>Heard by the team that has lost its flag.</summary>
+    /// <summary>The sound for the team that has lost its flag.</summary>
     public string CrowedEvent => _crowedEvent;
 }

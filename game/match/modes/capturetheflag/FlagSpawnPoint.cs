@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>A team's base: here its flag stands, and here the other one must be brought.</summary>
+/// <summary>A team's base. The team's flag stands here, and the team has to bring the enemy's flag here.</summary>
 public sealed class FlagSpawnPoint : Component
 {
     [Field]

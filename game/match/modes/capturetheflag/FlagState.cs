@@ -2,19 +2,19 @@ namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
 public enum FlagStatus
 {
-    /// <summary>The match has not placed it yet.</summary>
+    /// <summary>The flag has not been placed yet.</summary>
     None = 0,
     AtBase = 1,
     Dropped = 2,
     Carried = 3,
 }
 
-/// <summary>What is true of one team's flag, on every client alike.</summary>
+/// <summary>The state of a team's flag. It is the same on all clients.</summary>
 public sealed class FlagState
 {
     private const int Nobody = -1;
 
-    /// <summary>The player's object that carries it, by its view.</summary>
+    /// <summary>The view id of the player who carries it.</summary>
     public int CarrierViewId { get; private set; } = Nobody;
     public FlagStatus Status { get; private set; }
 

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Reminds a team that its own flag is not where it belongs.</summary>
+/// <summary>Tells a team that its own flag is not at its base.</summary>
 public sealed class FlagStateView : HudComponentView
 {
     private AlertStateView _alert = null!;

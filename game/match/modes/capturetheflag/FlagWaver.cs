@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>The wind in a flag: gusts where it stands, and the draught of running on somebody's back.</summary>
+/// <summary>Moves a flag in the wind. On a player's back, it also moves by their speed.</summary>
 public sealed class FlagWaver : Component
 {
     private static readonly Vector3 _draught = new(0, 3, 0);
 
-    /// <summary>The steady wind, in metres per second squared, seen from the pole.</summary>
+    /// <summary>The constant wind relative to the pole, in metres per second squared.</summary>
     [Field]
     private Vector3 _constantWind;
 
-    /// <summary>Across it blows from both sides.</summary>
+    /// <summary>The gusts. Sideways they blow from both sides.</summary>
     [Field]
     private Vector3 _randomWind;
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Shows the enemy's flag on its carrier's back, and drops it when they die.</summary>
+/// <summary>Shows the flag on the back of the player who carries it, and drops it when they die.</summary>
 public sealed class PlayerFlagController : Controller, IPlayerHitHandler, IOcclusionHandler
 {
     private PlayerController _player = null!;
@@ -27,7 +27,7 @@ public sealed class PlayerFlagController : Controller, IPlayerHitHandler, IOcclu
 
     public override void OnReleased()
     {
-        // When the whole match is given back, the flags may have gone first.
+        // At the end of the match the flags may already be destroyed.
         if (FlagManager.IsNetworkReady && IsTeamAssigned)
         {
             if (IsMine)
@@ -54,7 +54,7 @@ public sealed class PlayerFlagController : Controller, IPlayerHitHandler, IOcclu
         RefreshFlagVisibility();
     }
 
-    /// <summary>Both the victim's and the attacker's client report the drop, since they saw it best.</summary>
+    /// <summary>Both the victim's and the attacker's client report the drop.</summary>
     public void OnHitReceived(HitEvent hit)
     {
         if (!hit.Victim.IsDead())
@@ -100,7 +100,7 @@ public sealed class PlayerFlagController : Controller, IPlayerHitHandler, IOcclu
         _flag = null;
     }
 
-    /// <summary>The flag is hidden in the carrier's own view.</summary>
+    /// <summary>Shows or hides the flag. Players don't see the flag on their own back.</summary>
     private void RefreshFlagVisibility()
     {
         if (_flag != null)

@@ -6,14 +6,14 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Deathmatch;
 
-/// <summary>Everybody for himself: points are only one's own, one comes into the level anywhere, and with whatever weapon one gets.</summary>
+/// <summary>Deathmatch without teams. Players spawn anywhere with a random weapon, and only personal scores count.</summary>
 public sealed class ArcadeGameController : DeathmatchController
 {
-    /// <summary>Points for a kill.</summary>
+    /// <summary>The points for a kill.</summary>
     [Field]
     private int _killScore = 10;
 
-    /// <summary>Points for an assist.</summary>
+    /// <summary>The points for an assist.</summary>
     [Field]
     private int _assistScore = 3;
 
@@ -21,7 +21,7 @@ public sealed class ArcadeGameController : DeathmatchController
 
     protected override IGameStateHandler CreateWinnersState(double seconds) => new PersonalWinnersState(seconds);
 
-    /// <summary>Random weapons say nothing about the player.</summary>
+    /// <summary>No, because the weapons are random.</summary>
     public override bool CountsForStatistics => false;
 
     // ---- points ----
@@ -49,7 +49,7 @@ public sealed class ArcadeGameController : DeathmatchController
         WeaponBuyHud.Instance!.ShowRandomWeaponToggle();
     }
 
-    /// <summary>Every life brings others, if the player wants it so.</summary>
+    /// <summary>Whether the player gets another weapon in each life.</summary>
     private bool DrawsAnew => WeaponBuyHud.Instance!.IsRandomWeaponEnabled;
 
     protected override WeaponId GetPistolWeaponId() => DrawsAnew ? DrawPistol() : ChosenPistol ??= DrawPistol();

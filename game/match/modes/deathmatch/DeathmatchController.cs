@@ -6,20 +6,20 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Deathmatch;
 
 /// <summary>
-/// Two teams without rounds. Players who die come back after a while, every kill is a point for the killer and their team, and the match
-/// ends when time is up. Other modes derive from it and override the operations at the end.
+/// Two teams without rounds. Players who die respawn after some seconds, every kill is a point for the killer and their team, and the match
+/// ends when time is up. Other modes derive from it and override the methods at the end.
 /// </summary>
 public class DeathmatchController : RoundlessController
 {
-    /// <summary>Seconds of the match.</summary>
+    /// <summary>The length of the match in seconds.</summary>
     [Field]
     private float _deathMatchDuration;
 
-    /// <summary>Seconds after a spawn in which players can buy.</summary>
+    /// <summary>How long players can buy weapons after a spawn, in seconds.</summary>
     [Field]
     private float _weaponBuyDuration;
 
-    /// <summary>Seconds after a spawn in which nobody can hurt the player. Acting ends them.</summary>
+    /// <summary>How long players are protected after a spawn, in seconds. Moving or firing ends the protection.</summary>
     [Field]
     private float _untouchableDuration;
 
@@ -29,7 +29,7 @@ public class DeathmatchController : RoundlessController
     [Field]
     private WeaponId _ctDefaultPistolId = WeaponId.USP;
 
-    /// <summary>What is played when somebody dies.</summary>
+    /// <summary>The sounds of kills.</summary>
     [Field]
     private DeathmatchSoundEvents _deathmatchSoundEvents = new();
 
@@ -59,7 +59,7 @@ public class DeathmatchController : RoundlessController
             WeaponBuyHud.Instance!.SetTimeLeftTitle(Texts.Get("TeamDeathMatch/WeaponBuyTitle"));
     }
 
-    /// <summary>Above the match. The time comes when it begins.</summary>
+    /// <summary>Shows the scores at the top of the screen. The clock is added when the match begins.</summary>
     protected virtual void ShowScores()
     {
         Display.TeamGameStatsView.Show();
@@ -127,7 +127,7 @@ public class DeathmatchController : RoundlessController
         return shop;
     }
 
-    /// <summary>Weapons that were bought once come back with every life.</summary>
+    /// <summary>Remembers a bought weapon, so that the player gets it again in every life.</summary>
     private void Remember(WeaponParameters weapon)
     {
         if (weapon.Id.GetSlot() == 1)
@@ -146,7 +146,7 @@ public class DeathmatchController : RoundlessController
 
     protected virtual WeaponId GetPistolWeaponId() => ChosenPistol ?? (GetLocalTeam() == Team.Tr ? _trDefaultPistolId : _ctDefaultPistolId);
 
-    /// <summary>The first life draws it, later ones keep it.</summary>
+    /// <summary>Returns the player's main weapon. It is random in the first life and kept afterwards.</summary>
     protected virtual WeaponId GetPrimaryWeaponId() => _chosenPrimary ??= DrawPrimary();
 
     protected static WeaponId DrawPrimary() =>
@@ -158,7 +158,7 @@ public class DeathmatchController : RoundlessController
 
     protected virtual void AddAssistScore() { }
 
-    /// <summary>The master counts for everybody.</summary>
+    /// <summary>Counts a kill for the team. Only the master client does that.</summary>
     protected virtual void AddTeamKill(HitEvent hit)
     {
         if (PhotonNetwork.isMasterClient && CurrentStateId == Playing)
@@ -170,7 +170,7 @@ public class DeathmatchController : RoundlessController
 
 public sealed class DeathmatchSoundEvents
 {
-    /// <summary>The player has killed somebody.</summary>
+    /// <summary>The sound when the player has killed somebody.</summary>
     [Field]
     private string _killSound = "";
 

@@ -9,7 +9,7 @@ public sealed class FlyingSnipersController : DeathmatchController
     private const int AirScore = 3;
     private const int GroundScore = 2;
 
-    /// <summary>What is played after special kills.</summary>
+    /// <summary>The sounds of special kills.</summary>
     [Field]
     private FlyingSnipersSoundEvents _flyingSnipersSoundEvents = new();
 
@@ -57,7 +57,7 @@ public sealed class FlyingSnipersController : DeathmatchController
 
 public sealed class FlyingSnipersSoundEvents
 {
-    /// <summary>The player has killed somebody in the air.</summary>
+    /// <summary>The sound when the player has killed somebody who was in the air.</summary>
     [Field]
     private string _jumpKillSoundEvent = "";
 

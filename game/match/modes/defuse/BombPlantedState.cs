@@ -2,7 +2,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>The bomb ticks: until it has exploded, until everybody has heard that it was defused, or until nobody is left to defuse it.</summary>
+/// <summary>
+/// The bomb is planted. The state lasts until the bomb explodes, until the announcement of a defusal is over, or until nobody is left to
+/// defuse it.
+/// </summary>
 /// <param name="defuseDelay">Seconds that the announcement of a defusal takes.</param>
 public class BombPlantedState(float defuseDelay) : GameStateHandler
 {
@@ -17,10 +20,10 @@ public class BombPlantedState(float defuseDelay) : GameStateHandler
     public override bool IsFinished()
     {
         var bomb = BombManager.Instance;
-        if (!bomb.IsDetonated() && !bomb.IsDefused)
+        if (!bomb.Fuse.IsDetonated() && !bomb.Fuse.IsDefused)
             // The last player may have defused the bomb just before they died. Their message arrives before the echo.
             return PhotonNetwork.playerList.IsAllDead(Team.Ct) && GameRpcHelper.Instance.IsServerCallbackReceived();
-        return !bomb.IsDefused || PhotonNetwork.time - bomb.GetDefuseEndTime() >= defuseDelay;
+        return !bomb.Fuse.IsDefused || PhotonNetwork.time - bomb.Fuse.GetDefuseEndTime() >= defuseDelay;
     }
 
     protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>Shows on the radar who carries the bomb, or where it lies: to its own team always, to the other while somebody of it sees it.</summary>
+/// <summary>Shows the bomb or its carrier on the radar. The terrorists always see it, their enemies only while one of them does.</summary>
 public sealed class DefuseBombDrawer : IRadarWeaponDrawer, IRadarPlayerDrawer
 {
     [Field]
@@ -33,7 +33,7 @@ public sealed class DefuseBombDrawer : IRadarWeaponDrawer, IRadarPlayerDrawer
 
     public float GetAlpha(PlayerController player, bool spotted) => 1;
 
-    public bool HasSprite(PlayerController player) => player.Owner is { } owner && BombManager.Instance.IsBomber(owner);
+    public bool HasSprite(PlayerController player) => player.Owner is { } owner && BombManager.Instance.Carrier.IsBomber(owner);
 
     public Sprite GetSprite(PlayerController player) => _bombSprite;
 

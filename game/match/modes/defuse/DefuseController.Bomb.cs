@@ -5,7 +5,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>The bomb in this mode: who gets it, which messages appear, and how the radar shows it.</summary>
+/// <summary>The bomb in this mode: who gets it, and what players see and hear of it.</summary>
 public partial class DefuseController : IBombListener
 {
     [Field]
@@ -20,7 +20,7 @@ public partial class DefuseController : IBombListener
     [Field]
     private Sprite _bombSiteBSprite = null!;
 
-    /// <summary>Least seconds between two calls about the bomb.</summary>
+    /// <summary>The least seconds between two announcements about the bomb.</summary>
     [Field]
     private float _bombAlertInteval;
 
@@ -29,7 +29,7 @@ public partial class DefuseController : IBombListener
     public BombParameters BombParameters { get; private set; } = null!;
     public DefuseKitParameters DefuseKitParameters { get; private set; } = null!;
 
-    /// <summary>It blinks on the radar.</summary>
+    /// <summary>Blinks on the radar.</summary>
     protected DefusePlantedBombDrawer PlantedBombDrawer => _plantedBombDrawer;
 
     protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
@@ -72,14 +72,14 @@ public partial class DefuseController : IBombListener
         RadarManager.Instance.AddObjectDrawer(_plantedBombDrawer);
     }
 
-    /// <summary>Nobody of the other team carries it away.</summary>
+    /// <summary>Counter-terrorists cannot pick up the bomb.</summary>
     private bool CanTakeDroppedItem(WeaponId weaponId) => weaponId != WeaponId.Bomb || GetLocalTeam() != Team.Ct;
 
     /// <summary>For the scoreboard: the player has the bomb or a defuse kit.</summary>
     private Sprite? GetStatisticsIcon(PhotonPlayer player)
     {
         if (player.GetTeam() == Team.Tr)
-            return BombManager.IsNetworkReady && BombManager.Instance.IsBomber(player) ? BombParameters.Sprites.Icon : null;
+            return BombManager.IsNetworkReady && BombManager.Instance.Carrier.IsBomber(player) ? BombParameters.Sprites.Icon : null;
         var body = Player.PlayerManager.Instance.GetPlayerByActorId(player.actorID);
         return body != null && body.Weaponry.Kit is { WeaponId: WeaponId.DefuseKit } ? DefuseKitParameters.Sprites.Icon : null;
     }
@@ -90,8 +90,8 @@ public partial class DefuseController : IBombListener
     private void GiveBombToBomber()
     {
         var isBomber = BomberProperty.Get(PhotonNetwork.room!) == GetLocalPlayer().actorID;
-        if (GetLocalTeam() == Team.Tr && CurrentStateId == RoundStarting && isBomber && !BombManager.Instance.IsBomberInitialized())
-            BombManager.Instance.SetInitBomberIsMe();
+        if (GetLocalTeam() == Team.Tr && CurrentStateId == RoundStarting && isBomber && !BombManager.Instance.Carrier.IsBomberInitialized())
+            BombManager.Instance.Carrier.SetInitBomberIsMe();
     }
 
     protected virtual void GiveCtDefuseItem()
@@ -100,7 +100,7 @@ public partial class DefuseController : IBombListener
             SetPlayerWeapon(WeaponId.DefuseKit);
     }
 
-    /// <summary>In time: what is planted after the round's end counts for nobody.</summary>
+    /// <summary>Only a bomb that was planted before the end of the round counts.</summary>
     public virtual bool IsBombPlanted()
     {
         var bomb = BombManager.Instance;
@@ -147,7 +147,7 @@ public partial class DefuseController : IBombListener
         RewardPlant(planter);
     }
 
-    /// <summary>Clock and radar blink with it.</summary>
+    /// <summary>The clock and the radar blink with every beep.</summary>
     public virtual void OnBombBeep()
     {
         Display.TeamGameStatsView.ShowBombTime(false);
@@ -168,7 +168,7 @@ public partial class DefuseController : IBombListener
         PlaySoundEvent(_defuseSoundEvents.BombHasBeenDefused);
     }
 
-    /// <summary>From above the site, while there is nobody to watch.</summary>
+    /// <summary>Looks at the bomb from above if there is nobody to watch.</summary>
     public override void OnSpectatorHudAction()
     {
         if (!BombManager.IsNetworkReady || !BombManager.Instance.IsPlanted())

@@ -6,12 +6,12 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>What everything costs and brings. Money is known to all through the room; each client adds up only what its own player gets.</summary>
+/// <summary>Money and points. All players' money is in the room's properties, but each client changes only its own player's.</summary>
 public partial class DefuseController
 {
     private static readonly Log _log = Log.GetLogger(typeof(DefuseController));
 
-    /// <summary>Money in the first round.</summary>
+    /// <summary>The money in the first round.</summary>
     [Field]
     private int _startMoney;
 
@@ -19,73 +19,73 @@ public partial class DefuseController
     [Field]
     private int _maxMoney;
 
-    /// <summary>Money for each player of the team that wins a round.</summary>
+    /// <summary>The money for each player of the team that wins a round.</summary>
     [Field]
     private int _winTeamReward;
 
-    /// <summary>For a round that the bomb has decided.</summary>
+    /// <summary>The money for each winner if the bomb has decided the round.</summary>
     [Field]
     private int _winTeamRewardBomb;
 
-    /// <summary>Money for each player of the team that loses a round.</summary>
+    /// <summary>The money for each player of the team that loses a round.</summary>
     [Field]
     private int _lossReward;
 
-    /// <summary>More for each further loss in a row.</summary>
+    /// <summary>The additional money for each further loss in a row.</summary>
     [Field]
     private int _consecutiveLossReward;
 
-    /// <summary>The most money that a lost round brings.</summary>
+    /// <summary>The largest amount for a lost round.</summary>
     [Field]
     private int _maxLossReward;
 
-    /// <summary>Money for the player who plants the bomb.</summary>
+    /// <summary>The money for the player who plants the bomb.</summary>
     [Field]
     private int _bombPlantReward;
 
-    /// <summary>Money for each terrorist when the bomb is planted.</summary>
+    /// <summary>The money for each terrorist when the bomb is planted.</summary>
     [Field]
     private int _bombPlantTeamReward;
 
-    /// <summary>Money for the player who defuses the bomb.</summary>
+    /// <summary>The money for the player who defuses the bomb.</summary>
     [Field]
     private int _bombDefusedReward;
 
-    /// <summary>Money for a kill, by kinds of guns.</summary>
+    /// <summary>The money for a kill by kind of gun.</summary>
     [Field]
     private DefuseGunTypeReward[] _gunTypeRewards = [];
 
-    /// <summary>Money for a kill with single weapons; it goes before that of their kind.</summary>
+    /// <summary>The money for a kill with certain weapons. It replaces that of their kind.</summary>
     [Field]
     private WeaponIdReward[] _weaponIdRewards = [];
 
-    // Points of the personal score:
+    // The points of the personal score:
 
-    /// <summary>Points for a kill.</summary>
+    /// <summary>The points for a kill.</summary>
     [Field]
     private int _killPoints;
 
-    /// <summary>Points for an assist.</summary>
+    /// <summary>The points for an assist.</summary>
     [Field]
     private int _assistancePoints;
 
-    /// <summary>Points for a suicide.</summary>
+    /// <summary>The points for a suicide.</summary>
     [Field]
     private int _suicidePoints;
 
-    /// <summary>Points for planting the bomb.</summary>
+    /// <summary>The points for planting the bomb.</summary>
     [Field]
     private int _bombPlantPoints;
 
-    /// <summary>Points for the player whose planted bomb explodes.</summary>
+    /// <summary>The points for the player whose bomb explodes.</summary>
     [Field]
     private int _bombExplodesPoints;
 
-    /// <summary>Points for defusing the bomb.</summary>
+    /// <summary>The points for defusing the bomb.</summary>
     [Field]
     private int _defusingBombPoints;
 
-    /// <summary>Seconds from the beginning of the round.</summary>
+    /// <summary>How long players can buy weapons after the beginning of the round, in seconds.</summary>
     [Field]
     private float _weaponBuyTime;
 
@@ -141,7 +141,7 @@ public partial class DefuseController
         GetLocalPlayer().AddScore(_suicidePoints);
     }
 
-    /// <summary>All blades are paid like the plain knife.</summary>
+    /// <summary>Returns the money for a kill. All knives count like the default one.</summary>
     public int GetKillReward(WeaponParameters weapon)
     {
         var id = weapon.Id.IsKnife() ? WeaponId.Knife : weapon.Id;
@@ -169,7 +169,7 @@ public partial class DefuseController
         defuser.AddScore(_defusingBombPoints);
     }
 
-    /// <summary>On every client, when the result is shown.</summary>
+    /// <summary>Called on every client when the result of a round is shown.</summary>
     public void RoundFinished(Team winTeam, PhotonPlayer? mvp, MvpReason mvpReason)
     {
         if (GetLocalTeam() is Team.Ct or Team.Tr)

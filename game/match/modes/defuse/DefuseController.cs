@@ -10,42 +10,42 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Defuse;
 
 /// <summary>
-/// Rounds about a bomb. The terrorists plant it at one of two sites, the counter-terrorists prevent or defuse it. The team that wins more
-/// than half of all rounds wins the match. The other files of this class handle the bomb and the money.
+/// Rounds with a bomb. The terrorists plant it at one of two sites, the counter-terrorists prevent that or defuse it. The team that wins
+/// more than half of all rounds wins the match. The other files of this class handle the bomb and the money.
 /// </summary>
 public partial class DefuseController : GameController
 {
     private const float SpawnProtection = 3;
 
-    /// <summary>Seconds of the warm-up.</summary>
+    /// <summary>The length of the warm-up in seconds.</summary>
     [Field]
     private int _warmupTime;
 
-    /// <summary>Seconds of the countdown before the first round.</summary>
+    /// <summary>The length of the countdown before the first round in seconds.</summary>
     [Field]
     private int _startingTime;
 
-    /// <summary>In which everybody stands still and buys.</summary>
+    /// <summary>The time at the start of a round in which players buy weapons and cannot move, in seconds.</summary>
     [Field]
     private int _roundStartingTime;
 
-    /// <summary>Seconds that the terrorists have to plant the bomb.</summary>
+    /// <summary>The time to plant the bomb, in seconds.</summary>
     [Field]
     private int _roundRunningTime;
 
-    /// <summary>Seconds in which the result of a round is shown.</summary>
+    /// <summary>How long the result of a round is shown, in seconds.</summary>
     [Field]
     private int _roundEndingTime;
 
-    /// <summary>Seconds in which the result of the match is shown.</summary>
+    /// <summary>How long the result of the match is shown, in seconds.</summary>
     [Field]
     private int _statisticsTime;
 
-    /// <summary>Seconds that the fallen sees who it was.</summary>
+    /// <summary>How long a dead player sees their killer, in seconds.</summary>
     [Field]
     private float _whoKillViewTime;
 
-    /// <summary>Rounds of a match. The team that wins more than half of them ends it earlier.</summary>
+    /// <summary>The number of rounds. The match ends earlier when a team has won more than half of them.</summary>
     [Field]
     private int _roundsCount;
 
@@ -55,7 +55,7 @@ public partial class DefuseController : GameController
     [Field]
     private WeaponId _ctDefaultPistolId = WeaponId.USP;
 
-    /// <summary>What is said and played in a round.</summary>
+    /// <summary>The radio messages and sounds of a round.</summary>
     [Field]
     private DefuseSoundEvents _defuseSoundEvents = new();
 
@@ -72,7 +72,7 @@ public partial class DefuseController : GameController
     protected int StatisticsTime => _statisticsTime;
     protected MatchEnding Ending => _ending;
 
-    /// <summary>Seconds of the call that tells of a defused bomb.</summary>
+    /// <summary>The length of the announcement of a defused bomb in seconds.</summary>
     protected float DefusedCallLength => GetSoundEventLength(_defuseSoundEvents.BombHasBeenDefused);
 
     public override int MaxRounds => _roundsCount;
@@ -104,7 +104,7 @@ public partial class DefuseController : GameController
         _ending.Register(machine);
     }
 
-    /// <summary>The bomb ticks on when it was planted in time.</summary>
+    /// <summary>If the bomb was planted in time, the match continues with it. Otherwise the round is over.</summary>
     protected virtual byte RouteAfterRoundRunning() => IsBombPlanted() ? BombPlanted : RoundEnd;
 
     protected virtual byte RouteAfterRoundEnd() => IsMatchWon() ? Statistics : RoundStarting;
@@ -115,10 +115,10 @@ public partial class DefuseController : GameController
         return Math.Max(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr)) > _roundsCount / 2;
     }
 
-    /// <summary>In these states players have the most money that is possible.</summary>
+    /// <summary>Whether it is a warm-up state, in which players have the maximum money.</summary>
     protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: WaitingForPlayers or Warmup };
 
-    /// <summary>Nobody plays against a team whose players have all lost the connection.</summary>
+    /// <summary>Whether both teams have at least one connected player.</summary>
     public virtual bool BothTeamsActive()
     {
         var players = PhotonNetwork.playerList;
@@ -136,7 +136,7 @@ public partial class DefuseController : GameController
         base.OnGameStateChanged(state);
         if (IsWarmupState(state))
             GetLocalPlayer().SetMoney(_maxMoney);
-        // A player who joins after the first round has begun has received nothing yet.
+        // A player who joins after the beginning of the first round has no money yet.
         if (state.Id > Starting && !FirstRoundProperty.IsSet(GetLocalPlayer()))
             FirstRoundProperty.Setup(GetLocalPlayer(), _startMoney);
     }
@@ -179,7 +179,7 @@ public partial class DefuseController : GameController
 
     // ---- a round begins ----
 
-    /// <summary>On every client, when the players go back to their places.</summary>
+    /// <summary>Called on every client at the start of a round.</summary>
     public virtual void OnRoundStart()
     {
         var isFirst = PhotonNetwork.room!.GetRound() == 1;
@@ -282,7 +282,7 @@ public partial class DefuseController : GameController
         Spectate();
     }
 
-    /// <summary>Watches a teammate during a round. Between rounds there is nobody to watch.</summary>
+    /// <summary>Watches a teammate. That is only possible during a round.</summary>
     protected void Spectate()
     {
         if (CurrentStateId is RoundPlaying or BombPlanted)

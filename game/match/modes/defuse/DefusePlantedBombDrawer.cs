@@ -3,7 +3,9 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>Lets the planted bomb blink on the radar with each beep. Those who must find it see it there once one of them has.</summary>
+/// <summary>
+/// Shows the planted bomb on the radar. It blinks with each beep. Counter-terrorists see it after one of them has found it.
+/// </summary>
 public sealed class DefusePlantedBombDrawer : IRadarObjectDrawer
 {
     [Field]
@@ -23,7 +25,7 @@ public sealed class DefusePlantedBombDrawer : IRadarObjectDrawer
 
     public string ObjectName => "Bomb";
 
-    /// <summary>Nobody knows of the next one.</summary>
+    /// <summary>Hides the bomb for the next round.</summary>
     public void Hide() => _isVisible = false;
 
     public void RestartAnimation() => _time = Time.Now;

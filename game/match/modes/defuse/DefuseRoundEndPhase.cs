@@ -3,10 +3,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>The end of a round: the master client decides who has won, and all clients show it.</summary>
+/// <summary>The end of a round. The master client decides who has won, and all clients show it.</summary>
 public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
 {
-    /// <summary>Nobody is sent into a match that has come so far.</summary>
+    /// <summary>Above this score, matchmaking sends no new players.</summary>
     private const int LastEntryScore = 5;
 
     private DefuseController _match = null!;
@@ -39,15 +39,15 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
         var (players, bomb) = (PhotonNetwork.playerList, BombManager.Instance);
         if (!_match.IsBombPlanted())
             return WonByEliminations(players.IsAllDead(Team.Ct) ? Team.Tr : Team.Ct);
-        if (bomb.IsDefused)
-            return new RoundResult(Team.Ct, bomb.Defuser, MvpReason.DefusingBomb);
+        if (bomb.Fuse.IsDefused)
+            return new RoundResult(Team.Ct, bomb.Fuse.Defuser, MvpReason.DefusingBomb);
         if (players.IsAllDead(Team.Ct))
         {
             if (players.GetCtPlayersCount() == 0)
                 return new RoundResult(Team.Tr, null, MvpReason.None);
             var lastDeath = players.GetByTeamEnumerable(Team.Ct).Max(player => player.GetDeathTime());
-            // Those whom the explosion has killed had not lost before.
-            if (!bomb.IsDetonated() || lastDeath <= bomb.GetDetonationTime())
+            // Players killed by the explosion did not lose the round before it.
+            if (!bomb.Fuse.IsDetonated() || lastDeath <= bomb.Fuse.GetDetonationTime())
                 return WonByEliminations(Team.Tr);
         }
         return new RoundResult(Team.Tr, bomb.Planter, MvpReason.PlantingBomb);

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>A round is played, until the bomb is planted, a team is dead or the time is up.</summary>
+/// <summary>A round. It lasts until the bomb is planted, a team is dead or the time is up.</summary>
 public class DefuseRoundPhase(double seconds) : TimedMatchPhase(seconds)
 {
     private TeamGameStatsView _stats = null!;
@@ -36,14 +36,14 @@ public class DefuseRoundPhase(double seconds) : TimedMatchPhase(seconds)
             return true;
         var players = PhotonNetwork.playerList;
         var isOver = players.IsAllDead(Team.Ct) || players.IsAllDead(Team.Tr) || base.IsFinished();
-        // A bomb that was planted before still counts, although the master hears of it later.
+        // Wait for the echo, because a bomb may have been planted in time and the message is still on its way.
         return isOver && GameRpcHelper.Instance.IsServerCallbackReceived();
     }
 
     protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();
 }
 
-/// <summary>The same in a ranked match, where nothing counts from before its first round.</summary>
+/// <summary>A round of a ranked match. Nothing from before the first round counts.</summary>
 public sealed class RankedDefuseRoundPhase(double seconds) : DefuseRoundPhase(seconds)
 {
     private GameController _match = null!;

@@ -6,12 +6,7 @@ namespace Korvanth.Vashmere.Match.Defuse;
 /// <summary>Sells weapons and armour for money, in the buy zones of the player's own team.</summary>
 public sealed class DefuseShop : WeaponShop
 {
-    /// <summary>Seconds.</summary>
-    private const float LongestAnswer = 1;
-
     private readonly WeaponBuyZone[] _zones = Scenes.FindAll<WeaponBuyZone>();
-    private WeaponId _lastBought;
-    private float _lastBuyTime;
 
     public DefuseShop(GameController match)
         : base(match)
@@ -39,16 +34,11 @@ public sealed class DefuseShop : WeaponShop
 
     private void Buy(InventoryParameters item, Action give)
     {
-        if (!CanTakeWeapon(item) || HasPlayerInventory(item) || IsAwaitingArmor(item))
+        if (!CanTakeWeapon(item) || HasPlayerInventory(item))
             return;
-        (_lastBought, _lastBuyTime) = (item.Id, Time.Now);
         // What the player already has changes the price.
         var cost = GetItemCost(item);
         give();
         Match.GetLocalPlayer().AddMoney(-cost);
     }
-
-    /// <summary>The player wears armour only after the room's answer. Until then a second click would pay for it again.</summary>
-    private bool IsAwaitingArmor(InventoryParameters item) =>
-        item is EquipmentParameters && item.Id == _lastBought && Time.Now - _lastBuyTime < LongestAnswer;
 }

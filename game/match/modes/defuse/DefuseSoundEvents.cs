@@ -2,31 +2,31 @@ namespace Korvanth.Vashmere.Match.Defuse;
 
 public sealed class DefuseSoundEvents
 {
-    /// <summary>The counter-terrorists have won the round.</summary>
+    /// <summary>The announcement that the counter-terrorists have won the round.</summary>
     [Field]
     private string _ctWin = "";
 
-    /// <summary>The terrorists have won the round.</summary>
+    /// <summary>The announcement that the terrorists have won the round.</summary>
     [Field]
     private string _trWin = "";
 
-    /// <summary>The bomb has been planted.</summary>
+    /// <summary>The announcement that the bomb has been planted.</summary>
     [Field]
     private string _bombHasBeenPlanted = "";
 
-    /// <summary>A round goes on until everybody has heard it.</summary>
+    /// <summary>The announcement that the bomb has been defused. The round ends after it.</summary>
     [Field]
     private string _bombHasBeenDefused = "";
 
-    /// <summary>A team mate begins to plant the bomb.</summary>
+    /// <summary>The radio message of a teammate who starts to plant the bomb.</summary>
     [Field]
     private string _plantingTheBomb = "";
 
-    /// <summary>A team mate begins to defuse the bomb.</summary>
+    /// <summary>The radio message of a teammate who starts to defuse the bomb.</summary>
     [Field]
     private string _defusingTheBomb = "";
 
-    /// <summary>The player has killed somebody.</summary>
+    /// <summary>The sound when the player has killed somebody.</summary>
     [Field]
     private string _killSound = "";
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>Marks players who have received their money and a clean record for this match, whenever they joined.</summary>
+/// <summary>Marks players whose money and statistics have been set up for this match.</summary>
 public static class FirstRoundProperty
 {
     private const string Key = "defuse_1rs";

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>What a kill with any gun of a kind brings.</summary>
+/// <summary>The reward for a kill with a kind of gun.</summary>
 public sealed class DefuseGunTypeReward
 {
-    /// <summary>The kind of gun that killed.</summary>
+    /// <summary>The kind of gun.</summary>
     [Field]
     private GunType _gunType;
 
@@ -17,7 +17,7 @@ public sealed class DefuseGunTypeReward
     public int RewardMoney => _rewardMoney;
 }
 
-/// <summary>What a kill with one weapon brings, whatever its kind does.</summary>
+/// <summary>The reward for a kill with a certain weapon. It replaces that of its kind.</summary>
 public sealed class WeaponIdReward
 {
     [Field]

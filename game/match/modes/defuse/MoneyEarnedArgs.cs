@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>Money that the local player has been given. Missions count it.</summary>
-/// <param name="WeaponId">Of a kill.</param>
-/// <param name="BombPlanted">The player has planted the bomb.</param>
-/// <param name="BombDefused">The player has defused the bomb.</param>
+/// <summary>Money that the local player has earned. Missions count it.</summary>
+/// <param name="WeaponId">The weapon, if the money is for a kill.</param>
+/// <param name="BombPlanted">Whether it is for planting the bomb.</param>
+/// <param name="BombDefused">Whether it is for defusing the bomb.</param>
 public sealed record MoneyEarnedArgs(
     int Amount,
     WeaponId WeaponId = default,
@@ -20,6 +20,6 @@ public sealed record MoneyEarnedArgs(
 
     public static MoneyEarnedArgs ForKill(int amount, WeaponId weaponId) => new(amount, weaponId, Kill: true);
 
-    /// <summary>Money for every player of the team.</summary>
+    /// <summary>Creates the event for money that every player of the team gets.</summary>
     public static MoneyEarnedArgs ForRound(int amount) => new(amount);
 }

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>The start of a round: players stand at their spawn point and buy, and one of the terrorists gets the bomb.</summary>
+/// <summary>The start of a round. Players stand at their spawn points and buy, and one terrorist gets the bomb.</summary>
 public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase(seconds)
 {
     private const double TickSeconds = 5;
@@ -47,7 +47,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
         return published;
     }
 
-    /// <summary>Who gets the bomb.</summary>
+    /// <summary>Chooses the player who gets the bomb.</summary>
     protected virtual void InitBombedID(Hashtable published)
     {
         var bomber = PhotonNetwork.playerList.GetByTeamEnumerable(Team.Tr).Where(player => !player.IsInactive).ToArray().RandomElement();
@@ -55,9 +55,9 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
             BomberProperty.Set(published, bomber.actorID);
     }
 
-    protected virtual bool IsBomberInitialized() => BombManager.Instance.IsBomberInitialized();
+    protected virtual bool IsBomberInitialized() => BombManager.Instance.Carrier.IsBomberInitialized();
 
-    /// <summary>Nobody plays against a team without players.</summary>
+    /// <summary>The round cannot begin while a team has no players.</summary>
     public override bool IsFinished() => base.IsFinished() && IsBomberInitialized() && _match.BothTeamsActive();
 
     // ---- everybody ----
@@ -83,7 +83,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
     {
         var room = PhotonNetwork.room!;
         var toWin = _match.MaxRounds / 2;
-        // The last possible round: it decides the match.
+        // This round decides the match.
         if (room.GetTeamScore(Team.Ct) == toWin && room.GetTeamScore(Team.Tr) == toWin)
             _announcement.ShowFinalRound();
         else if (isRanked && room.GetRound() == toWin)
@@ -113,12 +113,12 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
             _announcement.Hide();
     }
 
-    /// <summary>The chosen player has not taken the bomb. Now the first who asks gets it.</summary>
+    /// <summary>The chosen player has not taken the bomb, so the first terrorist who asks gets it.</summary>
     private void ClaimBomb()
     {
         if (_hasClaimedBomb || IsBomberInitialized() || _match.GetLocalTeam() != Team.Tr || _match.PlayerController == null)
             return;
-        BombManager.Instance.SetInitBomberIsMe();
+        BombManager.Instance.Carrier.SetInitBomberIsMe();
         _hasClaimedBomb = true;
     }
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.LevelDesign;
 
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>Lets both teams begin at the site for which the round is played.</summary>
+/// <summary>Spawns both teams at the bomb site of the round.</summary>
 public sealed class BombSiteSpawnSelector : ISpawnPointProvider
 {
     private readonly ILookup<(Team Team, BombSiteType Site), BombSiteSpawnZone> _zones = Scenes
@@ -11,7 +11,7 @@ public sealed class BombSiteSpawnSelector : ISpawnPointProvider
 
     public BombSiteType CurrentSite { get; set; }
 
-    /// <param name="team">Whoever is on neither team begins with the terrorists.</param>
+    /// <param name="team">A player without a team spawns with the terrorists.</param>
     public SpawnPoint GetSpawnPoint(Team team)
     {
         if (team == Team.None)
@@ -19,7 +19,7 @@ public sealed class BombSiteSpawnSelector : ISpawnPointProvider
         var zones = _zones[(team == Team.Ct ? Team.Ct : Team.Tr, CurrentSite)].ToArray();
         if (zones.Length == 0)
             throw new InvalidOperationException($"The level has no place for {team} to begin at site {CurrentSite}.");
-        // Everybody of the team counts the same list, so nobody stands on another's toes.
+        // All clients use the same list, so each player gets a different spawn point.
         var place = Array.IndexOf(PhotonNetwork.playerList, PhotonNetwork.player);
         return zones[Rand.Range(0, zones.Length)].GetSpawnPointAt(PhotonNetwork.room!.GetRound() + Math.Max(0, place));
     }

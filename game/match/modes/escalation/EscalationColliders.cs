@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>Marks the unseen walls that keep the teams apart while the one digs in.</summary>
+/// <summary>Marks the invisible walls that separate the teams during the preparation.</summary>
 public sealed class EscalationColliders : Component;

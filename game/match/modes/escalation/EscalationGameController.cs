@@ -11,8 +11,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Escalation;
 
 /// <summary>
-/// Defusal without the way to the site: every round begins with a planted bomb, the one team digs in around it, and the other has to take
-/// the site back. Nobody buys; everybody chooses one of two sets of weapons.
+/// A mode in which every round begins with a planted bomb. The terrorists prepare to defend it, and the counter-terrorists have to take
+/// the site back. Instead of buying, players choose one of two sets of weapons.
 /// </summary>
 public sealed class EscalationGameController : DefuseController
 {
@@ -22,15 +22,15 @@ public sealed class EscalationGameController : DefuseController
 
     private static readonly Log _log = Log.GetLogger(typeof(EscalationGameController));
 
-    /// <summary>Places in the counter-terrorists' team.</summary>
+    /// <summary>The size of the counter-terrorists' team.</summary>
     [Field]
     private int _ctTeamSize;
 
-    /// <summary>Places in the terrorists' team.</summary>
+    /// <summary>The size of the terrorists' team.</summary>
     [Field]
     private int _trTeamSize;
 
-    /// <summary>Seconds in which the one team digs in and the other is held back.</summary>
+    /// <summary>The length of the preparation in seconds. Meanwhile the counter-terrorists are held back.</summary>
     [Field]
     private float _bombPlantedTime;
 
@@ -88,7 +88,7 @@ public sealed class EscalationGameController : DefuseController
         _loadouts = [.. ResourceLoader.LoadAll<LoadoutDefinition>(LoadoutsFolder).Where(loadout => loadout.Enabled)];
     }
 
-    /// <summary>There is nothing to buy, so there need not be a place for it.</summary>
+    /// <summary>Skips the buy zones, because there is nothing to buy.</summary>
     protected override void InitZones()
     {
         _colliders = Scenes.FindFirst<EscalationColliders>(inactive: true);
@@ -111,7 +111,7 @@ public sealed class EscalationGameController : DefuseController
         _choice.VisibilityChanged += OnChoiceVisibilityChanged;
     }
 
-    /// <summary>Nothing of the player's own display looks out from under the cards, and their title says what an alert would.</summary>
+    /// <summary>Hides the player's display and alerts while the cards are open.</summary>
     private void OnChoiceVisibilityChanged(bool isVisible)
     {
         PlayerControls.SceneObject.GetOrAdd<CanvasGroup>().Color = isVisible ? Color.Clear : Color.White;
@@ -151,7 +151,7 @@ public sealed class EscalationGameController : DefuseController
         SpawnPlayer();
     }
 
-    /// <summary>While they are held back, the clock shows them when they may go, and not the bomb.</summary>
+    /// <summary>Does not show the bomb on the clock during the preparation, because the clock shows the remaining time.</summary>
     public override void OnBombBeep()
     {
         if (CurrentState is EscalationSetupState && GetLocalTeam() == Team.Ct)
@@ -177,14 +177,14 @@ public sealed class EscalationGameController : DefuseController
         base.SpawnPlayer();
     }
 
-    /// <summary>Only those who play choose.</summary>
+    /// <summary>Lets the player choose their weapons.</summary>
     protected override void OnPlayerSpawned(PlayerController player)
     {
         base.OnPlayerSpawned(player);
         StartRoutine(ShowLoadoutsRoutine(GetTitle()));
     }
 
-    /// <summary>Given weapons say nothing about the player.</summary>
+    /// <summary>No, because players cannot choose their weapons freely.</summary>
     public override bool CountsForStatistics => false;
 
     private LoadoutDefinition[] GetAvailableLoadouts()
@@ -216,11 +216,11 @@ public sealed class EscalationGameController : DefuseController
             SetPlayerWeapon(extra);
         if (loadout.SecondaryWeaponEnabled)
             SetPlayerWeapon(loadout.SecondaryWeapon);
-        // The last one comes into his hand.
+        // Add this one last, so that the player holds it.
         SetPlayerWeapon(loadout.PrimaryWeapon);
     }
 
-    /// <summary>The fight begins: whoever has not chosen takes what comes.</summary>
+    /// <summary>Ends the choice. Players who have not chosen get a random set.</summary>
     public void FinishLoadoutChoice()
     {
         if (_offered == null || !_choice.IsOpened)

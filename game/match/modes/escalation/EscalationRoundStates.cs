@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>A round begins, for the site that the master has drawn. Nobody carries the bomb: it will lie there.</summary>
-/// <param name="setupSeconds">For so much longer the counter-terrorists must wait.</param>
+/// <summary>The start of a round. The master client has chosen the site, where the bomb will lie.</summary>
+/// <param name="setupSeconds">Seconds that the counter-terrorists wait longer.</param>
 public sealed class EscalationRoundStartingState(double seconds, double setupSeconds) : RoundStartingState(seconds, isRanked: false)
 {
     private EscalationGameController _match = null!;
@@ -31,7 +31,7 @@ public sealed class EscalationRoundStartingState(double seconds, double setupSec
     public override double GetRemainingTime() => base.GetRemainingTime() + (_match.GetLocalTeam() == Team.Ct ? setupSeconds : 0);
 }
 
-/// <summary>The round itself: until the bomb has exploded or is defused, or nobody is left to do that.</summary>
+/// <summary>The fight. It lasts until the bomb has exploded or is defused, or nobody is left to defuse it.</summary>
 public sealed class EscalationRoundRunningState(float defuseDelay) : BombPlantedState(defuseDelay)
 {
     private EscalationGameController _match = null!;
@@ -52,7 +52,7 @@ public sealed class EscalationRoundRunningState(float defuseDelay) : BombPlanted
     }
 }
 
-/// <summary>The bomb ticks already. The terrorists dig in around it, and the others must wait.</summary>
+/// <summary>The bomb is planted. The terrorists prepare to defend it, and the counter-terrorists wait.</summary>
 public sealed class EscalationSetupState(double seconds) : TimedMatchPhase(seconds)
 {
     private const double TickSeconds = 5;
@@ -78,7 +78,7 @@ public sealed class EscalationSetupState(double seconds) : TimedMatchPhase(secon
             _match.PlayerControls.AddInputBlocker(this);
     }
 
-    /// <summary>Who may act already needs no clock.</summary>
+    /// <summary>Only players who wait need the clock.</summary>
     public override void Update()
     {
         if (_match.GetLocalTeam() == Team.Tr)
@@ -96,11 +96,11 @@ public sealed class EscalationSetupState(double seconds) : TimedMatchPhase(secon
     }
 }
 
-/// <summary>Only a defused bomb is a round for the counter-terrorists.</summary>
+/// <summary>The counter-terrorists win the round only by defusing the bomb.</summary>
 public sealed class EscalationRoundEndState(double seconds) : DefuseRoundEndPhase(seconds)
 {
     protected override RoundResult Decide() =>
-        BombManager.Instance.IsDefused
-            ? new RoundResult(Team.Ct, BombManager.Instance.Defuser, MvpReason.DefusingBomb)
+        BombManager.Instance.Fuse.IsDefused
+            ? new RoundResult(Team.Ct, BombManager.Instance.Fuse.Defuser, MvpReason.DefusingBomb)
             : WonByEliminations(Team.Tr);
 }

@@ -2,40 +2,40 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>A set of weapons that can be chosen for a round.</summary>
+/// <summary>A set of weapons that players can choose for a round.</summary>
 public sealed class LoadoutDefinition : DataAsset
 {
-    /// <summary>It is offered at all.</summary>
+    /// <summary>Whether it is offered.</summary>
     [Field]
     private bool _enabled = true;
 
     [Field]
     private WeaponId _primaryWeapon;
 
-    /// <summary>A pistol comes with it.</summary>
+    /// <summary>Whether it includes a pistol.</summary>
     [Field]
     private bool _secondaryWeaponEnabled = true;
 
     [Field]
     private WeaponId _secondaryWeapon;
 
-    /// <summary>Grenades.</summary>
+    /// <summary>The grenades.</summary>
     [Field]
     private WeaponId[] _otherSlots = [];
 
-    /// <summary>None: both teams may get it.</summary>
+    /// <summary>The team that can get it. None means both.</summary>
     [Field]
     private Team _availableTeam;
 
-    /// <summary>The first and the last round in which it is offered.</summary>
+    /// <summary>The first round in which it is offered.</summary>
     [Field]
     private int _availableRoundA = 1;
 
-    /// <summary>The last round in which it is offered.</summary>
+    /// <summary>The last round in which players can get this set.</summary>
     [Field]
     private int _availableRoundB = 99;
 
-    /// <summary>The higher, the more often.</summary>
+    /// <summary>Sets with a higher weight are offered more often.</summary>
     [Field]
     private int _weight = 10;
 
@@ -46,16 +46,16 @@ public sealed class LoadoutDefinition : DataAsset
     public WeaponId[] OtherSlots => _otherSlots;
     public int Weight => _weight;
 
-    /// <param name="round">0 before the first one.</param>
+    /// <param name="round">The round, or 0 before the first one.</param>
     public bool IsAvailable(Team team, int round) =>
         (round == 0 || round >= _availableRoundA && round <= _availableRoundB) && (_availableTeam == Team.None || _availableTeam == team);
 }
 
-/// <summary>What the best of the last round may choose besides: a set with one more grenade.</summary>
-/// <param name="WeaponId">None if the loadout already has all of them.</param>
+/// <summary>An additional choice for the MVP of the last round: a set with one more grenade.</summary>
+/// <param name="WeaponId">The grenade, or null if the set already has all of them.</param>
 public sealed record MvpBonus(LoadoutDefinition Loadout, WeaponId? WeaponId)
 {
-    /// <summary>The first that the set lacks.</summary>
+    /// <summary>Adds the first grenade that the set lacks.</summary>
     public static MvpBonus For(LoadoutDefinition loadout)
     {
         WeaponId[] grenades = [Weapons.WeaponId.GrenadeFlash, Weapons.WeaponId.GrenadeHE, Weapons.WeaponId.GrenadeSmoke];

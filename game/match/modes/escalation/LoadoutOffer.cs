@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>Draws what a player may choose from.</summary>
+/// <summary>Chooses the sets of weapons that are offered to a player.</summary>
 public static class LoadoutOffer
 {
     private const int Size = 2;
 
-    /// <summary>Two of them by their weights, or all when there are no more.</summary>
+    /// <summary>Returns two random sets by their weights, or fewer if there are no more.</summary>
     public static LoadoutDefinition[] Draw(IEnumerable<LoadoutDefinition> available)
     {
         var left = available.ToList();

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>One set of weapons to choose: the main weapon large, and a sign for each grenade.</summary>
+/// <summary>Shows a set of weapons: a large picture of the main weapon and an icon for each grenade.</summary>
 public sealed class LoadoutView : View
 {
     [Field]
@@ -19,7 +19,7 @@ public sealed class LoadoutView : View
     [Field]
     private Image _flashGrenadeSlot = null!;
 
-    /// <summary>Marks what the best gets besides.</summary>
+    /// <summary>Marks the additional grenade of the MVP.</summary>
     [Field]
     private Image _flashGrenadeMvp = null!;
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
-/// <summary>Lets one hear how the hill goes: rising while the own team takes it, falling while the other does.</summary>
+/// <summary>Plays the sound of the contest: rising while the player's team takes the hill, falling while the other team does.</summary>
 public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
 {
     private const float Full = 0.99f;
@@ -9,8 +9,8 @@ public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
     private Team _capturedTeam;
     private float _lastFraction;
 
-    /// <param name="fraction">−1 to 1; above 0 the hill leans to the counter-terrorists.</param>
-    /// <param name="ctCount">Who stands in it alive.</param>
+    /// <param name="fraction">From −1 to 1. Positive if the counter-terrorists are ahead.</param>
+    /// <param name="ctCount">The number of living counter-terrorists on the hill.</param>
     public void Refresh(float fraction, int ctCount, int trCount)
     {
         if (fraction < 0 != _lastFraction < 0)
@@ -29,7 +29,7 @@ public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
             _capturedTeam = team;
         }
 
-        // A hill that is fully held sounds only while the others stand in it too.
+        // When a team holds the hill completely, there is only a sound while both teams are on it.
         if (isFull ? ctCount > 0 && trCount > 0 : ctCount > 0 || trCount > 0)
         {
             if (_contest == null)

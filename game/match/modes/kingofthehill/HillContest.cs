@@ -1,20 +1,20 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
-/// The contest for the hill. Players who stand in it alone pull it towards their team, several players pull faster, and nothing moves while
-/// both teams are in it. The owners keep the hill until it has been pulled back to the middle.
+/// The contest for the hill. Players move its progress towards their own team, several players faster than one. Nothing moves while both
+/// teams are on the hill. A team keeps the hill until the progress is back at the middle.
 /// </summary>
-/// <param name="captureTime">Seconds in which one player pulls it from the middle all the way.</param>
+/// <param name="captureTime">The time in which one player takes a neutral hill, in seconds.</param>
 public sealed class HillContest(float captureTime)
 {
-    /// <summary>From minus to plus the capture time; above 0 it leans to the counter-terrorists.</summary>
+    /// <summary>From minus to plus the capture time. Positive if the counter-terrorists are ahead.</summary>
     public float Progress { get; set; }
 
-    /// <summary>Who stands in it alive.</summary>
+    /// <summary>The number of living counter-terrorists on the hill.</summary>
     public int CtCount { get; set; }
     public int TrCount { get; set; }
 
-    /// <summary>The same from −1 to 1.</summary>
+    /// <summary>The progress from −1 to 1.</summary>
     public float Fraction => Progress / captureTime;
 
     public bool IsContested => CtCount > 0 && TrCount > 0;
@@ -31,7 +31,7 @@ public sealed class HillContest(float captureTime)
         : (before == Team.Tr && Progress >= 0) || (before == Team.Ct && Progress <= 0) ? Team.None
         : before;
 
-    /// <summary>An empty hill and a contested one stay what they were.</summary>
+    /// <summary>Returns the state of the hill. An empty or contested hill keeps its previous state.</summary>
     public ZoneState GetState(ZoneState before) =>
         Maths.Approximately(Progress, captureTime) ? ZoneState.CapturedByCt
         : Maths.Approximately(Progress, -captureTime) ? ZoneState.CapturedByTr

@@ -3,14 +3,14 @@ using Korvanth.Vashmere.Game.UI;
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>The last point: the owners of the hill must hold it for a few more seconds without an enemy in it.</summary>
-/// <param name="seconds">Whole ones; the room knows how many are left of them.</param>
+/// <param name="seconds">A whole number. The room's properties contain the remaining seconds.</param>
 public sealed class HillHoldPhase(double seconds) : GameStateHandler
 {
     private KingOfTheHillController _match = null!;
     private TeamGameStatsView _stats = null!;
     private Team _holder;
 
-    /// <summary>What has passed of the present second.</summary>
+    /// <summary>The elapsed part of the current second.</summary>
     private float _passed;
 
     public override byte Id => MatchStates.RoundPlaying;
@@ -54,7 +54,7 @@ public sealed class HillHoldPhase(double seconds) : GameStateHandler
 
     private void ShowTime() => _stats.SetTimeValue(PhotonNetwork.room!.GetTime());
 
-    /// <summary>Held to the end, or lost.</summary>
+    /// <summary>Whether the hill was held to the end or lost.</summary>
     public override bool IsFinished()
     {
         if (PhotonNetwork.room!.GetTime() > 0)

@@ -6,8 +6,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
-/// Two teams with knives and one hill. Holding it brings a point a second, and the last point must be held without an enemy in the hill.
-/// The master client counts the players in the hill and sends the result many times a second.
+/// Two teams with knives fight for a hill. Holding it earns a point per second. For the last point there must be no enemy on the hill.
+/// The master client counts the players on the hill and sends the result many times a second.
 /// </summary>
 public sealed class KingOfTheHillController : RoundlessController
 {
@@ -17,26 +17,26 @@ public sealed class KingOfTheHillController : RoundlessController
     private const int TimeFontSize = 45;
     private const double LastPointSeconds = 5;
 
-    /// <summary>Points that a team needs to win.</summary>
+    /// <summary>The points that a team needs to win.</summary>
     [Field]
     private int _maxScore = 100;
 
     [Field]
     private float _scoresPerSecond = 1;
 
-    /// <summary>Seconds in which one player takes it from the middle.</summary>
+    /// <summary>The time in which one player takes a neutral hill, in seconds.</summary>
     [Field]
     private float _captureTime = 2;
 
-    /// <summary>Points for the player's own score while they hold the hill unopposed.</summary>
+    /// <summary>The points per second for each player who holds the hill unopposed.</summary>
     [Field]
     private float _playerScorePerSecond;
 
-    /// <summary>Points for a kill in the player's own score.</summary>
+    /// <summary>The points for a kill.</summary>
     [Field]
     private int _playerScoreForKill;
 
-    /// <summary>Seconds after a spawn in which nobody can hurt the player. Acting ends them.</summary>
+    /// <summary>How long players are protected after a spawn, in seconds. Moving or firing ends the protection.</summary>
     [Field]
     private float _untouchableDuration;
 
@@ -46,15 +46,15 @@ public sealed class KingOfTheHillController : RoundlessController
     [Field]
     private Color _trColor;
 
-    /// <summary>Above the match, while nobody has the hill.</summary>
+    /// <summary>The colour of the display while the hill is neutral.</summary>
     [Field]
     private Color _neutralColor;
 
-    /// <summary>Runs around the hill.</summary>
+    /// <summary>The template of the light that runs around the hill.</summary>
     [Field]
     private ZoneTrailAnimation _trail = null!;
 
-    /// <summary>What is played when the hill changes hands.</summary>
+    /// <summary>The sounds of the hill.</summary>
     [Field]
     private KingOfTheHillSoundEvents _soundEvents = new();
 
@@ -64,20 +64,20 @@ public sealed class KingOfTheHillController : RoundlessController
     private MatchProgressView _progressView = null!;
     private MatchInfoView _infoView = null!;
 
-    /// <summary>On the room's clock. Null until this client has seen the start.</summary>
+    /// <summary>When the match began, by the room's clock. Null if this client has not seen it.</summary>
     private double? _matchStartTime;
 
-    /// <summary>The part of the player's next point that is earned already.</summary>
+    /// <summary>The fraction of the player's next point.</summary>
     private float _localScoreCarry;
 
     public int MaxScore => _maxScore;
 
-    /// <summary>For the team that holds the hill.</summary>
+    /// <summary>The points per second for the team that holds the hill.</summary>
     public float ScoresPerSecond => _scoresPerSecond;
 
     public Team GetDominantTeam() => _zone.DominantTeam;
 
-    /// <summary>How many of a team stand in the hill.</summary>
+    /// <summary>The number of a team's players on the hill.</summary>
     public int GetCountInZone(Team team) => team == Team.Ct ? _contest.CtCount : _contest.TrCount;
 
     // ---- its states ----
@@ -93,7 +93,7 @@ public sealed class KingOfTheHillController : RoundlessController
 
     protected override IGameStateHandler CreatePlayState() => new KingOfTheHillMatchState();
 
-    /// <summary>The last point was held, or the fight goes on.</summary>
+    /// <summary>Ends the match if the last point was held. Otherwise it continues.</summary>
     private byte RouteAfterLastPoint()
     {
         var room = PhotonNetwork.room!;
@@ -109,7 +109,7 @@ public sealed class KingOfTheHillController : RoundlessController
     protected override IEnumerator InitNetworkManagers()
     {
         yield return base.InitNetworkManagers();
-        // Players who join later cannot tell from the progress alone who had the hill before.
+        // The progress alone does not tell players who join later who held the hill before.
         if (PhotonNetwork.room!.CustomProperties.TryGetNonNullValue(HolderKey, out var holder))
             _zone.SetDominantTeam((Team)(byte)holder);
         PhotonNetwork.RegisterEvent(ProgressEventCode, OnProgressEvent);
@@ -175,7 +175,7 @@ public sealed class KingOfTheHillController : RoundlessController
 
     protected override void OnTeamScoreChanged(Team team) => Display.ShowTeamScores();
 
-    /// <summary>How many points win stands where others see the time.</summary>
+    /// <summary>Shows the points needed to win in place of the clock.</summary>
     public void ShowGoal()
     {
         Display.TeamGameStatsView.ShowRoundTime(true);
@@ -184,12 +184,12 @@ public sealed class KingOfTheHillController : RoundlessController
 
     // ---- the hill ----
 
-    /// <summary>Once a frame while it is fought for.</summary>
+    /// <summary>Updates the contest once a frame.</summary>
     public void Tick()
     {
         if (PhotonNetwork.isMasterClient)
         {
-            // All players have just spawned, so nobody can be in the hill yet.
+            // All players have just spawned, so nobody can be on the hill yet.
             if (PhotonNetwork.time - (_matchStartTime ?? double.MaxValue) < QuietSeconds)
                 return;
             CountPlayersInZone();

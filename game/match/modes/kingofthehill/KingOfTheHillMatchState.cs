@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
-/// <summary>The fight for the hill, until somebody who holds it lacks only the last point.</summary>
+/// <summary>The match, until the team that holds the hill only needs the last point.</summary>
 public sealed class KingOfTheHillMatchState : GameStateHandler
 {
     private const int TensionScore = 90;
@@ -10,7 +10,7 @@ public sealed class KingOfTheHillMatchState : GameStateHandler
     private KingOfTheHillController _match = null!;
     private MatchStateView _announcement = null!;
 
-    /// <summary>What is earned of the next point.</summary>
+    /// <summary>The fraction of the next point.</summary>
     private float _teamScoreCarry;
     private bool _isTense;
 

@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 public sealed class KingOfTheHillSoundEvents
 {
-    /// <summary>The player has killed somebody.</summary>
+    /// <summary>The sound when the player has killed somebody.</summary>
     [Field]
     private string _killSound = "";
 
@@ -12,16 +12,16 @@ public sealed class KingOfTheHillSoundEvents
     [Field]
     private string _neutralEvent = "";
 
-    /// <summary>A team has taken the hill.</summary>
+    /// <summary>The sound when a team has taken the hill.</summary>
     [Field]
     private string _capturedEvent = "";
 
     public string KillSound => _killSound;
 
-    /// <summary>Sounds for as long as somebody takes the hill.</summary>
+    /// <summary>The sound that plays while a team is taking the hill.</summary>
     public string ContestEvent => _contestEvent;
 
-    /// <summary>It has passed the middle.</summary>
+    /// <summary>The sound when the hill becomes neutral.</summary>
     public string NeutralEvent => _neutralEvent;
     public string CapturedEvent => _capturedEvent;
 }

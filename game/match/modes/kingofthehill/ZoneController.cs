@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
-/// The hill in the level: its box, and a light around it in the colour of the team that has it. Other code decides which team that is.
+/// The hill in the level: its bounds, and a light around it in the colour of its team. Other code decides which team that is.
 /// </summary>
 public sealed class ZoneController : Component
 {
-    /// <summary>Metres below the upper side in which ground is looked for, and by which the light runs above it.</summary>
+    /// <summary>How far below the top of the zone the ground may be, and the height of the light above it, in metres.</summary>
     private const float Depth = 10;
     private const float Lift = 0.1f;
 
@@ -21,11 +21,11 @@ public sealed class ZoneController : Component
     public ZoneState State { get; private set; }
     public Team DominantTeam { get; private set; }
 
-    /// <summary>Once; the hill is switched off until the match wants it.</summary>
+    /// <summary>Call this once. The hill stays inactive until the match shows it.</summary>
     public void Setup(ZoneTeamColor[] colors, ZoneTrailAnimation trailTemplate)
     {
         Center = Transform.Position;
-        // A hill without anything to see is as large as its object says.
+        // Without visible parts, the size of the hill is the scale of its object.
         var seen = SceneObject.GetComponentsInChildren<Renderer>().Where(part => part.Bounds.Size != Vector3.Zero).ToArray();
         Bounds = seen.Aggregate(
             new Box(Center, seen.Length > 0 ? Vector3.Zero : Transform.LocalScale),
@@ -64,7 +64,7 @@ public sealed class ZoneController : Component
             OnZoneCaptured?.Invoke(team);
     }
 
-    /// <summary>On the ground below the corners of the upper side, one after the other.</summary>
+    /// <summary>Returns the points on the ground below the corners, in order.</summary>
     private Vector3[] ComputeCorners()
     {
         var (max, size) = (Bounds.Max, Bounds.Size);

@@ -1,14 +1,14 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
-/// <summary>A light that runs around the hill and draws its border behind it.</summary>
+/// <summary>A light that runs around the hill and leaves a trail.</summary>
 [Needs(typeof(Trail))]
 public sealed class ZoneTrailAnimation : Component
 {
-    /// <summary>Sides a second, short or long.</summary>
+    /// <summary>The number of sides per second. The length of a side does not matter.</summary>
     [Field]
     private float _trailSpeed = 1;
 
-    /// <summary>It waits for them.</summary>
+    /// <summary>The corners. The light does not run until they are set.</summary>
     public Vector3[] Corners { get; set; } = [];
 
     public void SetColor(Color color) => this.GetRequireComponent<Trail>().Colors = new((0, color), (1, color.WithAlpha(0)));

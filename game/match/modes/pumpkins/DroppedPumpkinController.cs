@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Pumpkins;
 
-/// <summary>Makes a thrown grenade a pumpkin, and notices when it flies through a gate. One throw scores once.</summary>
+/// <summary>Turns a thrown grenade into a pumpkin and detects when it flies through a gate. Each throw can score only once.</summary>
 public sealed class DroppedPumpkinController : Component, IDroppedGrenadeComponent
 {
     private const float PumpkinRadius = 0.15f;
@@ -30,7 +30,7 @@ public sealed class DroppedPumpkinController : Component, IDroppedGrenadeCompone
     {
         if (!_isFlying)
             return;
-        // The whole way since the last step: a fast one would jump over the gate.
+        // Check the whole way since the last step, because a fast pumpkin could skip the gate.
         var (from, way) = (_lastPosition, Transform.Position - _lastPosition);
         _lastPosition = Transform.Position;
         if (way.Length() == 0 || !Physics.RayCast(from, Maths.Normalize(way), out var hit, way.Length(), Layers.CustomGameComponentMask))

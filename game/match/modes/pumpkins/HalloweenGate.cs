@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Match.Pumpkins;
 
-/// <summary>A ring in the air that belongs to one team; the other team throws pumpkins through it. Its name ends with its points.</summary>
+/// <summary>
+/// A team's gate, a ring in the air. The other team scores by throwing pumpkins through it. Its name ends with its points.
+/// </summary>
 public sealed class HalloweenGate : Component
 {
     private const string PlaneTemplate = "Match/Pumpkins/Plane";
@@ -9,23 +11,23 @@ public sealed class HalloweenGate : Component
     [Field]
     private Team _team;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     [Field]
     private float _radius = 1;
 
     private Graphic? _plane;
     private float _progress;
 
-    /// <summary>+1 while the plane lights up, -1 while it fades.</summary>
+    /// <summary>1 while the plane lights up, -1 while it fades.</summary>
     private int _direction;
 
-    /// <summary>Whose gate it is.</summary>
+    /// <summary>The team to which it belongs.</summary>
     public Team Team => _team;
     public float Radius => _radius;
 
     public int Points => Name.Length > 0 && Name[^1] is >= '1' and <= '3' ? Name[^1] - '0' : 0;
 
-    /// <summary>Other modes play on the same map without it.</summary>
+    /// <summary>Hides the gate in other modes on the same map.</summary>
     protected override void OnCreated()
     {
         if (!GameController.HasInstance || GameController.Instance is not PumpkinMayhemGameController)
@@ -43,7 +45,9 @@ public sealed class HalloweenGate : Component
 
     public void Flash() => _direction = 1;
 
-    /// <summary>Once a frame. A score during the fall lights it up again from where it is.</summary>
+    /// <summary>
+    /// Updates the light once a frame. If there is another score while it fades, it lights up again from its current brightness.
+    /// </summary>
     public void Animate(Curve opacity, float upSeconds, float downSeconds)
     {
         if (_direction == 0)

@@ -7,28 +7,30 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Pumpkins;
 
-/// <summary>Two teams throw pumpkins through each other's gates. A pumpkin explodes like the grenade that it is, but only gates score.</summary>
+/// <summary>
+/// Two teams throw pumpkins through each other's gates. A pumpkin explodes like the grenade that it is, but only gates score.
+/// </summary>
 public sealed class PumpkinMayhemGameController : DeathmatchController
 {
     private const float SignHideDistance = 12;
     private static readonly Color _signColor = new(0.91f, 0.45f, 0.18f);
 
-    /// <summary>Played when one's own team scores.</summary>
+    /// <summary>The sound when the player's team scores.</summary>
     [Field]
     private string _scoreSoundEvent = "";
 
-    /// <summary>Of a gate's plane, from nothing (0) to the moment of a score (1).</summary>
+    /// <summary>The opacity of a gate's plane, from normal (0) to the moment of a score (1).</summary>
     [Field]
     private Curve _scorePlaneOpacity = Curve.One;
 
-    /// <summary>Seconds in which a gate lights up.</summary>
+    /// <summary>How long a gate takes to light up, in seconds.</summary>
     [Field]
     private float _scoreUpTime = 0.2f;
 
     [Field]
     private float _scoreDownTime = 1;
 
-    /// <summary>Seconds from one throw to the next pumpkin.</summary>
+    /// <summary>The time between a throw and the next pumpkin, in seconds.</summary>
     [Field]
     private float _pumpkinPause = 1.5f;
 
@@ -98,7 +100,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
             ShowGates();
     }
 
-    /// <summary>A player sees only those in which they can score.</summary>
+    /// <summary>Shows only the gates in which the player can score.</summary>
     private void ShowGates()
     {
         for (var i = 0; i < _gates.Length; i++)
@@ -117,7 +119,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
         return sign;
     }
 
-    /// <summary>Everybody sees the pumpkin fly through; only who has thrown it tells.</summary>
+    /// <summary>Reports a score. All clients see it, but only the thrower's client reports it.</summary>
     public void ReportGateHit(int throwerId, Team team, HalloweenGate gate)
     {
         if (gate.Team != team && throwerId == GetLocalPlayer().actorID)
@@ -146,7 +148,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     // ---- what one carries ----
 
-    /// <summary>There is always another one.</summary>
+    /// <summary>Gives the player the next pumpkin.</summary>
     private void GivePumpkin()
     {
         if (PlayerController == null || PlayerController.IsDead || PlayerController.Weaponry.HasWeapon(WeaponId.GrenadeHE))
@@ -163,7 +165,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     protected override WeaponShop? CreateShop() => null;
 
-    /// <summary>Thrown pumpkins say nothing about the player's aim.</summary>
+    /// <summary>No, because pumpkins say nothing about the player's aim.</summary>
     public override bool CountsForStatistics => false;
 
     // ---- only gates score ----

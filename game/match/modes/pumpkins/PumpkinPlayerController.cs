@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.Pumpkins;
 
-/// <summary>Puts a pumpkin in the team's colour on a player's head. It rolls away when the player dies.</summary>
+/// <summary>Puts a pumpkin in the team's colour on a player's head. It falls off when the player dies.</summary>
 public sealed class PumpkinPlayerController : Controller, IPlayerHitHandler, IOcclusionHandler
 {
     private const float RollSpeed = 5;
@@ -58,7 +58,7 @@ public sealed class PumpkinPlayerController : Controller, IPlayerHitHandler, IOc
 
     public void OnInvisible() => ShowPumpkin();
 
-    /// <summary>Nobody looks out of their own.</summary>
+    /// <summary>Shows the pumpkin to everybody except the player who wears it.</summary>
     private void ShowPumpkin()
     {
         if (_pumpkin != null)

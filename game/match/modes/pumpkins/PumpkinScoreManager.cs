@@ -2,14 +2,14 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Pumpkins;
 
-/// <summary>Tells everybody of a pumpkin that has flown through a gate. The master counts it for the team.</summary>
+/// <summary>Sends the scores of pumpkins to all clients. The master client counts them for the team.</summary>
 public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManager>
 {
     private static readonly Log _log = Log.GetLogger(typeof(PumpkinScoreManager));
 
     private Dictionary<string, HalloweenGate>? _gates;
 
-    /// <summary>Who, for which team, how many points, and where.</summary>
+    /// <summary>Called for each score with the player, the team, the points and the gate.</summary>
     public Action<PhotonPlayer?, Team, int, HalloweenGate>? Scored { get; set; }
 
     protected override void OnInstantiated(object[]? instantiationData) =>
@@ -28,7 +28,7 @@ public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManage
             _log.Error($"Gate {gateName} not found");
             return;
         }
-        // Nobody scores for the other team, nor in their own gate.
+        // Ignore scores for the other team or in the player's own gate.
         if (info.sender is { } sender && sender.GetTeam() != team || gate.Team == team)
             return;
         if (PhotonNetwork.isMasterClient)

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>Ranked defusal between two clans, which give the teams their names.</summary>
+/// <summary>Ranked defusal between two clans. The teams have the clans' names.</summary>
 public sealed class ClanRankedDefuseController : RankedDefuseController
 {
     protected override void InitManagers()
@@ -42,13 +42,13 @@ public sealed class ClanRankedDefuseController : RankedDefuseController
     }
 }
 
-/// <summary>Clans have ranks, their players have none to show.</summary>
+/// <summary>The final scoreboard of a clan match. It shows no ranks of players.</summary>
 public sealed class ClanRankedStatisticsState(double seconds) : RankedStatisticsState(seconds)
 {
     protected override bool IsRankMode => false;
 }
 
-/// <summary>The players see what has become of their clan's rank.</summary>
+/// <summary>Shows the new rank of the player's clan.</summary>
 public sealed class ClanRankAssignmentState(double seconds) : RankAssignmentPhase(seconds)
 {
     protected override RankAssigmentResult? GetRankResult() => PhotonNetwork.player.GetRankAssignmentResult<ClanRankAssigmentResult>();

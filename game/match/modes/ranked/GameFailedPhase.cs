@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Game.UI.Final;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>The room's server has called the match off: nobody has won, and all are told why.</summary>
+/// <summary>The room's server has cancelled the match. Nobody has won, and all players see the reason.</summary>
 public sealed class GameFailedPhase(double seconds) : TimedMatchPhase(seconds)
 {
     private const int NobodyCame = 1;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>A ranked match is decided. It waits until the room's server has settled the result and asks for the next state.</summary>
+/// <summary>The end of a ranked match. It waits until the room's server has processed the result and requests the next state.</summary>
 public sealed class MatchEndRequestState(double seconds) : TimedMatchPhase(seconds)
 {
     public override byte Id => MatchStates.EndRequest;

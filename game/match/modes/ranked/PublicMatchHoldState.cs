@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>A ranked match waits, without a word, until the room's server finds everybody there and lets it begin.</summary>
+/// <summary>A ranked match waits until the room's server starts it, which happens when all players are there.</summary>
 public sealed class PublicMatchHoldState(double seconds) : TimedMatchPhase(seconds)
 {
     private GameController _match = null!;
@@ -28,7 +28,7 @@ public sealed class PublicMatchHoldState(double seconds) : TimedMatchPhase(secon
     }
 }
 
-/// <summary>Half-time of a public match: it waits until the room's server has moved everybody to the other team.</summary>
+/// <summary>Half-time of a public match. It waits until the room's server has moved all players to the other team.</summary>
 public sealed class TeamSwapWaitState : GameStateHandler
 {
     private static readonly WaitSeconds _interval = new(0.1f);

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>The room's server has rated everybody: the players see what has become of their ranks.</summary>
+/// <summary>Shows the players' new ranks after the room's server has rated them.</summary>
 public class RankAssignmentPhase(double seconds) : TimedMatchPhase(seconds)
 {
     public override byte Id => MatchStates.RankAssignment;
@@ -11,7 +11,7 @@ public class RankAssignmentPhase(double seconds) : TimedMatchPhase(seconds)
 
     public override void Bind(GameController match) { }
 
-    /// <summary>Null where the server has sent none.</summary>
+    /// <summary>Returns null if the server has not sent a rating.</summary>
     protected virtual RankAssigmentResult? GetRankResult() => PhotonNetwork.player.GetRankAssignmentResult<RankAssigmentResult>();
 
     protected virtual IRankProvider GetRankProvider() => RankedProfileManager.Instance;
@@ -19,9 +19,12 @@ public class RankAssignmentPhase(double seconds) : TimedMatchPhase(seconds)
     public override void Enter()
     {
         base.Enter();
-        if (GetRankResult() is not { IsSuccessful: true } result)
-            return;
         var (ranks, hud) = (GetRankProvider(), FinalHud.Instance!);
+        if (GetRankResult() is not { IsSuccessful: true } result)
+        {
+            hud.Results.RankAssignmentView.ShowError(Texts.Get("RankUp/Failed"));
+            return;
+        }
         if (result.RankNew < 0)
             hud.Results.RankUpView.ShowCalibration(result.CalibrationMatchesPlayed, result.CalibrationMatchCount);
         else

@@ -5,32 +5,32 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>
-/// Defusal for a rank: armour and kits have their price and are kept like weapons, and the sides change at half-time. In public rooms the
-/// room's server puts the teams together, begins the match, settles it and rates the players; among friends one plays it like any other.
+/// Ranked defusal. Armour and kits cost money and are kept like weapons, and the teams change sides at half-time. In public rooms the
+/// room's server forms the teams, starts the match, decides the result and rates the players. Private matches work like any other.
 /// </summary>
 public class RankedDefuseController : DefuseController
 {
-    /// <summary>Seconds of the countdown before the teams change sides.</summary>
+    /// <summary>The length of the countdown before the teams change sides, in seconds.</summary>
     [Field]
     private float _teamSwapDuration;
 
-    /// <summary>Seconds in which the new sides are shown.</summary>
+    /// <summary>How long the new sides are shown, in seconds.</summary>
     [Field]
     private float _teamSwapEndDuration;
 
-    /// <summary>Seconds in which the match waits for missing players.</summary>
+    /// <summary>How long the match waits for missing players, in seconds.</summary>
     [Field]
     private float _waitingForRoomFillTime;
 
-    /// <summary>Seconds that the server has to rate the match.</summary>
+    /// <summary>How long to wait for the server's rating, in seconds.</summary>
     [Field]
     private float _matchEndRequestDuration;
 
-    /// <summary>Seconds in which players read why the match has failed.</summary>
+    /// <summary>How long the reason for a cancelled match is shown, in seconds.</summary>
     [Field]
     private float _gameFailedDuration;
 
-    /// <summary>Seconds in which the new rank is shown.</summary>
+    /// <summary>How long the new rank is shown, in seconds.</summary>
     [Field]
     private float _rankAssignmentDuration;
 
@@ -104,7 +104,7 @@ public class RankedDefuseController : DefuseController
         return SwapEnd;
     }
 
-    /// <summary>On the master, once the sides have changed.</summary>
+    /// <summary>Called on the master client when the teams have changed sides.</summary>
     protected virtual void OnTeamsSwapped() { }
 
     protected override bool IsWarmupState(IGameStateHandler? state) => base.IsWarmupState(state) || state is { Id: RoomFill };
@@ -115,7 +115,7 @@ public class RankedDefuseController : DefuseController
 
     protected override bool CanSpawnPlayer => CurrentStateId != Starting && base.CanSpawnPlayer;
 
-    /// <summary>In public rooms everybody has been given his team before he came.</summary>
+    /// <summary>Not in public rooms, where the server assigns the teams.</summary>
     public override bool CanChangeTeam => !IsPublic;
 
     public override void OnGameInit()
@@ -147,7 +147,7 @@ public class RankedDefuseController : DefuseController
         (spawner.Armor, spawner.HasHelmet) = (0, false);
     }
 
-    /// <summary>Everybody can defuse; who has bought a kit is twice as quick.</summary>
+    /// <summary>Gives the player a way to defuse. With a bought kit it is twice as fast.</summary>
     protected override void GiveCtDefuseItem()
     {
         if (GetLocalTeam() == Team.Ct)
@@ -173,7 +173,7 @@ public class RankedDefuseController : DefuseController
         (Spawner.Armor, Spawner.HasHelmet, _savedDefuseKit) = (0, false, false);
     }
 
-    /// <summary>Nothing goes over from the first half: true once, when the first round after it begins.</summary>
+    /// <summary>Returns true once, in the first round after half-time. Nothing is kept from the first half.</summary>
     private bool ConsumeTeamSwap()
     {
         if (_isTeamSwapConsumed || !PhotonNetwork.room!.IsSwappedTeam())
@@ -189,7 +189,7 @@ public class RankedDefuseController : DefuseController
         ChatManager.Instance.LogServerMessageHandler = FormatRankedBanMessage;
     }
 
-    /// <summary>Somebody may not play ranked matches for a while.</summary>
+    /// <summary>Formats the message about a player's ban from ranked matches.</summary>
     private static string FormatRankedBanMessage(object? content)
     {
         if (

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>A ranked match is about to begin. The room's server must know how many rounds there will be.</summary>
+/// <summary>The countdown before a ranked match. It tells the room's server the number of rounds.</summary>
 public sealed class RankedStartingGameState(double seconds, int roundsCount) : StartingGameState(seconds)
 {
     protected override float WaitInterval => 0.1f;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>The final scoreboard of a ranked match, with ranks, and with a word about a team that has surrendered.</summary>
+/// <summary>The final scoreboard of a ranked match. It shows ranks and whether a team has surrendered.</summary>
 public class RankedStatisticsState(double seconds) : StatisticsPhase(seconds)
 {
     private GameController _match = null!;
@@ -21,7 +21,7 @@ public class RankedStatisticsState(double seconds) : StatisticsPhase(seconds)
     {
         var published = base.Init();
         published.SetFinalPlayers(PhotonNetwork.playerList);
-        // In public rooms the server has written the result.
+        // In public rooms the server has already written the result.
         if (_match.IsGameTypeSet)
             published.SetFinalWinTeam(TeamScoreResultsPhase.DecideWinner());
         return published;

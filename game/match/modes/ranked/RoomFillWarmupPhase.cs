@@ -2,8 +2,8 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>A ranked match waits until all have come. One clock runs through this and the warm-up.</summary>
-/// <param name="warmupSeconds">How long the warm-up will last.</param>
+/// <summary>A ranked match waits for missing players. The clock covers this state and the warm-up.</summary>
+/// <param name="warmupSeconds">The length of the following warm-up in seconds.</param>
 public sealed class RoomFillWarmupPhase(double seconds, double warmupSeconds) : TimedMatchPhase(seconds)
 {
     private GameStateView _line = null!;

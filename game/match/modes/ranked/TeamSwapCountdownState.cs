@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>Half-time: everybody stands still, and the teams are about to change.</summary>
+/// <summary>The countdown at half-time, before the teams change sides. Players cannot move.</summary>
 public sealed class TeamSwapCountdownState(double seconds) : StartingGameState(seconds)
 {
     public override byte Id => MatchStates.SwapCountdown;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>The sides have changed: everybody sees the score as it stands now, before the second half begins.</summary>
+/// <summary>Shows the score after the teams have changed sides, before the second half.</summary>
 public sealed class TeamSwapEndPhase(double seconds) : TimedMatchPhase(seconds)
 {
     private GameController _match = null!;

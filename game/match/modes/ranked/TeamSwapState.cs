@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>Half-time: the sides change places, take their scores along, and begin with the same money again.</summary>
-/// <param name="keepTeams">In public rooms the server has moved the players already.</param>
+/// <summary>Half-time. The teams change sides, keep their scores and start with the same money again.</summary>
+/// <param name="keepTeams">True in public rooms, where the server has already moved the players.</param>
 public sealed class TeamSwapState(double seconds, int startMoney, bool keepTeams) : TimedMatchPhase(seconds)
 {
     public override byte Id => MatchStates.TeamSwap;

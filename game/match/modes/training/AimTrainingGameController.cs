@@ -7,18 +7,18 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>The aim range. The player is alone there, may take any weapon at any time, and stays as long as they like.</summary>
+/// <summary>The aim range. The player is alone, can take any weapon at any time, and can stay as long as they like.</summary>
 public sealed class AimTrainingGameController : GameController
 {
     private const float RespawnSeconds = 1;
 
-    /// <summary>Panels are worked by shots, so nobody arrives with a knife alone.</summary>
+    /// <summary>The player starts with a gun, because the panels react to shots.</summary>
     [Field]
     private WeaponId _firstWeapon = WeaponId.USP;
 
     private bool _isWelcomed;
 
-    /// <summary>The range itself; null while the match is loading.</summary>
+    /// <summary>The range, or null while the match is loading.</summary>
     public AimTrainingMainController? MainController { get; private set; }
 
     protected override StateRouter CreateStateRouter() => StateRouter.Create(Playing, next: Terminal);
@@ -87,11 +87,11 @@ public sealed class AimTrainingGameController : GameController
 
     public override bool IsWeaponDropSupported => false;
 
-    /// <summary>Dummies are no opponents.</summary>
+    /// <summary>No, because dummies are not opponents.</summary>
     public override bool CountsForStatistics => false;
 }
 
-/// <summary>The only state of the range. It never ends by itself.</summary>
+/// <summary>The only state of the aim range. It lasts until the player leaves.</summary>
 public sealed class AimTrainingGameState : GameStateHandler
 {
     public override byte Id => Playing;

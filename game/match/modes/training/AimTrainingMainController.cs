@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match.Training;
 
 /// <summary>
-/// What the range consists of: its drills, the spawner of its dummies, and the screen on which the player chooses among them by shots.
+/// Manages the aim range: its drills, the spawner of the dummies, and the panel on which the player chooses by shooting.
 /// It starts and stops the drills.
 /// </summary>
 public sealed class AimTrainingMainController : Component
@@ -22,7 +22,7 @@ public sealed class AimTrainingMainController : Component
     [Field]
     private BipedMap _dummyBipedMap = null!;
 
-    /// <summary>Dummies of each skin that are built in advance.</summary>
+    /// <summary>The number of dummies of each skin that are created in advance.</summary>
     [Field]
     private int _poolSize = 4;
 
@@ -31,16 +31,16 @@ public sealed class AimTrainingMainController : Component
     private AimTrainingInteractableScreen _screen = null!;
     private int _difficultyIndex;
 
-    /// <summary>A drill was started or broken off.</summary>
+    /// <summary>Raised when a drill was started or cancelled.</summary>
     public GameEvent<ModeStateInfo> ModeStateChangedEvent { get; } = new();
 
-    /// <summary>The player has killed a dummy.</summary>
+    /// <summary>Raised when the player has killed a dummy.</summary>
     public GameEvent<DummyKilledInfo> DummyKilledEvent { get; } = new();
 
     public DummySpawnManager SpawnManager { get; private set; } = null!;
     public AimModeInfoView InfoView => modeRunningInfoTextView;
 
-    /// <summary>For the dummies of the next run.</summary>
+    /// <summary>Whether the dummies of the next run wear armour.</summary>
     public bool IsArmorEnabled { get; private set; }
 
     protected override void OnStarted()
@@ -92,7 +92,7 @@ public sealed class AimTrainingMainController : Component
     {
         if (_currentMode!.DifficultyIndex == index)
             return;
-        // What is being played still belongs to the former difficulty.
+        // The current run has the old difficulty.
         StopMode();
         _currentMode.SelectDifficulty(index);
         _difficultyIndex = index;
@@ -142,10 +142,10 @@ public sealed class AimTrainingMainController : Component
         );
 }
 
-/// <summary>A drill was started, or the player has broken it off.</summary>
+/// <summary>A drill was started or cancelled.</summary>
 public sealed record ModeStateInfo(TrainingScenario Scenario, TrainingDifficulty Difficulty, bool IsStarted);
 
-/// <summary>How the player has killed a dummy, and in which drill.</summary>
+/// <summary>A killed dummy, and the drill in which it was killed.</summary>
 public sealed record DummyKilledInfo(
     TrainingScenario Scenario,
     TrainingDifficulty Difficulty,

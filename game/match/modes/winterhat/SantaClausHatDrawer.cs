@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Shows on the radar where the hat lies. Everybody knows.</summary>
+/// <summary>Shows the hat on the radar of all players while nobody wears it.</summary>
 public sealed class SantaClausHatDrawer : IRadarObjectDrawer
 {
     [Field]

@@ -2,15 +2,15 @@ namespace Korvanth.Vashmere.Match.WinterHat;
 
 public sealed class SantaClausSoundEvents
 {
-    /// <summary>Played when the hat appears.</summary>
+    /// <summary>The sound when the hat appears.</summary>
     [Field]
     private string _onSantaSpawnedEvent = "";
 
-    /// <summary>Played when somebody falls who wears it.</summary>
+    /// <summary>The sound when the player who wears it is killed.</summary>
     [Field]
     private string _onSantaKillEvent = "";
 
-    /// <summary>How often the latter is heard, 0 to 1.</summary>
+    /// <summary>The probability of that sound, from 0 to 1.</summary>
     [Field]
     private float _santaKillEventProbability = 1;
 

@@ -3,10 +3,12 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Knows who wears the one hat of the match, or where it lies. All clients hear the same calls in the same order, late ones too.</summary>
+/// <summary>
+/// Manages the hat: who wears it or where it lies. All clients receive the same calls in the same order, even those that join later.
+/// </summary>
 public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
 {
-    /// <summary>What the hat is called in the scene and on the radar.</summary>
+    /// <summary>The name of the hat in the scene and on the radar.</summary>
     public const string SantaClausHatName = "SantaClausHat";
 
     private const int Nobody = -1;
@@ -15,7 +17,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
     private bool _isSpawnRequested;
     private bool _isClaimPending;
 
-    /// <summary>Number of the player who wears it; -1 while it is free.</summary>
+    /// <summary>The number of the player who wears it, or -1.</summary>
     public int CarrierId { get; private set; } = Nobody;
     public bool IsHatSpawned { get; private set; }
     public SantaClauseManagerSettings Settings { get; private set; } = null!;
@@ -43,7 +45,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
 
     // ---- what happens to the hat ----
 
-    /// <summary>Only the first place counts.</summary>
+    /// <summary>Places the hat. Only the first call counts.</summary>
     public void SpawnHat(Vector3 position)
     {
         if (_isSpawnRequested || IsHatSpawned)
@@ -63,7 +65,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         GetNetworkView().RPC(nameof(TryBeSantaViaServer), PhotonTargets.AllBufferedViaServer, player.ViewId);
     }
 
-    /// <summary>The hat falls from the head that wore it.</summary>
+    /// <summary>Drops the hat because the player who wore it has died.</summary>
     public void ReportSantaDied(Vector3 position, Quaternion rotation, Vector3 push) =>
         GetNetworkView().RPC(nameof(SantaClauseDiedViaServer), PhotonTargets.AllBufferedViaServer, CarrierId, position, rotation, push);
 
@@ -81,7 +83,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
     {
         if (IsLocalSender(info))
             _isClaimPending = false;
-        // The first one has it, and nobody takes it for somebody else.
+        // The first player gets the hat. Players can only take it for themselves.
         if (HasSanta || info.sender is { } sender && sender.actorID != GetOwnerId(viewId))
             return;
         CarrierId = GetOwnerId(viewId);
@@ -100,22 +102,22 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
 
 public sealed class SantaClauseManagerSettings : DataAsset
 {
-    /// <summary>From the head.</summary>
+    /// <summary>The position relative to the head.</summary>
     [Field]
     private Vector3 _headOffset;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     [Field]
     private Vector3 _headRotation;
 
     [Field]
     private SceneObject _hatModel = null!;
 
-    /// <summary>Metres per second with which it leaves a falling head.</summary>
+    /// <summary>The speed with which it falls off, in metres per second.</summary>
     [Field]
     private float _dropForce = 3;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     [Field]
     private float _takeDistance = 1.2f;
 

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Where the hat may appear: a box as large as the object's scale.</summary>
+/// <summary>A zone in which the hat can appear. Its size is the object's scale.</summary>
 public sealed class SantaClauseSpawnZone : Component
 {
     private const float Reach = 100;
 
-    /// <summary>Metres above the ground.</summary>
+    /// <summary>The height above the ground in metres.</summary>
     private const float Lift = 0.03f;
 
     public Vector3 GetRandomPoint()

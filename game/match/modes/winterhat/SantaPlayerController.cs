@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Shows the hat on the head of whoever wears it, and lets it fall when that player dies.</summary>
+/// <summary>Shows the hat on the head of the player who wears it, and drops it when they die.</summary>
 public sealed class SantaPlayerController : Controller, IPlayerHitHandler
 {
     private PlayerController _player = null!;
@@ -19,7 +19,7 @@ public sealed class SantaPlayerController : Controller, IPlayerHitHandler
 
     public override void OnReleased()
     {
-        // Also whoever changes the team or leaves gives it up.
+        // Players also lose the hat when they change the team or leave.
         if (SantaClauseManager.IsNetworkReady && IsMine)
             DropHat(Vector3.UnitY);
         if (_hat != null)
@@ -29,7 +29,7 @@ public sealed class SantaPlayerController : Controller, IPlayerHitHandler
 
     public override void Tick()
     {
-        // Nobody looks through their own.
+        // Players don't see the hat on their own head.
         var isShown = WearsHat && !IsFps && _player.Occlusion.State != OcclusionState.Invisible;
         if (isShown && _hat == null)
             _hat = CreateHat();

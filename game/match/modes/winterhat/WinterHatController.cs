@@ -5,16 +5,16 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Deathmatch for one hat: every second on somebody's head is a point for the team.</summary>
+/// <summary>Deathmatch with a hat. Every second that a player wears it is a point for their team.</summary>
 public sealed class WinterHatController : DeathmatchController
 {
     private const float HideDistance = 4;
 
-    /// <summary>Played when one's own team takes the hat.</summary>
+    /// <summary>The sound when the player's team takes the hat.</summary>
     [Field]
     private string _takenEvent = "";
 
-    /// <summary>Played when the enemy takes it.</summary>
+    /// <summary>The sound when the enemy takes it.</summary>
     [Field]
     private string _lostEvent = "";
 
@@ -29,7 +29,7 @@ public sealed class WinterHatController : DeathmatchController
 
     private WaypointTrigger _sign = null!;
 
-    /// <summary>Null before the hat has come.</summary>
+    /// <summary>The last player who wore the hat, or null before it has appeared.</summary>
     private int? _lastCarrier;
     private float _nextPoint;
 
@@ -119,11 +119,11 @@ public sealed class WinterHatController : DeathmatchController
                 PhotonNetwork.room!.AddTeamScore(carrier.GetTeam(), 1);
         }
         else if (PhotonNetwork.isMasterClient)
-            // Whoever wore it is gone, and the hat with them.
+            // The player who wore the hat has left, so place it again.
             hat.ReportSantaDied(new SantaSpawnZonePicker().GetSpawnPoint(), Quaternion.Identity, -Vector3.UnitY);
     }
 
-    /// <summary>Everybody sees where it is, but nobody needs a sign over their own head.</summary>
+    /// <summary>Marks the hat for all players except the one who wears it.</summary>
     private void ShowSign(SantaClauseManager hat)
     {
         var carrier = hat.HasSanta ? PlayerManager.Instance.GetPlayerByActorId(hat.CarrierId).IfAlive() : null;
@@ -137,7 +137,7 @@ public sealed class WinterHatController : DeathmatchController
     }
 }
 
-/// <summary>The hat appears with the first moment of the match.</summary>
+/// <summary>The match. The hat appears when it begins.</summary>
 public sealed class WinterHatMatchState(double seconds) : TimedMatchRunningPhase(seconds)
 {
     public override Hashtable Init()

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>How far a gun's recoil and the player's steps have come.</summary>
+/// <summary>Shows the progress of the gun's recoil and the player's steps.</summary>
 public sealed class PlayerDebugView : HudComponentView
 {
     [Field]

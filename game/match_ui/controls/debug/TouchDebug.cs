@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Writes beside a finger which zone holds it.</summary>
+/// <summary>Shows next to each finger which zone has it.</summary>
 public sealed class TouchDebug : Component
 {
     private const int MostLabels = 6;
@@ -14,7 +14,7 @@ public sealed class TouchDebug : Component
 
     protected override void OnCreated() => _labels = new(_template, MostLabels);
 
-    /// <summary>The labels of this frame begin anew.</summary>
+    /// <summary>Hides all labels for a new frame.</summary>
     public void Clear() => _labels.HideAll();
 
     public void Mark(InteractableZone zone, TouchPoint touch)

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Turns the drag of a finger into a turn of the view: the faster, the further.</summary>
+/// <summary>Turns the view by dragging a finger. Faster movements turn it farther.</summary>
 public sealed class AimingArea : InteractableZone
 {
     private const float Smoothing = 20;
 
-    /// <summary>Over the finger's speed, in heights of the area per second.</summary>
+    /// <summary>The acceleration by the finger's speed, in heights of the area per second.</summary>
     [Field]
     private Curve accelerationCurve = new();
 
@@ -15,7 +15,7 @@ public sealed class AimingArea : InteractableZone
     [Field]
     private float accelerationBase = 1;
 
-    /// <summary>The share of the horizontal axis. The vertical one has the rest.</summary>
+    /// <summary>The fraction of the acceleration for the horizontal axis. The vertical one has the rest.</summary>
     [Field]
     private float heightToWidthAccelerationRatio = 0.5f;
 
@@ -26,13 +26,13 @@ public sealed class AimingArea : InteractableZone
     private Vector3 _currentPosition;
     private Vector2 _smoothedDelta;
 
-    /// <summary>As the player likes it.</summary>
+    /// <summary>The acceleration that the player has set.</summary>
     public float Acceleration { get; set; } = 1;
 
-    /// <summary>Across and up. Each call goes one step further towards the finger.</summary>
+    /// <summary>Returns the turn of the view to the right and up. Each call moves one step closer to the finger.</summary>
     public Vector2 GetLookDelta()
     {
-        // Without time there is no speed.
+        // Without elapsed time there is no speed.
         if (AreaRect == null || Time.Delta <= 0)
             return AreaRect == null ? Vector2.Zero : _smoothedDelta;
         var moved = (_currentPosition - _previousPosition) / AreaRect.Rect.Height;

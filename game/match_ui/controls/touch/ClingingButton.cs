@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A button that can stay on after the finger has gone, as the player likes it.</summary>
+/// <summary>A button that can stay pressed after the finger is lifted, depending on the player's settings.</summary>
 public sealed class ClingingButton : ControlButton
 {
     [Field]

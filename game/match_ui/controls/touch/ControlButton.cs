@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A button of the match that is shown only when it is of use. While it is hidden it still takes fingers.</summary>
+/// <summary>A touch button that is only shown when the player can use it. It reacts to fingers even while it is hidden.</summary>
 public abstract class ControlButton : InteractableButton, IHudComponent
 {
     private CanvasGroup _canvasGroup = null!;

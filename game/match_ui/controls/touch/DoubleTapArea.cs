@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Tells two quick taps on nearly the same place.</summary>
+/// <summary>Detects double taps.</summary>
 public sealed class DoubleTapArea : InteractableZone
 {
     private enum TapState
@@ -14,11 +14,11 @@ public sealed class DoubleTapArea : InteractableZone
     public event Action? FirstTapReleased;
     public event Action? DoubleTapped;
 
-    /// <summary>Seconds from the first touch down to the second.</summary>
+    /// <summary>The longest time between the two taps, in seconds.</summary>
     [Field]
     private float _nextTapWaitTime = 0.35f;
 
-    /// <summary>Units of the screen's area by which the finger may slip.</summary>
+    /// <summary>The largest distance between the two taps, in units of the screen's area.</summary>
     [Field]
     private float _firstTapTriggerDeviation = 40;
 

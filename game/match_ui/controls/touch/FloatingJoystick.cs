@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The stick on the screen that moves the player: nothing near its middle, then a quiet walk, then a run. Places are units of the screen's area.</summary>
+/// <summary>The touch joystick that moves the player. Near its centre it does nothing, then the player walks, then runs.</summary>
 public sealed class FloatingJoystick : InteractableZone, IHudComponent
 {
     private const float WalkFrom = 0.4f;
@@ -12,11 +12,11 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
     [Field]
     private JoysticType type = JoysticType.FreeTouch;
 
-    /// <summary>Where a finger must come down.</summary>
+    /// <summary>The area in which a touch must start.</summary>
     [Field]
     public CanvasRect touchTriggerArea = null!;
 
-    /// <summary>The base; half of it is the stick's reach.</summary>
+    /// <summary>The base. The range of the stick is half of its size.</summary>
     [Field]
     public CanvasRect joystickCurcleRect = null!;
 
@@ -37,7 +37,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
 
     public void SetJoystickType(JoysticType joystickType) => (type, _isMeasured) = (joystickType, false);
 
-    /// <summary>To the right and ahead.</summary>
+    /// <summary>Returns the movement to the right and forwards.</summary>
     public Vector3 GetValue()
     {
         if (_radius <= 0.00001f)
@@ -98,7 +98,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
         _center = _touchPoint = Vector3.Zero;
     }
 
-    /// <summary>The base comes along at the rim, but stays around the middle of its region.</summary>
+    /// <summary>Moves the base when the finger leaves it, but keeps it near the centre of its area.</summary>
     private void Follow()
     {
         var toTrigger = _triggerCenter - _touchPoint;

@@ -4,7 +4,7 @@ public class InteractableButton : InteractableZone
 {
     public event Action? Pressed;
 
-    /// <summary>Each frame between the two others.</summary>
+    /// <summary>Raised every frame while the button is pressed.</summary>
     public event Action? Held;
     public event Action? Released;
 

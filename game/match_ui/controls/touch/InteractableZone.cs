@@ -1,25 +1,25 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A part of the screen that takes a finger and keeps it. What the finger means there is said by the subclass.</summary>
+/// <summary>A part of the screen that reacts to a finger. Derived classes define what it does.</summary>
 public class InteractableZone : Component
 {
-    /// <summary>Higher ones are asked first.</summary>
+    /// <summary>Zones on higher layers get fingers first.</summary>
     [Field]
     public int layer;
 
-    /// <summary>Lower zones cannot take the same finger.</summary>
+    /// <summary>Whether zones on lower layers cannot get the same finger.</summary>
     [Field]
     public bool blockTouch = true;
 
-    /// <summary>A finger that leaves the zone is let go.</summary>
+    /// <summary>Whether the touch ends when the finger leaves the zone.</summary>
     [Field]
     public bool areaActiveOnly = true;
 
-    /// <summary>Taking a finger makes it less wanted by others.</summary>
+    /// <summary>Whether taking a finger makes other zones prefer another one.</summary>
     [Field]
     public bool affectTouch = true;
 
-    /// <summary>It may trade its finger for a better one.</summary>
+    /// <summary>Whether the zone can exchange its finger for a better one.</summary>
     [Field]
     public bool multitouchSupport;
 
@@ -35,11 +35,11 @@ public class InteractableZone : Component
     public bool IsEnabled { get; private set; } = true;
     public bool HasTouch => _currentTouch != null;
 
-    /// <summary>-1 without a finger.</summary>
+    /// <summary>The current finger, or -1.</summary>
     public int ActiveTouchId { get; private set; } = -1;
     public int RankLimit => HasTouch ? _currentRank : int.MaxValue;
 
-    /// <summary>How far the finger has gone since it came down here, in shares of the screen.</summary>
+    /// <summary>How far the finger has moved since the touch began, as a fraction of the screen.</summary>
     public Vector2 Travel
     {
         get
@@ -51,10 +51,10 @@ public class InteractableZone : Component
         }
     }
 
-    /// <summary>As the finger was when it came down here.</summary>
+    /// <summary>The state of the finger when the touch began.</summary>
     protected TouchPoint? StartTouch { get; private set; }
 
-    /// <summary>Null before the first touch.</summary>
+    /// <summary>The rectangle of the controls, or null before the first touch.</summary>
     protected CanvasRect? AreaRect { get; private set; }
 
     protected override void OnCreated()
@@ -77,7 +77,7 @@ public class InteractableZone : Component
         return at.X >= from.X && at.X <= to.X && at.Y >= from.Y && at.Y <= to.Y;
     }
 
-    /// <summary>The lower left and the upper right corner, in units of the area.</summary>
+    /// <summary>Returns the lower left and the upper right corner in units of the area.</summary>
     protected static (Vector3 From, Vector3 To) Corners(CanvasRect rect, CanvasRect area)
     {
         var corners = rect.WorldCorners;
@@ -136,10 +136,10 @@ public class InteractableZone : Component
 
     protected virtual void OnTouchBegan(TouchPoint touch) { }
 
-    /// <summary>Another finger takes over. The end of the first touch is not reported.</summary>
+    /// <summary>Called when another finger replaces the current one. The end of the first touch is not reported.</summary>
     protected virtual void OnTouchSwitched(TouchPoint touch) { }
 
-    /// <summary>Each frame, also while it rests.</summary>
+    /// <summary>Called every frame during a touch, even if the finger does not move.</summary>
     protected virtual void OnTouchMoved(TouchPoint touch) { }
 
     protected virtual void OnTouchEnded(TouchPoint touch) { }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A wheel without a picture: a finger comes down, slides towards an item and lifts. It knows slots, not weapons.</summary>
+/// <summary>The input of a selection wheel: the player touches it, slides towards an item and lifts the finger.</summary>
 public sealed class ItemSelectArea : InteractableZone
 {
     private const int None = -1;
@@ -8,22 +8,22 @@ public sealed class ItemSelectArea : InteractableZone
 
     public event Action? Opened;
 
-    /// <summary>The finger points to another slot; 0 is the middle.</summary>
+    /// <summary>Raised when the finger points to another slot. 0 is the centre.</summary>
     public event Action<int>? Highlighted;
     public event Action<int>? Selected;
 
-    /// <summary>How far the finger must go, in units of the screen's area.</summary>
+    /// <summary>How far the finger must move, in units of the screen's area.</summary>
     [Field]
     public float TriggerRadius;
 
-    /// <summary>The first that fits counts.</summary>
+    /// <summary>The sectors. The first one that contains the direction is used.</summary>
     [Items]
     private List<Sector> sectors = [];
 
     private Vector3 _center;
     private int _lastSlot = None;
 
-    /// <summary>Degrees from straight up, to the right positive. One that ends below its start goes through straight down.</summary>
+    /// <summary>A sector in degrees, clockwise from the top. If its end is smaller than its start, it includes the bottom.</summary>
     public sealed class Sector
     {
         public int SlotIndex;
@@ -34,7 +34,7 @@ public sealed class ItemSelectArea : InteractableZone
             StartAngle <= EndAngle ? angle > StartAngle && angle < EndAngle : angle > StartAngle || angle < EndAngle;
     }
 
-    /// <summary>What a tap selects.</summary>
+    /// <summary>The slot that a tap selects.</summary>
     public int TapSlot { get; set; }
 
     protected override void OnTouchBegan(TouchPoint touch)

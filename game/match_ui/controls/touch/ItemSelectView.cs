@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The wheel that opens under a finger: four items around a middle.</summary>
+/// <summary>The selection wheel that opens under a finger, with four items.</summary>
 public sealed class ItemSelectView : View
 {
     private const int MostItems = 4;
@@ -30,7 +30,7 @@ public sealed class ItemSelectView : View
         }
     }
 
-    /// <summary>One for each slot; null for an empty one.</summary>
+    /// <summary>Sets the weapon of each slot. Null for an empty one.</summary>
     public void SetWeapons(WeaponController?[] weapons)
     {
         if (weapons.Length > MostItems)
@@ -39,7 +39,7 @@ public sealed class ItemSelectView : View
             _selectableItems[i].SetWeapon(weapons[i]);
     }
 
-    /// <param name="slot">From 1; 0 is the middle.</param>
+    /// <param name="slot">The slot, starting with 1. 0 is the centre.</param>
     public void Highlight(int slot)
     {
         for (var i = 0; i < _selectableItems.Length; i++)

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>One item of the wheel. It is full while the finger points to it.</summary>
+/// <summary>An item of the selection wheel. It is highlighted while the finger points to it.</summary>
 public sealed class ItemSelectViewItem : View
 {
     private const float RestingAlpha = 0.7f;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Fires as long as a finger that came down on it stays on it.</summary>
+/// <summary>Fires as long as a finger touches it.</summary>
 public sealed class ShootArea : InteractableZone
 {
     public bool IsPressed { get; private set; }

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The controls on a touch screen: their layout as the player wants it, and what their fingers say in each frame.</summary>
+/// <summary>The touch controls. Applies the player's layout and reads the input.</summary>
 public sealed class TouchController : Component
 {
-    /// <summary>Covers the whole screen.</summary>
+    /// <summary>The area of the controls. It covers the whole screen.</summary>
     [Field]
     private CanvasRect _interactiveArea = null!;
 
@@ -51,7 +51,7 @@ public sealed class TouchController : Component
     private TouchHandler _handler = null!;
     private bool _buttonsShown = true;
 
-    /// <summary>As the last frame's fingers say; a new one each frame.</summary>
+    /// <summary>The input of the last frame. It is a new object each frame.</summary>
     public PlayerInput CurrentInput { get; private set; } = new();
 
     public void Setup()
@@ -95,7 +95,7 @@ public sealed class TouchController : Component
         _dropButton.Pressed += () => CurrentInput.Drop = true;
     }
 
-    /// <summary>What the fingers of this frame say.</summary>
+    /// <summary>Reads the input of this frame.</summary>
     public void UpdateInput()
     {
         CurrentInput = new PlayerInput();
@@ -111,7 +111,7 @@ public sealed class TouchController : Component
         CurrentInput.Crouch = _crouchButton.IsActive();
     }
 
-    /// <summary>Somebody else is steered now.</summary>
+    /// <summary>Ends crouching because another player is controlled now.</summary>
     public void StandUp() => _crouchButton.ResetLatch();
 
     public void SetButtonsShown(bool shown)
@@ -125,7 +125,7 @@ public sealed class TouchController : Component
                 button.SceneObject.SetActive(shown);
     }
 
-    /// <summary>The whole layout, for machines on which it is of use.</summary>
+    /// <summary>Shows or hides all touch controls.</summary>
     public void SetLayoutShown(bool shown) => _interactiveArea.SceneObject.SetActive(shown);
 
     // ---- as the player wants them ----
@@ -153,7 +153,7 @@ public sealed class TouchController : Component
         if (custom == null)
             return;
         ControlsSettingsManager.ApplyElement(_joystick.joystickCurcleRect, custom.Joystick);
-        // The screen is split by height: one moves below and fires above.
+        // The left part of the screen is divided: the lower part moves the player, and the upper part fires.
         var split = _shootArea.IsEnabled ? ControlsSettingsManager.ClampZone(custom.FireZone) : 1;
         var moving = _joystick.touchTriggerArea;
         moving.AnchorMax = moving.AnchorMax with { Y = split };

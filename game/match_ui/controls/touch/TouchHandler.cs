@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Offers each finger to the zones, the highest layer first. A zone takes only fingers that come down on it.</summary>
+/// <summary>Assigns fingers to zones, starting with the highest layer. A zone only gets touches that begin on it.</summary>
 public sealed class TouchHandler : Component
 {
     private static readonly PerApp<TouchHandler?> _instance = new();
@@ -15,7 +15,7 @@ public sealed class TouchHandler : Component
     private TouchPoint? _mouseTouch;
     private int _nextTouchId;
 
-    /// <summary>The last one that was set up.</summary>
+    /// <summary>The instance that was created last.</summary>
     public static TouchHandler? Instance => _instance.Value;
 
     public void Setup()
@@ -45,7 +45,7 @@ public sealed class TouchHandler : Component
 
     public TouchPoint? FindTouch(int id) => _touches.Find(touch => touch.id == id);
 
-    /// <summary>Once a frame, before anybody asks the zones.</summary>
+    /// <summary>Call this once a frame, before the zones are read.</summary>
     public void ProcessFrame()
     {
         GatherTouches();
@@ -75,7 +75,7 @@ public sealed class TouchHandler : Component
             (touch.blocked, touch.rank) = (false, 0);
     }
 
-    /// <summary>Where there are no fingers, the mouse is one.</summary>
+    /// <summary>Treats the mouse as a finger if there is no touch.</summary>
     private void GatherMouse()
     {
         if (Input.MouseDown(0))
@@ -121,7 +121,7 @@ public sealed class TouchHandler : Component
             }
     }
 
-    /// <summary>The zone may trade its finger for one that fewer others want.</summary>
+    /// <summary>Exchanges a zone's finger for one that fewer other zones use.</summary>
     private void OfferBest(InteractableZone zone)
     {
         TouchPoint? best = null;

@@ -9,10 +9,10 @@ public enum FingerPhase
     Canceled,
 }
 
-/// <summary>One finger on the screen, or the mouse in its place, as the zones of the controls share it.</summary>
+/// <summary>A finger on the screen, or the mouse. All zones share the object.</summary>
 public sealed class TouchPoint
 {
-    /// <summary>Pixels from the lower left corner.</summary>
+    /// <summary>In pixels from the lower left corner.</summary>
     public Vector3 position;
     public float startTime;
     public FingerPhase phase;
@@ -20,24 +20,24 @@ public sealed class TouchPoint
     /// <summary>-1 for the mouse.</summary>
     public int fingerId = -1;
 
-    /// <summary>Never used twice.</summary>
+    /// <summary>A unique id. It is never reused.</summary>
     public int id = -1;
 
-    /// <summary>In this frame no further zone may take it.</summary>
+    /// <summary>Whether no other zone can take it in this frame.</summary>
     public bool blocked;
 
-    /// <summary>The rectangle that the controls cover; places are counted from its pivot.</summary>
+    /// <summary>The rectangle of the controls. Positions are relative to its pivot.</summary>
     public CanvasRect area = null!;
 
-    /// <summary>How many zones have taken it in this frame.</summary>
+    /// <summary>The number of zones that have taken it in this frame.</summary>
     public int rank;
 
     public bool IsOver => phase is FingerPhase.Ended or FingerPhase.Canceled;
 
-    /// <summary>In shares of the screen.</summary>
+    /// <summary>Returns the position relative to the area's pivot, as a fraction of the screen.</summary>
     public Vector3 GetViewportOffset() => new(position.X / Screen.Width - area.Pivot.X, position.Y / Screen.Height - area.Pivot.Y, 0);
 
-    /// <summary>In units of the area.</summary>
+    /// <summary>Returns the position relative to the area's pivot, in units of the area.</summary>
     public Vector3 GetAreaOffset() => GetViewportOffset() * new Vector3(area.Rect.Width, area.Rect.Height, 0);
 
     public TouchPoint Clone() => (TouchPoint)MemberwiseClone();

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A button beside the picture of a match. What it does while it is held is its owner's.</summary>
+/// <summary>A button of the match's display. Its owner handles holding it.</summary>
 public class GameButton : View, IPointerDown, IPointerUp
 {
     public Action? Down { get; set; }

@@ -3,15 +3,15 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>All <see cref="GameButton"/>s of a match, where the player wants them.</summary>
+/// <summary>All <see cref="GameButton"/>s of a match, at the positions that the player has chosen.</summary>
 public sealed class GameButtons : ViewContainer
 {
     private static readonly PerApp<GameButtons?> _instance = new();
 
-    /// <summary>Null before it is loaded.</summary>
+    /// <summary>The instance, or null if it is not loaded.</summary>
     public static GameButtons? Instance => _instance.Value;
 
-    /// <summary>Brings it out of its scene, below everything else on the canvas.</summary>
+    /// <summary>Loads the buttons from their scene and puts them behind everything else on the canvas.</summary>
     public static IEnumerator Load(Transform canvas, string scene)
     {
         if (Instance != null)
@@ -40,7 +40,7 @@ public sealed class GameButtons : ViewContainer
         foreach (var button in GetComponentsInChildren<GameButton>(inactive: true))
             if (Array.Find(custom.Buttons, placed => placed.Name == button.Name) is { Element.IsEmpty: false } placed)
             {
-                // It leaves the row of chips.
+                // Remove the button from the row, because it has its own position.
                 if (button.GetComponent<ChipPlace>() is { } row)
                     row.Enabled = false;
                 ControlsSettingsManager.ApplyElement(button.CanvasRect, placed.Element);

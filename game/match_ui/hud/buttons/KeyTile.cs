@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Reminds of a key at the beginning of each life, and goes when it has been seen.</summary>
+/// <summary>Shows a key at the beginning of each life and disappears after a while.</summary>
 public sealed class KeyTile : CanvasPart, IHudComponent
 {
     private const float ShownFor = 6;

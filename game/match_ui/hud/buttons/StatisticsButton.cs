@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Shows the scoreboard while it is held; so does its key.</summary>
+/// <summary>Shows the scoreboard while it is held, like its key.</summary>
 public sealed class StatisticsButton : GameButton
 {
     protected override void OnFrame()

@@ -38,7 +38,7 @@ public sealed class BombOwnerIndicator : HudComponentView
         if (!player.IsMine || !BombManager.IsNetworkReady)
             return;
         var bomb = BombManager.Instance;
-        if (_hasBomb != bomb.IsBomberView(player.View))
+        if (_hasBomb != bomb.Carrier.IsBomberView(player.View))
             SetHasBomb(!_hasBomb);
         if (!_hasBomb || _inBombSite == bomb.IsInBombSite(player.Transform.Position))
             return;

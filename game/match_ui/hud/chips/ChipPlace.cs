@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Places this chip after the one before it in the row, whichever view owns it.</summary>
+/// <summary>Places this element in a row after the previous one, even if they belong to different views.</summary>
 public sealed class ChipPlace : CanvasPart
 {
     private static readonly PerApp<List<ChipPlace>> _row = new(() => []);
 
-    /// <summary>From the left.</summary>
+    /// <summary>The position in the row from the left.</summary>
     [Field]
     private int _order;
 
-    /// <summary>Where the row begins, and the gap between two.</summary>
+    /// <summary>The start of the row. The next field is the gap between two elements.</summary>
     [Field]
     private float _start = 30;
 

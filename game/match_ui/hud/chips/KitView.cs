@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Reminds players that they carry equipment.</summary>
+/// <summary>Shows that the player carries a kit.</summary>
 public sealed class KitView : HudComponentView
 {
     public override void SetPlayer(PlayerController? player) => SceneObject.SetActive(false);

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The player's own money, in modes that have some.</summary>
+/// <summary>Shows the player's money, in modes with money.</summary>
 public sealed class MoneyView : HudComponentView
 {
     private const float GainSeconds = 5;
@@ -15,7 +15,7 @@ public sealed class MoneyView : HudComponentView
 
     private int _shownMoney = int.MinValue;
 
-    /// <summary>What has come in lately, until it is no news any more.</summary>
+    /// <summary>The money that was earned recently. It is shown for a while.</summary>
     private int _gain;
     private float _gainEnd;
 

@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>News that pass by: each line stays for some seconds and fades, and the others close up. The lines are made once.</summary>
-/// <typeparam name="T">What a line is written with.</typeparam>
+/// <summary>A list of messages that disappear after some seconds. The views of the lines are reused.</summary>
+/// <typeparam name="T">The view of a line.</typeparam>
 public abstract class FeedView<T> : GameHudView
     where T : Component
 {
-    /// <summary>Below it nobody sees a fading end, nor a line.</summary>
+    /// <summary>A line with a lower opacity counts as invisible.</summary>
     private const float Imperceptible = 0.01f;
 
-    /// <summary>A line that lies where the first one shall stand.</summary>
+    /// <summary>The template of a line, at the position of the first one.</summary>
     [Field]
     private T _prefab = null!;
 
-    /// <summary>Between two lines.</summary>
+    /// <summary>The space between two lines.</summary>
     [Field]
     private float _space = 5;
 
@@ -24,7 +24,8 @@ public abstract class FeedView<T> : GameHudView
     private float _fadeOutDuration = 0.5f;
 
     /// <summary>
-    /// The oldest line stands at the beginning and newer ones below it; otherwise the newest does, with older ones above.
+    /// Whether the oldest line is at the top and newer ones are below it. Otherwise the newest is at the bottom and older ones are above
+    /// it.
     /// </summary>
     [Field]
     private bool _anchorToTop;
@@ -44,7 +45,7 @@ public abstract class FeedView<T> : GameHudView
 
     protected abstract int PoolSize { get; }
 
-    /// <summary>Canvas units by which the lines make room for something above them.</summary>
+    /// <summary>How far the lines are moved down to make room for something above them, in canvas units.</summary>
     public float Lowering
     {
         get;
@@ -70,7 +71,7 @@ public abstract class FeedView<T> : GameHudView
         Destroy(_prefab.SceneObject);
     }
 
-    /// <summary>A new line, to be written at once. When all are in use the oldest gives way.</summary>
+    /// <summary>Returns a new line for the caller to fill. When all are in use, it replaces the oldest.</summary>
     public T Push()
     {
         if (_free.Count == 0)
@@ -91,7 +92,7 @@ public abstract class FeedView<T> : GameHudView
     public override void Show()
     {
         base.Show();
-        // Lines from before it was hidden still have to go.
+        // Lines from before the view was hidden still have to expire.
         if (_shown.Count > 0 && _expiry is not { IsRunning: true })
             _expiry = StartRoutine(Expire());
     }

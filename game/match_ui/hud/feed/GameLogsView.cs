@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Players who join and leave, and chat messages.</summary>
+/// <summary>Shows when players join and leave, and chat messages.</summary>
 public sealed class GameLogsView : FeedView<Label>
 {
     private const float WideScreen = 1.8f;
@@ -16,21 +16,21 @@ public sealed class GameLogsView : FeedView<Label>
     [Field]
     private Color _textColor;
 
-    /// <summary>Of what the system says.</summary>
+    /// <summary>The colour of system messages.</summary>
     [Field]
     private Color _banColor;
 
-    /// <summary>A wide screen leaves less height for thumbs.</summary>
+    /// <summary>Wide screens have fewer lines to leave room for the touch controls.</summary>
     protected override int PoolSize => MainCamera.Instance.Camera.Aspect > WideScreen ? 3 : 5;
 
-    /// <param name="format">With the player's name at {0}.</param>
+    /// <param name="format">The message with {0} for the player's name.</param>
     public void AddPlayerMessage(PhotonPlayer player, string format) =>
         Push().Text = TextUtils.WrapText(TextUtils.Format(format, WrapName(player)), _textColor);
 
     public void AddBanMessage(PhotonPlayer player, string message) =>
         Push().Text = WrapName(player) + TextUtils.WrapText(" : ", _banColor) + TextUtils.WrapText(message, _banColor);
 
-    /// <param name="player">None: the system speaks.</param>
+    /// <param name="player">Null for system messages.</param>
     public void AddChatMessage(PhotonPlayer? player, string message, bool toAll) =>
         Push().Text = TextUtils
             .GetChatMessage(

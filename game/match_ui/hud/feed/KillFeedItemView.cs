@@ -4,7 +4,9 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>One kill in a line: who, with whose help, with what, and how. Those in which the player had a part stand out.</summary>
+/// <summary>
+/// A line for a kill: killer, assistant, weapon, victim and how it happened. Kills that involve the player are highlighted.
+/// </summary>
 public sealed class KillFeedItemView : View
 {
     private static readonly int _come = Animator.Hash("Come");
@@ -18,7 +20,7 @@ public sealed class KillFeedItemView : View
     [Field]
     private Color _trColor;
 
-    /// <summary>Of the ground: for the player's own kills and for those of others.</summary>
+    /// <summary>The background colour for kills that involve the player. The next one is for all others.</summary>
     [Field]
     private Color _currentPlayerColor;
 
@@ -115,7 +117,7 @@ public sealed class KillFeedItemView : View
         label.Color = player.GetTeam() == Team.Ct ? _ctColor : _trColor;
     }
 
-    /// <summary>What is not seen leaves no gap.</summary>
+    /// <summary>Shows or hides an icon and its space.</summary>
     private static void SetShown(CanvasGroup group, LayoutElement place, bool isShown)
     {
         group.Alpha = isShown ? 1 : 0;

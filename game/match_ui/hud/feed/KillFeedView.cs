@@ -8,7 +8,7 @@ public sealed class KillFeedView : FeedView<KillFeedItemView>
     protected override int PoolSize => 3;
 
     /// <param name="assister">The player who assisted the killer, if any.</param>
-    /// <param name="penetrated">The shot went through a wall.</param>
+    /// <param name="penetrated">Whether the shot went through a wall.</param>
     public void AddKill(
         PhotonPlayer killer,
         PhotonPlayer? assister,

@@ -15,7 +15,7 @@ public sealed class WhoKillView : View
     [Field]
     private Label _weaponText = null!;
 
-    /// <summary>In the colour of the weapon's rarity.</summary>
+    /// <summary>An element in the colour of the weapon's rarity.</summary>
     [Field]
     private Graphic _colorPanel = null!;
 
@@ -38,7 +38,7 @@ public sealed class WhoKillView : View
     private Label _damageGivenText = null!;
 
     /// <param name="hit">The last hit.</param>
-    /// <param name="damageTaken">From the killer, in this life.</param>
+    /// <param name="damageTaken">The damage by the killer in this life.</param>
     public void Show(HitEvent hit, int damageTaken, int damageGiven)
     {
         Show();
@@ -53,7 +53,7 @@ public sealed class WhoKillView : View
         _damageGivenText.Text = damageGiven.ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>It only counts in its owner's hands.</summary>
+    /// <summary>Shows the weapon's kill counter, which only counts in its owner's hands.</summary>
     private void ShowCounter(HitEvent hit, SkinDefinition? skin)
     {
         var counts = skin is StatTrackSkinDefinition && hit.WeaponOwnerId == hit.Shooter.actorID;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A line with a sign that stays as long as it is true.</summary>
+/// <summary>A message with an icon that is shown as long as it is true.</summary>
 public sealed class AlertStateView : View
 {
     [Field]
@@ -15,6 +15,6 @@ public sealed class AlertStateView : View
 
     public void SetText(string text) => _text.Text = text;
 
-    /// <summary>Its object stays switched on.</summary>
+    /// <summary>Shows or hides the message. Its object stays active.</summary>
     public override void SetVisible(bool visible) => _image.Enabled = _text.Enabled = visible;
 }

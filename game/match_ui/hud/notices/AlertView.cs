@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A notice of two lines that goes by itself.</summary>
+/// <summary>A notice with two lines that disappears after a while.</summary>
 public sealed class AlertView : GameHudView
 {
     private static readonly int _show = Animator.Hash("show");

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The mission that the player follows during the match. A click tells what it asks for.</summary>
+/// <summary>Shows the mission that the player follows. A click shows its description.</summary>
 public sealed class GameMissionView : View, IPointerClick
 {
     private static readonly int _pointsUpdated = Animator.Hash("points_updated");
@@ -15,7 +15,7 @@ public sealed class GameMissionView : View, IPointerClick
     [Field]
     private Label _titleText = null!;
 
-    /// <summary>What the mission asks for: nobody can click in the middle of a fight.</summary>
+    /// <summary>The description. It is also shown without a click, because players cannot click during a fight.</summary>
     [Field]
     private Label _descriptionText = null!;
 

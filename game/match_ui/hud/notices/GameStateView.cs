@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>What all are waiting for: more players, the end of the warm-up, the next round.</summary>
+/// <summary>Shows what the match is waiting for: more players, the end of the warm-up or the next round.</summary>
 public sealed class GameStateView : GameHudView
 {
     [Field]

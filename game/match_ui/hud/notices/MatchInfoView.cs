@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A coloured line about what happens right now, such as who takes the zone.</summary>
+/// <summary>A coloured message about the current event, such as which team takes the zone.</summary>
 public sealed class MatchInfoView : GameHudView
 {
     private static readonly int _show = Animator.Hash("Show");
@@ -18,13 +18,13 @@ public sealed class MatchInfoView : GameHudView
         Animator!.SetTrigger(_show);
     }
 
-    /// <summary>It fades; for those who ask it is still there.</summary>
+    /// <summary>Fades out. Until then it still counts as visible.</summary>
     public override void Hide()
     {
         StopAllRoutines();
         Animator!.SetTrigger(_hide);
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>Hides it without fading.</summary>
     public void HideNow() => base.Hide();
 }

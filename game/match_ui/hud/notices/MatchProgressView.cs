@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A bar for something that all work at, in the colour of the team that does.</summary>
+/// <summary>A progress bar in the colour of the team that makes the progress.</summary>
 public sealed class MatchProgressView : GameHudView
 {
     [Field]

@@ -1,14 +1,13 @@
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// Announces something about the whole match in large letters, perhaps with the time that is left, and goes by itself. The latest
-/// announcement wins.
+/// Shows an announcement in large letters for a while, optionally with a countdown. A new announcement replaces the previous one.
 /// </summary>
 public sealed class MatchStateView : GameHudView
 {
     private const float ShortestDuration = 2;
 
-    /// <summary>Seconds for which an announcement is read, and for which it goes.</summary>
+    /// <summary>How long an announcement is shown, in seconds. The next number is how long it fades.</summary>
     private const float NoticeDuration = 6;
     private const float HideDuration = 1;
 
@@ -48,7 +47,7 @@ public sealed class MatchStateView : GameHudView
 
     private void ShowNotice(string term) => Show(Texts.Get(term), NoticeDuration, showCountdown: false);
 
-    /// <summary>It fades.</summary>
+    /// <summary>Fades out.</summary>
     public override void Hide()
     {
         if (!IsVisible)

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The picture that stands still when the player has died.</summary>
+/// <summary>Shows a still picture after the player's death.</summary>
 public sealed class ScreenshotView : View
 {
     [Field]
@@ -12,7 +12,7 @@ public sealed class ScreenshotView : View
 
     public RawImage RawImage => _rawImage;
 
-    /// <summary>It takes its parent's place, and is no longer hidden with it.</summary>
+    /// <summary>Moves it out of its parent, so that it is no longer hidden together with it.</summary>
     public void Detach()
     {
         if (_isDetached)

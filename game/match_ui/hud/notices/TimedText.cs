@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Shows a line that may end with a time. The time stands below the words, large, and without what is zero before it.</summary>
+/// <summary>Shows a text that can end with a time. The time is shown below the words in large letters, without leading zeros.</summary>
 public sealed class TimedText : Component
 {
     [Field]
@@ -26,6 +26,6 @@ public sealed class TimedText : Component
         }
     }
 
-    /// <summary>"00:07" is 7, and "01:30" is 1:30.</summary>
+    /// <summary>Turns "00:07" into "7" and "01:30" into "1:30".</summary>
     private static string WithoutZeros(string time) => time.TrimStart('0', ':') is { Length: > 0 } left ? left : "0";
 }

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Which key does what: seen once on a machine, before its first match.</summary>
+/// <summary>Explains the keys. Shown once on each device, before the first match.</summary>
 public sealed class TutorialView : View
 {
     [Field]
@@ -14,7 +14,7 @@ public sealed class TutorialView : View
         _closeButton.Clicked += Close;
         _closeButton.SceneObject.SetActive(true);
         Transform.SetLast();
-        // The mouse must reach the button.
+        // Release the mouse, so that the player can click the button.
         PlayerControls.Instance!.AddControlsBlocker(this);
     }
 

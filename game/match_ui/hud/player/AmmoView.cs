@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The rounds in a gun's magazine and those beside it. Other weapons have none to show.</summary>
+/// <summary>Shows the rounds in a gun's magazine and reserve. Hidden for other weapons.</summary>
 public sealed class AmmoView : View
 {
     [Field]
@@ -18,11 +18,11 @@ public sealed class AmmoView : View
     [Field]
     private Color _magazineColorCritical = Color.White;
 
-    /// <summary>All that is only seen with a gun.</summary>
+    /// <summary>Everything that is only visible for guns.</summary>
     [Field]
     private CanvasGroup? _group;
 
-    /// <summary>Signs in the colour of the magazine's state, and marks of which as many are lit as it is full.</summary>
+    /// <summary>Icons in the colour of the magazine's state. The next field has the marks that show how full it is.</summary>
     [Field]
     private Graphic[] _signs = [];
 
@@ -73,7 +73,10 @@ public sealed class AmmoView : View
 
     private Color SignColor => _isCritical ? _magazineColorCritical : _signColorNormal;
 
-    /// <summary>Any magazine has as many marks; the last one goes out with the last round.</summary>
+    /// <summary>
+    /// Lights as many marks as the magazine is full. The number of marks is always the same, and the last one stays lit until the last
+    /// round.
+    /// </summary>
     private void LightMarks(float share)
     {
         var lit = (int)MathF.Ceiling(share * _marks.Length - 0.001f);

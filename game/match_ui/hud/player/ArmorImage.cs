@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Armour, with a helmet or without.</summary>
+/// <summary>An icon for armour, with or without a helmet.</summary>
 public sealed class ArmorImage : View
 {
     [Field]

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// All weapons of the player in the order of their keys. Two places hold the views of the gun and the grenade. On a touch screen wheels
+/// Shows all weapons of the player in the order of their keys. On touch screens, selection wheels
 /// replace this column.
 /// </summary>
 public sealed class CarriedWeaponsView : HudComponentView

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The grenade in the player's hand, or the one that is ready. Without any it is not there.</summary>
+/// <summary>Shows the current or the next grenade. Hidden if the player has none.</summary>
 public sealed class GrenadeInfoView : ItemInfoView
 {
     public override void SetPlayer(PlayerController? player)
@@ -43,7 +43,7 @@ public sealed class GrenadeInfoView : ItemInfoView
             SetWeapon(ready, isSelected: false);
     }
 
-    /// <summary>A tap takes it out.</summary>
+    /// <summary>Shows the grenade. A tap takes it out.</summary>
     protected override void SetWeapon(WeaponController weapon, bool isSelected)
     {
         base.SetWeapon(weapon, isSelected);

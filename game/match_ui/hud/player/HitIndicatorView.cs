@@ -7,7 +7,7 @@ public sealed class HitIndicatorView : HudComponentView
 {
     private static readonly int _play = Animator.Hash("Play");
 
-    /// <summary>They are turned about their middle; straight up is ahead.</summary>
+    /// <summary>The arrows. They are rotated about their centre; up means in front of the player.</summary>
     [Field]
     public List<Graphic> ImageList = [];
 
@@ -25,7 +25,7 @@ public sealed class HitIndicatorView : HudComponentView
         public int? ShooterId;
         public float StartTime = -1;
 
-        /// <summary>Of the shot, in the world.</summary>
+        /// <summary>The direction of the shot in the world.</summary>
         public Vector3 Direction;
 
         public bool IsActive => ShooterId != null;

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// Marks around the centre that flash when the player hits or kills somebody. The player's own hits show before the room has confirmed
-/// them.
+/// Marks around the centre that flash when the player hits or kills somebody. The player's own hits show at once, before the room has
+/// confirmed them.
 /// </summary>
 public sealed class HitMarkerView : HudComponentView, IHitEventListener
 {
@@ -68,12 +68,12 @@ public sealed class HitMarkerView : HudComponentView, IHitEventListener
         if (hit.Shooter.actorID != _watchedActorId)
             return;
         var isKill = hit.Victim.IsDead();
-        // The player's own hit has been shown already.
+        // The player's own hit was already shown.
         if (isKill || !hit.Shooter.IsLocal)
             ShowMarker(isKill);
     }
 
-    /// <summary>For targets that are no players.</summary>
+    /// <summary>Shows a hit on a target that is not a player.</summary>
     public void OnHitEvent(bool isKill) => ShowMarker(isKill);
 
     public void OnSuicideEvent(PhotonPlayer player) { }

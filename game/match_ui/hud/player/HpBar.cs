@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Somebody's health as a number, a bar, or both; in another colour when little is left.</summary>
+/// <summary>Shows a player's health as a number, a bar or both. Low health has another colour.</summary>
 public class HpBar : View
 {
     private const int MostCritical = 20;
@@ -22,7 +22,7 @@ public class HpBar : View
 
     private int _shownValue = -1;
 
-    /// <summary>One rule for all who show health.</summary>
+    /// <summary>Whether the health is low. All views of health use this.</summary>
     public static bool IsCritical(int health) => health <= MostCritical;
 
     public void SetValue(int value, int max)
@@ -43,7 +43,7 @@ public class HpBar : View
         Paint();
     }
 
-    /// <summary>Of the number.</summary>
+    /// <summary>Returns the colour of the number.</summary>
     protected virtual Color GetTextColor(Color color, int value) => color;
 
     private Color GetColor(int value) => IsCritical(value) ? _criticalColor : _normalColor;

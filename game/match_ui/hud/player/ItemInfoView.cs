@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The weapon in the player's hand, or the next one, dimmed. A touch opens a wheel with the others.</summary>
+/// <summary>Shows the current weapon, or the next one dimmed. A touch opens a selection wheel.</summary>
 public abstract class ItemInfoView : HudComponentView
 {
     [Field]
@@ -17,16 +17,16 @@ public abstract class ItemInfoView : HudComponentView
 
     public WeaponController? ShownWeapon { get; protected set; }
 
-    /// <summary>0 for none.</summary>
+    /// <summary>The slot that is shown, or 0.</summary>
     public byte ShownSlot { get; protected set; }
     protected bool IsSelected { get; private set; }
     protected ItemSelectArea SelectArea { get; private set; } = null!;
     protected Image Picture => _slotView.Image;
 
-    /// <summary>It stands where the player has put it, not in the column of all weapons.</summary>
+    /// <summary>Whether the player has chosen its position. Otherwise it is in the list of weapons.</summary>
     public bool HasOwnPlace { get; private set; }
 
-    /// <param name="place">None, or an empty one, leaves it as it is.</param>
+    /// <param name="place">The position. If it is null or empty, nothing changes.</param>
     public void Place(Settings.Element? place)
     {
         if (place is not { IsEmpty: false })
@@ -42,7 +42,7 @@ public abstract class ItemInfoView : HudComponentView
         ApplyAlpha();
     }
 
-    /// <param name="isSelected">It is in the hand.</param>
+    /// <param name="isSelected">Whether the player holds it.</param>
     protected virtual void SetWeapon(WeaponController weapon, bool isSelected)
     {
         (ShownWeapon, ShownSlot, IsSelected) = (weapon, weapon.Slot, isSelected);

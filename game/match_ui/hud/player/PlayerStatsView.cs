@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The player's own health and armour.</summary>
+/// <summary>Shows the player's health and armour.</summary>
 public sealed class PlayerStatsView : HudComponentView
 {
     private const float FullArmor = 100;
@@ -25,25 +25,25 @@ public sealed class PlayerStatsView : HudComponentView
     [Field]
     private ArmorImage _armorImage = null!;
 
-    /// <summary>Of the numbers.</summary>
+    /// <summary>The normal colour of the numbers.</summary>
     [Field]
     private Color _normalColor = Color.White;
 
     [Field]
     private Color _criticalColor = Color.White;
 
-    /// <summary>Of the bar and its sign; before that they are as they are laid out.</summary>
+    /// <summary>The colour of the bar and its icon at low health. Otherwise they keep the colour of the layout.</summary>
     [Field]
     private Color _criticalFillColor = Color.White;
 
     [Field]
     private Graphic _hpSign = null!;
 
-    /// <summary>Further parts that only show at low health.</summary>
+    /// <summary>Parts that are only visible at low health.</summary>
     [Field]
     private SceneObject[] _criticalParts = [];
 
-    /// <summary>Dimmed when there is none.</summary>
+    /// <summary>The armour. It is dimmed if the player has none.</summary>
     [Field]
     private CanvasGroup _armorGroup = null!;
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>What the player is doing that takes its time, such as defusing, and how long it still takes.</summary>
+/// <summary>Shows the progress and remaining time of an action such as defusing.</summary>
 public sealed class ProgressView : HudComponentView
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Says why the server has last put the player back.</summary>
+/// <summary>Shows why the server last reset the player's position.</summary>
 public sealed class RollbackAnalyticsView : Component
 {
     public const byte PacketLoss = 1;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>How long the player's protection after the spawn lasts.</summary>
+/// <summary>Shows the remaining time of the player's protection after a spawn.</summary>
 public sealed class UntouchableView : HudComponentView
 {
     [Field]

@@ -4,10 +4,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The weapon in the player's hand, or the one that comes back after a grenade, with its rounds.</summary>
+/// <summary>Shows the current weapon with its ammunition. While the player holds a grenade, it shows the previous weapon.</summary>
 public sealed class WeaponInfoView : ItemInfoView
 {
-    /// <summary>Grenades follow.</summary>
+    /// <summary>The last slot before those of grenades.</summary>
     private const int LastWeaponSlot = 4;
 
     [Field]
@@ -48,7 +48,7 @@ public sealed class WeaponInfoView : ItemInfoView
         Select(isSelected);
     }
 
-    /// <summary>A tap reloads what is in the hand, and takes out what is not.</summary>
+    /// <summary>Called for a tap. It reloads the weapon if the player holds it, otherwise it takes it out.</summary>
     private void Select(bool isSelected)
     {
         SetSelected(isSelected);

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>One weapon of the player with its key. It is larger while the weapon is in hand.</summary>
+/// <summary>Shows a weapon of the player with its key. The current weapon is larger.</summary>
 public sealed class WeaponSlotView : View
 {
     [Field]
@@ -16,7 +16,7 @@ public sealed class WeaponSlotView : View
     [Field]
     private Label _nameText = null!;
 
-    /// <summary>Seen around what is in the hand.</summary>
+    /// <summary>Visible while the player holds the weapon.</summary>
     [Field]
     private SceneObject _light = null!;
 
@@ -32,7 +32,7 @@ public sealed class WeaponSlotView : View
     [Field]
     private Vector2 _sizeInHand;
 
-    /// <summary>Between the left edge and the picture.</summary>
+    /// <summary>The space between the left edge and the picture.</summary>
     [Field]
     private float _margin;
 
@@ -41,7 +41,7 @@ public sealed class WeaponSlotView : View
 
     public Image Image => _image;
 
-    /// <summary>The player has chosen its size.</summary>
+    /// <summary>Whether the size is fixed by the player's settings.</summary>
     public bool KeepsSize { get; set; }
 
     public void SetWeapon(WeaponController weapon, bool isInHand) => Show(weapon.Parameters, weapon.Slot, isInHand);

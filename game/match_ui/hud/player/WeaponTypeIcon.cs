@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>What a button that uses a weapon looks like with such a weapon.</summary>
+/// <summary>The icon of a button for a type of weapon.</summary>
 public sealed class WeaponTypeIcon
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Signs over places of the level. They never leave the picture's inner part.</summary>
+/// <summary>Updates the markers of places in the level. They stay inside the screen.</summary>
 public sealed class ObjectMarkerPresenter : MarkerPresenter<ObjectMarkerView, ObjectMarkerTrigger>
 {
     protected override void Present(ObjectMarkerView view, ObjectMarkerTrigger trigger, Vector3 screenPosition)

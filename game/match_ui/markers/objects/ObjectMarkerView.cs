@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>A sign with the distance to its place; at the border of the picture an arrow says where that is.</summary>
+/// <summary>A marker with the distance to its place. At the border of the screen, an arrow shows the direction.</summary>
 public sealed class ObjectMarkerView : MarkerView
 {
     [Field]
@@ -18,7 +18,7 @@ public sealed class ObjectMarkerView : MarkerView
     [Field]
     private Label _distanceText = null!;
 
-    /// <summary>Turned towards the place; upwards as it is laid out.</summary>
+    /// <summary>The arrow. It points up in the layout and is rotated towards the place.</summary>
     [Field]
     private Transform _way = null!;
 
@@ -27,7 +27,7 @@ public sealed class ObjectMarkerView : MarkerView
 
     public override int GetPoolSize() => 5;
 
-    /// <summary>It begins unseen.</summary>
+    /// <summary>Hides the marker at first.</summary>
     public override void SetActive(bool active) => _canvasGroup.Alpha = 0;
 
     public override void SetObjectDistance(float distance)
@@ -58,7 +58,7 @@ public sealed class ObjectMarkerView : MarkerView
             _iconImage.Color = _arrowImage.Color = _highlightedColor;
     }
 
-    /// <param name="direction">On the screen. Null while the place itself is visible.</param>
+    /// <param name="direction">The direction on the screen, or null while the place itself is visible.</param>
     public void PointTo(Vector2? direction)
     {
         _way.SceneObject.SetActive(direction != null);

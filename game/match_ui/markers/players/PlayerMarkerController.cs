@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Shows a player's name for as long as they are in the match. The local player has none.</summary>
+/// <summary>Shows a player's name plate while they are in the match. The local player has none.</summary>
 public sealed class PlayerMarkerController : Player.Controller
 {
     private PlayerMarkerTrigger _trigger = null!;

@@ -4,18 +4,18 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Markers;
 
 /// <summary>
-/// Player names: teammates' names always show, also through walls. Enemies' names only show while the player aims at them, and without
-/// health.
+/// Updates the name plates. Teammates' names are always visible, even through walls. Enemies' names are only visible while the player aims
+/// at them, without health.
 /// </summary>
 public sealed class PlayerMarkerPresenter : MarkerPresenter<PlayerMarkerView, PlayerMarkerTrigger>
 {
     private const float SeenAlpha = 0.84f;
     private const float HiddenAlpha = 0.4f;
 
-    /// <summary>Metres up to which a spectator reads everybody's health.</summary>
+    /// <summary>The distance up to which spectators see all players' health, in metres.</summary>
     private const float SpectatorDistance = 30;
 
-    // Seconds before something comes after the aim has, and for which it stays when the aim has gone.
+    // The delay before a name appears after the player aims at it, and before it disappears, in seconds.
     private const float EnemyDelay = 0.07f;
     private const float EnemyLinger = 0.3f;
     private const float HealthLinger = 0.5f;
@@ -46,7 +46,7 @@ public sealed class PlayerMarkerPresenter : MarkerPresenter<PlayerMarkerView, Pl
             view.ClearHealth();
     }
 
-    /// <param name="isNear">For spectators alone.</param>
+    /// <param name="isNear">Only set for spectators.</param>
     private static void ShowFriend(PlayerMarkerView view, PlayerMarkerTrigger trigger, bool? isNear)
     {
         view.SetLabelAlpha(trigger.OcclusionState == MarkerTrigger.VisibilityState.Visible ? SeenAlpha : HiddenAlpha);

@@ -2,13 +2,13 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Asks for a name plate over a player whom somebody else steers.</summary>
+/// <summary>Gives another player a name plate.</summary>
 public sealed class PlayerMarkerTrigger : MarkerTrigger
 {
     private const float StandingHeight = 1.8f;
     private const float CrouchHeight = 1.3f;
 
-    /// <summary>How fast the plate follows somebody who cannot be seen.</summary>
+    /// <summary>How fast the name plate follows a hidden player.</summary>
     private const float FollowSpeed = 5;
 
     private static readonly Vector3 _headOffset = new(0, 0.35f, 0);
@@ -30,7 +30,7 @@ public sealed class PlayerMarkerTrigger : MarkerTrigger
 
     public override Collider GetTrigger() => _markerCollider;
 
-    /// <summary>Above the head while it is visible. Behind a wall the height only depends on whether the player crouches.</summary>
+    /// <summary>Above the head of a visible player. Behind a wall the height only depends on whether the player crouches.</summary>
     public override Vector3 GetScreenPoint()
     {
         var root = Player.Transform.Position;

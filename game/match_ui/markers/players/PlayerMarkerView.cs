@@ -3,13 +3,13 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>A name over a player's head, in the colour of their team, with their health below.</summary>
+/// <summary>A player's name plate, in the colour of their team, with their health.</summary>
 public sealed class PlayerMarkerView : MarkerView
 {
     private const int CriticalHealth = 25;
     private const int NotShown = -1;
 
-    /// <summary>Canvas units.</summary>
+    /// <summary>In canvas units.</summary>
     private static readonly Vector3 _positionOffset = new(0, 23, 0);
 
     [Field]
@@ -67,7 +67,7 @@ public sealed class PlayerMarkerView : MarkerView
 
     public override int GetPoolSize() => 10;
 
-    /// <summary>It begins unseen.</summary>
+    /// <summary>Hides the name plate at first.</summary>
     public override void SetActive(bool active)
     {
         SetInfoVisible(false);

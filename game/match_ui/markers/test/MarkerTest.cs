@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Wears a player's name plate without taking part in a match.</summary>
+/// <summary>A test object with a player's name plate.</summary>
 public sealed class MarkerTest : Component
 {
     protected override void OnCreated()

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Hides a test object behind walls as a player would be.</summary>
+/// <summary>Hides a test object behind walls, as it would hide a player.</summary>
 public sealed class MarkerTestOccludee : ObjectOccludee
 {
     public override void Init()

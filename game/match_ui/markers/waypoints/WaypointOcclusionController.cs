@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Tells whether a waypoint, which has no body, is in the picture.</summary>
+/// <summary>Detects whether a waypoint is in view.</summary>
 public sealed class WaypointOcclusionController : ObjectOccludee
 {
     private readonly List<Vector3> _points = [default];

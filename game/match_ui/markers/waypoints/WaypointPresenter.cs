@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>For modes that lead the player somewhere.</summary>
+/// <summary>Updates waypoints, for modes that guide the player to a place.</summary>
 public sealed class WaypointPresenter : MarkerPresenter<WaypointView, WaypointTrigger>
 {
     protected override void Present(WaypointView view, WaypointTrigger trigger, Vector3 screenPosition)

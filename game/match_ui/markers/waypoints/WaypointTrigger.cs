@@ -1,26 +1,28 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Leads the player to a place, or to something that moves. Out of view its sign turns into an arrow around the middle.</summary>
+/// <summary>
+/// Guides the player to a place or a moving object. When that is out of view, the marker becomes an arrow near the centre.
+/// </summary>
 public sealed class WaypointTrigger : MarkerTrigger
 {
     private static readonly Vector3 _height = new(0, 0.5f, 0);
 
     private Transform? _followTarget;
 
-    /// <summary>Near its place it is seen all the same as long as that is out of view.</summary>
+    /// <summary>Whether it is also visible near its place while that is out of view.</summary>
     public bool ShowWhenNear { get; set; }
 
-    /// <summary>Metres from which on it is not needed any more.</summary>
+    /// <summary>The distance at which it disappears, in metres.</summary>
     public float HideDistance { get; set; }
 
-    /// <summary>Null for no caption.</summary>
+    /// <summary>The caption, or null for none.</summary>
     public string? Text { get; set; }
     public string Symbol { get; set; } = "";
     public Color Color { get; set; } = Color.White;
     public Color TextColor { get; set; } = Color.White;
     public bool IsFollowing => _followTarget != null;
 
-    /// <summary>Hidden at first.</summary>
+    /// <summary>Creates a waypoint. It is hidden at first.</summary>
     public static WaypointTrigger Create()
     {
         var point = new SceneObject(nameof(WaypointTrigger));

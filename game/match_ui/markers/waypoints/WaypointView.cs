@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>The sign of a waypoint: upright over its place, or an arrow towards it.</summary>
+/// <summary>The marker of a waypoint: upright above its place or an arrow towards it.</summary>
 public sealed class WaypointView : MarkerView
 {
-    /// <summary>Seconds in which it fades and turns.</summary>
+    /// <summary>How long it takes to fade and turn, in seconds.</summary>
     [Field]
     private float _smoothTime = 0.1f;
 
     [Field]
     private CanvasGroup _mainCanvasGroup = null!;
 
-    /// <summary>Turns into the arrow.</summary>
+    /// <summary>The part that becomes the arrow.</summary>
     [Field]
     private Transform _marker = null!;
 
@@ -52,7 +52,7 @@ public sealed class WaypointView : MarkerView
         _textHolder.Alpha = 1 - _arrowBlend;
     }
 
-    /// <summary>Away from the middle; laid out, the arrow points down to its place.</summary>
+    /// <summary>Returns the rotation of the arrow. It points away from the centre of the screen.</summary>
     private static Quaternion GetArrowRotation(Vector3 position)
     {
         var way = MarkerControls.Instance!.FromCenter(position);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Signs over weapons that lie about.</summary>
+/// <summary>Updates the markers of dropped weapons.</summary>
 public sealed class WeaponMarkerPresenter : MarkerPresenter<WeaponMarkerView, WeaponMarkerTrigger>
 {
     protected override void Present(WeaponMarkerView view, WeaponMarkerTrigger trigger, Vector3 screenPosition)

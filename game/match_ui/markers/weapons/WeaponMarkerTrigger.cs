@@ -5,11 +5,11 @@ namespace Korvanth.Vashmere.Markers;
 /// <summary>The marker of a dropped weapon. Players pick up the one that they look at from nearby.</summary>
 public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
 {
-    /// <summary>In metres.</summary>
+    /// <summary>The distance up to which the marker is visible, in metres.</summary>
     public const float VisibilityDistance = 12;
     public const float PickDistance = 4.2f;
 
-    /// <summary>Seconds in which it still flies.</summary>
+    /// <summary>How long a dropped weapon counts as flying, in seconds.</summary>
     public const float PostDropDuration = 0.8f;
 
     private const float AimLinger = 0.3f;
@@ -19,7 +19,7 @@ public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
 
     public WeaponDropController DropController { get; private set; } = null!;
 
-    /// <summary>On the game's clock.</summary>
+    /// <summary>When the weapon was dropped.</summary>
     public float DropTime { get; set; }
 
     private float Distance => Vector3.Distance(Camera.CachedTransform.Position, Transform.Position);
@@ -52,7 +52,7 @@ public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
             MarkerControls.Instance!.Unregister(this);
     }
 
-    /// <summary>Of all weapons that the player looks at, the one that they looked at last.</summary>
+    /// <summary>Finds the weapon that the player looks at. If there are several, the one that they looked at last.</summary>
     public static WeaponDropController? FindHighlighted(Predicate<WeaponId> canTake)
     {
         if (!MarkerControls.IsReady)
@@ -85,9 +85,9 @@ public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
 
     public override bool IsActiveForSpectator() => false;
 
-    /// <summary>It can be had from here.</summary>
+    /// <summary>Whether the player is near enough to pick it up.</summary>
     public bool IsPickable() => !IsBomb && Distance < PickDistance && IsVisible();
 
-    /// <summary>It is the one that the player looks at.</summary>
+    /// <summary>Whether the player looks at it.</summary>
     public bool IsHighlighted() => IsPickable() && (AimState == MarkerAimState.Aimed || TimeSinceAimLost < AimLinger);
 }

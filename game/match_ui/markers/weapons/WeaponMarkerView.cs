@@ -3,10 +3,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>A weapon's outline over the place where it lies. For the one that the player looks at it becomes a card with its name.</summary>
+/// <summary>The marker of a dropped weapon: an icon, or a card with its name if the player looks at it.</summary>
 public sealed class WeaponMarkerView : MarkerView
 {
-    /// <summary>Seconds in which it comes after a drop.</summary>
+    /// <summary>How long it takes to appear after a drop, in seconds.</summary>
     public const float PostDropVisibilityDuration = 1.5f;
 
     [Field]
@@ -30,7 +30,7 @@ public sealed class WeaponMarkerView : MarkerView
     [Field]
     private Curve _postDropVisibilityCurve = Curve.One;
 
-    /// <summary>What is seen of it from afar, and the card.</summary>
+    /// <summary>The icon for a distant weapon. The next field is the card.</summary>
     [Field]
     private SceneObject _sign = null!;
 
@@ -43,7 +43,7 @@ public sealed class WeaponMarkerView : MarkerView
     [Field]
     private Label _cardName = null!;
 
-    /// <summary>In the colour of the skin's rarity, as the outline beside it.</summary>
+    /// <summary>The name of the skin in the colour of its rarity.</summary>
     [Field]
     private Label _cardSkin = null!;
 
@@ -58,7 +58,7 @@ public sealed class WeaponMarkerView : MarkerView
 
     public override int GetPoolSize() => 10;
 
-    /// <summary>It begins unseen.</summary>
+    /// <summary>Hides the marker at first.</summary>
     public override void SetActive(bool active) => _canvasGroup.Alpha = 0;
 
     public void SetArrowVisible(bool isVisible)

@@ -9,7 +9,9 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>Takes over the screen when a match has ended: how everybody stood, then what comes of it. Each page gets its tab when it has something to show.</summary>
+/// <summary>
+/// The final screen of a match: first the scoreboard, then rewards and ranks. A tab appears when its page has something to show.
+/// </summary>
 public sealed class FinalHud : Hud<FinalHud>
 {
     [Field]
@@ -38,7 +40,7 @@ public sealed class FinalHud : Hud<FinalHud>
 
     public FinalResultsHud Results => _results;
 
-    /// <summary>The player has had enough. The screen stays until the match is left.</summary>
+    /// <summary>Called when the player wants to close the screen. It stays open until they leave the match.</summary>
     public Action? Closed { get; set; }
 
     public override void Initialize()
@@ -52,7 +54,7 @@ public sealed class FinalHud : Hud<FinalHud>
         _closeButton.Clicked += () => Closed?.Invoke();
     }
 
-    /// <summary>Above all pages, as the player sees it: their own team's score comes first.</summary>
+    /// <summary>Shows the result above all pages. The score of the player's team comes first.</summary>
     public void ShowOutcome(MatchResult result, Team team, int ctScore, int trScore)
     {
         var isPlaying = team is Team.Ct or Team.Tr;
@@ -78,7 +80,7 @@ public sealed class FinalHud : Hud<FinalHud>
         _finalTabBar.Select(_statistics);
     }
 
-    /// <summary>After a ranked match.</summary>
+    /// <summary>Shows the new rank after a ranked match.</summary>
     public void ShowRankUp(RankAssigmentResult result, IRankProvider ranks)
     {
         _finalTabBar.SetTabButtonVisible(_rankUp, true);
@@ -93,12 +95,12 @@ public sealed class FinalHud : Hud<FinalHud>
         _finalTabBar.Select(_results);
     }
 
-    /// <summary>The first state that opens it adds the scoreboard.</summary>
+    /// <summary>Opens the screen. The first call adds the scoreboard.</summary>
     private void Open(StatisticsView view)
     {
         if (IsOpened)
             return;
-        // Nothing else is of any use any more.
+        // Close all other screens, because the match is over.
         TeamSelectHud.Instance.IfAlive()?.Close();
         WeaponBuyHud.Instance.IfAlive()?.Close();
         PauseHud.Instance.IfAlive()?.Close();
@@ -131,7 +133,7 @@ public sealed class FinalTabBar : TabBar
     public void AddResultsTab(FinalResultsHud tab) => Add(_resultsTab, tab);
 }
 
-/// <summary>The match's own scoreboard moves here.</summary>
+/// <summary>The tab that contains the match's scoreboard.</summary>
 public sealed class FinalStatisticsHud : TabController<FinalStatisticsHud>
 {
     [Field]
@@ -148,7 +150,7 @@ public sealed class FinalStatisticsHud : TabController<FinalStatisticsHud>
     protected override void OnClose() { }
 }
 
-/// <summary>What the final states of the match show, one after the other.</summary>
+/// <summary>The tab for the results, which the final states show one after the other.</summary>
 public sealed class FinalResultsHud : TabController<FinalResultsHud>
 {
     [Field]
@@ -156,6 +158,9 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
 
     [Field]
     private LevelUpView _levelUpView = null!;
+
+    [Field]
+    private RankAssignmentView _rankAssignmentView = null!;
 
     [Field]
     private OwnResultView _ownResultView = null!;
@@ -174,6 +179,7 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
 
     public RankUpView RankUpView => _rankUpView;
     public LevelUpView LevelUpView => _levelUpView;
+    public RankAssignmentView RankAssignmentView => _rankAssignmentView;
     public OwnResultView OwnResultView => _ownResultView;
     public RewardView RewardView => _rewardView;
     public ChatMessagesView ChatMessagesView => _chatMessagesView;
@@ -185,6 +191,7 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
         base.Initialize();
         _rankUpView.Hide();
         _levelUpView.Hide();
+        _rankAssignmentView.Hide();
         _ownResultView.Hide();
         _rewardView.Hide();
         _chatMessagesView.Hide();

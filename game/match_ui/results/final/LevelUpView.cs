@@ -4,7 +4,9 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>The player's level, with a bar that fills with the match's experience. The caller credits the experience afterwards.</summary>
+/// <summary>
+/// Shows the player's level and a bar that fills with the match's experience. The caller adds the experience to the account.
+/// </summary>
 public sealed class LevelUpView : View
 {
     [Field]
@@ -16,7 +18,7 @@ public sealed class LevelUpView : View
     [Field]
     private Label _levelNameText = null!;
 
-    /// <summary>What the player had before the match.</summary>
+    /// <summary>The experience before the match.</summary>
     [Field]
     private CanvasRect _currentXpProgress = null!;
 
@@ -29,15 +31,15 @@ public sealed class LevelUpView : View
     [Field]
     private Label _earnedXpDescriptionText = null!;
 
-    /// <summary>Seconds for a whole level.</summary>
+    /// <summary>How long the bar takes for a whole level, in seconds.</summary>
     [Field]
     private float _animationSpeed = 3;
 
-    /// <summary>Seconds before anything moves.</summary>
+    /// <summary>The delay before the animation, in seconds.</summary>
     [Field]
     private float _awakeDuration = 0.5f;
 
-    /// <summary>Seen when a new level is reached.</summary>
+    /// <summary>Visible when the player has reached a new level.</summary>
     [Field]
     private SceneObject _onLevelUp = null!;
 
@@ -48,7 +50,7 @@ public sealed class LevelUpView : View
 
     protected override void OnCreated() => _fullWidth = ((CanvasRect)_currentXpProgress.Parent!).Rect.Width;
 
-    /// <param name="earned">Experience for the match.</param>
+    /// <param name="earned">The experience from the match.</param>
     public void Show(int earned)
     {
         Show();
@@ -76,7 +78,7 @@ public sealed class LevelUpView : View
             progress = Math.Min(progress + speed * Time.Delta, earned);
             if (held + progress >= needed)
             {
-                // What goes beyond this level counts for the next.
+                // The rest of the experience counts for the next level.
                 earned -= needed - held;
                 progress = held = 0;
                 level = Math.Min(level + 1, profile.MaxLevel);

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>How the player has done, before a picture of the map.</summary>
+/// <summary>Shows the player's own result in front of a picture of the map.</summary>
 public sealed class OwnResultView : View
 {
     [Field]

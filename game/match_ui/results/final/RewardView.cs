@@ -4,25 +4,25 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>What the players have won, one after the other. What comes while it is hidden waits.</summary>
+/// <summary>Shows the players' rewards one after the other. Rewards that arrive while it is hidden are shown later.</summary>
 public sealed class RewardView : View
 {
     [Field]
     private RewardItemView _itemPrefab = null!;
 
-    /// <summary>What comes after so many is not shown any more.</summary>
+    /// <summary>The maximum number of rewards that are shown.</summary>
     [Field]
     private int _poolSize = 10;
 
-    /// <summary>Seconds between two of them.</summary>
+    /// <summary>The time between two rewards, in seconds.</summary>
     [Field]
     private float _animationInvervalSec = 0.8f;
 
-    /// <summary>Seen when nobody has won anything.</summary>
+    /// <summary>Visible if there are no rewards.</summary>
     [Field]
     private SceneObject _empty = null!;
 
-    /// <summary>Seconds in which rewards may still be on their way.</summary>
+    /// <summary>How long to wait for rewards before that, in seconds.</summary>
     [Field]
     private float _emptyDelay = 2;
 
@@ -66,7 +66,7 @@ public sealed class RewardView : View
     {
         while (_queue.TryDequeue(out var next))
         {
-            // The player's own reward is always seen.
+            // The player's own reward is always shown.
             if (!_pool.HasAvailable && !next.Player.IsLocal)
                 continue;
             _empty.SetActive(false);
@@ -84,7 +84,7 @@ public sealed class RewardView : View
     }
 }
 
-/// <summary>One reward, with the player who got it and the reason.</summary>
+/// <summary>Shows a reward, the player who got it and the reason.</summary>
 public sealed class RewardItemView : View
 {
     [Field]

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>Says that the next match comes, and when.</summary>
+/// <summary>Shows the countdown to the next match.</summary>
 public sealed class WaitForNextGameView : View
 {
     [Field]
@@ -11,7 +11,7 @@ public sealed class WaitForNextGameView : View
     [Field]
     private Label _timeLeftText = null!;
 
-    /// <summary>A video for a reward; seen only while there is one.</summary>
+    /// <summary>Plays a rewarded video. Only visible if one is available.</summary>
     [Field]
     private Button _bonusButton = null!;
 

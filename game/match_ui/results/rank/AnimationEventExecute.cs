@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>What a widget wants to do in the moment when its turn comes.</summary>
+/// <summary>Runs an action when its widget's animation starts.</summary>
 public sealed class AnimationEventExecute : Component
 {
     public Action? ExecuteAction { get; set; }

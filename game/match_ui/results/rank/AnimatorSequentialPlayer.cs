@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>One widget, and when its turn comes.</summary>
+/// <summary>A widget and when its animation starts.</summary>
 public sealed class SequenceItem
 {
     [Field]
     private Animator? _animator;
 
-    /// <summary>Seconds after the one before it.</summary>
+    /// <summary>The delay after the previous widget, in seconds.</summary>
     [Field]
     private float _delayBeforePlay;
 
@@ -19,7 +19,7 @@ public sealed class SequenceItem
     [Field]
     private AnimationEventExecute? _animationEventExecute;
 
-    /// <summary>Null when it has finished.</summary>
+    /// <summary>The animator, or null when it has finished.</summary>
     public Animator? Animator
     {
         get => _animator;
@@ -32,11 +32,11 @@ public sealed class SequenceItem
     public AnimationEventExecute? AnimationEventExecute => _animationEventExecute;
     public bool IsTriggered { get; set; }
 
-    /// <summary>Whether it tells of a gain, a loss or neither.</summary>
+    /// <summary>Whether it shows a gain (1), a loss (-1) or neither (0).</summary>
     public int MmrSign { get; set; }
 }
 
-/// <summary>Plays small animated widgets one after the other. Interrupted, it goes on with those that have not finished.</summary>
+/// <summary>Animates widgets one after the other. After an interruption it continues with those that have not finished.</summary>
 public sealed class AnimatorSequentialPlayer : Component
 {
     private const string ExitState = "ExitState";
@@ -55,10 +55,10 @@ public sealed class AnimatorSequentialPlayer : Component
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Every widget has reached its end.</summary>
+    /// <summary>Whether all widgets have finished.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>Seconds of the widgets whose turn has come.</summary>
+    /// <summary>The total delay of the widgets that have started, in seconds.</summary>
     private float _accumulatedDelay;
 
     public void Reset()
@@ -110,7 +110,7 @@ public sealed class AnimatorSequentialPlayer : Component
             _accumulatedDelay += item.DelayBeforePlay;
             Begin(item);
         }
-        // A last widget that still waits for its turn keeps it playing.
+        // Keep playing until the last widget has started.
         IsPlaying = !Array.TrueForAll(_sequence, item => item.IsTriggered);
     }
 

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The ranks of two clans that have played each other, and how strong they were.</summary>
+/// <summary>Shows the ranks and strength of the two clans in a match.</summary>
 public sealed class FinalClansRankView : View
 {
     [Field]

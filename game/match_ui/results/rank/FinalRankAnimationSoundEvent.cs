@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>Which sound a step of the rank screen has.</summary>
+/// <summary>The steps of the rank screen that have a sound.</summary>
 public enum FinalRankAnimationType
 {
     None = 0,
@@ -11,7 +11,7 @@ public enum FinalRankAnimationType
     TotalMmr = 5,
 }
 
-/// <summary>What the rank screen sounds like: a note for each step, and a counting one while the bar moves.</summary>
+/// <summary>Plays the sounds of the rank screen: one for each step, and one while the bar moves.</summary>
 public sealed class FinalRankAnimationSoundEvent : Component
 {
     private const string Step = "ui-mm-step";
@@ -24,7 +24,7 @@ public sealed class FinalRankAnimationSoundEvent : Component
 
     public void Init() => _progress = Audio.GetEvent(SoundManager.Instance.FinalRankSoundEvent.ProgressBarEvent);
 
-    /// <param name="mmrSign">Whether the step tells of a gain, a loss or neither.</param>
+    /// <param name="mmrSign">Whether the step shows a gain (1), a loss (-1) or neither (0).</param>
     public void PlaySequenceSound(FinalRankAnimationType type, int mmrSign)
     {
         var sounds = SoundManager.Instance.FinalRankSoundEvent;
@@ -43,7 +43,7 @@ public sealed class FinalRankAnimationSoundEvent : Component
             SoundManager.Instance.PlayOneShot(path);
     }
 
-    /// <summary>Once, however often it is asked.</summary>
+    /// <summary>Starts the sound of the bar. Further calls have no effect.</summary>
     public void StartProgressSound(int delta)
     {
         if (_playing != null || _progress == null)
@@ -55,7 +55,7 @@ public sealed class FinalRankAnimationSoundEvent : Component
         _playing.Set(_progress.GetParameter(Step), Math.Sign(delta));
     }
 
-    /// <summary>It ends with its burst.</summary>
+    /// <summary>Ends the sound of the bar.</summary>
     public void StopProgressSound()
     {
         if (_playing == null)

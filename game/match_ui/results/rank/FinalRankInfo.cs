@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>How a ranked match has changed the player's rating: teams, rounds and sums one after the other, and then the bar.</summary>
+/// <summary>Shows how a ranked match has changed the player's rating: first teams, rounds and totals, then the bar.</summary>
 public sealed class FinalRankInfo : View
 {
     private const float BarDelay = 0.5f;
@@ -21,7 +21,7 @@ public sealed class FinalRankInfo : View
     [Field]
     private FinalRankTeamsView _finalRankTeamsView = null!;
 
-    /// <summary>In its place after a match between clans.</summary>
+    /// <summary>Shown instead of the teams after a match between clans.</summary>
     [Field]
     private FinalClansRankView _finalClansRankView = null!;
 

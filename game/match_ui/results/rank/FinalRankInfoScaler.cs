@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>A short match has a short row of rounds.</summary>
+/// <summary>Adjusts the width to the number of rounds.</summary>
 public sealed class FinalRankInfoScaler : Component
 {
     private const int MostRounds = 19;

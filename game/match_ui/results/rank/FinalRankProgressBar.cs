@@ -6,12 +6,12 @@ using Korvanth.Vashmere.UI;
 namespace Korvanth.Vashmere.Game.UI.Final;
 
 /// <summary>
-/// Where the rating lies in its rank, and how the match has moved it. When it crosses a border the bar begins anew in the next rank; the
-/// highest rank has no upper border and shows only the number.
+/// Shows the player's rating within their rank and how the match has changed it. When it reaches another rank, the bar starts again there.
+/// The highest rank has no upper limit, so it only shows the number.
 /// </summary>
 public sealed class FinalRankProgressBar : View
 {
-    /// <summary>Canvas units; below it two lengths are the same.</summary>
+    /// <summary>Smaller differences in length are ignored. In canvas units.</summary>
     private const float Tolerance = 0.01f;
 
     [Field]
@@ -20,7 +20,7 @@ public sealed class FinalRankProgressBar : View
     [Field]
     private CanvasRect _progressBar = null!;
 
-    /// <summary>What the player had before.</summary>
+    /// <summary>The rating before the match.</summary>
     [Field]
     private CanvasRect _currentRankRect = null!;
 
@@ -36,7 +36,7 @@ public sealed class FinalRankProgressBar : View
     [Field]
     private Label _maxMmrText = null!;
 
-    /// <summary>Canvas units a second.</summary>
+    /// <summary>In canvas units per second.</summary>
     [Field]
     private float _fillSpeed = 1;
 
@@ -71,14 +71,14 @@ public sealed class FinalRankProgressBar : View
         WriteMmr(_currentMmr);
     }
 
-    /// <summary>Also begins the animation, once.</summary>
+    /// <summary>Shows the bar. The first call starts the animation.</summary>
     public override void Show()
     {
         base.Show();
         if (_hasBegun)
             return;
         _hasBegun = true;
-        // It goes on behind another page, so that the player finds its end there.
+        // The animation continues while another page is open.
         CoroutineRunner.Instance.StartRoutine(Animate());
     }
 
@@ -105,7 +105,7 @@ public sealed class FinalRankProgressBar : View
         WriteMmr(_result.Mmr);
     }
 
-    /// <returns>False when the rating has arrived.</returns>
+    /// <returns>False when the animation is complete.</returns>
     private bool Move(float units)
     {
         if (_ranks.IsTopRank(_rank))
@@ -127,10 +127,10 @@ public sealed class FinalRankProgressBar : View
         return _currentMmr > 0;
     }
 
-    /// <summary>In the highest rank. A loss can lead out of it.</summary>
+    /// <summary>Animates the number in the highest rank. With a loss the player can leave this rank.</summary>
     private bool MoveNumber(float units)
     {
-        // The whole change takes as long as the bar would.
+        // The animation takes as long as that of the bar.
         var most = Math.Max(0, units) * Math.Abs(_result.DeltaMmr) / _barWidth;
         var change = Math.Min(most, MathF.Abs(_remainingDelta)) * Math.Sign(_remainingDelta);
         if (change == 0)
@@ -147,7 +147,7 @@ public sealed class FinalRankProgressBar : View
         return true;
     }
 
-    /// <summary>The change takes as much of this rank as there is, and leaves the rest for the next one.</summary>
+    /// <summary>Computes the part of the change that is within the current rank. The rest is left for the next one.</summary>
     private void ComputeStep()
     {
         TakeBounds();
@@ -162,7 +162,7 @@ public sealed class FinalRankProgressBar : View
 
     private void ChangeRank()
     {
-        // The last step leads straight to where the server has put the player.
+        // The last step ends exactly at the rank that the server has sent.
         _rank =
             Math.Abs(_result.RankNew - _rank) <= 1 ? _result.RankNew
             : IsGain ? _rank + 1
@@ -179,7 +179,7 @@ public sealed class FinalRankProgressBar : View
 
     private float Threshold(int rank) => rank < 0 ? _ranks.MmrLowerThreshold : _ranks.GetRankMmr(rank);
 
-    /// <summary>Of this rank. A rank without extent has no shares.</summary>
+    /// <summary>Returns the position in this rank, from 0 to 1.</summary>
     private float ShareOf(float mmr) => _upperMmr > _lowerMmr ? Math.Clamp(mmr / (_upperMmr - _lowerMmr), 0, 1) : 0;
 
     private void SetWidths(float current, float plus, float minus)

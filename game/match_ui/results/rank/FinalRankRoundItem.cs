@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>What one round did to the rating: a bar up or down, and how many played on either side.</summary>
+/// <summary>Shows how a round has changed the rating: a bar up or down and the number of players in both teams.</summary>
 public sealed class FinalRankRoundItem : Component
 {
     private const float MaxHeight = 62;
@@ -32,7 +32,7 @@ public sealed class FinalRankRoundItem : Component
     /// <summary>-1, 0 or 1.</summary>
     public int MmrSign => MathF.Abs(_mmr) <= LeastMmr ? 0 : Math.Sign(_mmr);
 
-    /// <param name="scale">The largest change of all rounds, which gets the whole height.</param>
+    /// <param name="scale">The largest change of all rounds. It has the full height.</param>
     public void SetMmr(float mmr, float scale)
     {
         _mmr = mmr;
@@ -52,6 +52,6 @@ public sealed class FinalRankRoundItem : Component
 
     public void Hide() => SceneObject.SetActive(false);
 
-    /// <param name="action">Gets the round's change when its turn comes.</param>
+    /// <param name="action">Called with the round's change when its animation starts.</param>
     public void SetExecuteAction(Action<float>? action) => _animationEventExecute.ExecuteAction = () => action?.Invoke(_mmr);
 }

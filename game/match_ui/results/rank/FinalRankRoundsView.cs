@@ -2,13 +2,13 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>What each round did to the rating.</summary>
+/// <summary>Shows how each round has changed the rating.</summary>
 public sealed class FinalRankRoundsView : Component
 {
     [Field]
     private FinalRankRoundItem[] _rankRoundItems = [];
 
-    /// <param name="counted">Gets the change of each round when its turn comes.</param>
+    /// <param name="counted">Called with the change of each round when its animation starts.</param>
     public void SetRounds(RankAssigmentResult result, AnimatorSequentialPlayer player, Action<float> counted)
     {
         var rounds = result.MmrPerRound;

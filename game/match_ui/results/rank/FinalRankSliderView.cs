@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>All that was won, or all that was lost: it grows with each round that is counted.</summary>
+/// <summary>A bar for the total gain or the total loss. It grows with each round.</summary>
 public sealed class FinalRankSliderView : Component
 {
     private const float EaseSeconds = 0.16f;
@@ -10,7 +10,7 @@ public sealed class FinalRankSliderView : Component
 
     private float _target;
 
-    /// <summary>The side with the larger total gets its whole length.</summary>
+    /// <summary>Sets the length. The larger of the two totals has the full length.</summary>
     public void SetSize(int value, int max)
     {
         _totalMmrSlider.CanvasRect.SetWidth(_totalMmrSlider.CanvasRect.Rect.Width * Math.Abs(value) / Math.Max(1, max));

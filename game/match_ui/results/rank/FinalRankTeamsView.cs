@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The ranks of both teams' players, and how strong the teams were.</summary>
+/// <summary>Shows the ranks of the players and the strength of both teams.</summary>
 public sealed class FinalRankTeamsView : View
 {
     [Field]
@@ -39,7 +39,7 @@ public sealed class FinalRankTeamsView : View
         }
     }
 
-    /// <summary>The stronger one keeps its height.</summary>
+    /// <summary>Scales the bars of the teams. The stronger team has the full height.</summary>
     internal static void Compare(CanvasRect own, int ownMmr, CanvasRect enemy, int enemyMmr)
     {
         var (height, strongest) = (own.Rect.Height, Math.Max(1, Math.Max(ownMmr, enemyMmr)));

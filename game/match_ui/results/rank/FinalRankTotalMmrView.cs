@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>All that was won, all that was lost, and what is left of it.</summary>
+/// <summary>Shows the total gain, the total loss and the resulting change.</summary>
 public sealed class FinalRankTotalMmrView : Component
 {
     [Field]
@@ -33,7 +33,7 @@ public sealed class FinalRankTotalMmrView : Component
         _minus = (int)result.MmrPerRound.Where(mmr => mmr < 0).Sum();
         if (_plus < 1)
             _minus = result.DeltaMmr;
-        // Below the lowest rating nothing more can be lost, so there the sums need not fit the change.
+        // The rating cannot fall below the lowest one, so there the totals may not match the change.
         else if (result.Mmr > ranks.MmrLowerThreshold)
             _plus = result.DeltaMmr - _minus;
         _totalPlusMmrText.Text = _plus == 0 ? "0" : $"+{_plus}";

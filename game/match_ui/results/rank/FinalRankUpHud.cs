@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>What a ranked match has done to the player's rank, or how far the placement has come.</summary>
+/// <summary>The tab with the player's new rank after a ranked match, or the progress of the placement matches.</summary>
 public sealed class FinalRankUpHud : TabController<FinalRankUpHud>
 {
     private static readonly int _rankUp = Animator.Hash("RankUp");
@@ -41,7 +41,7 @@ public sealed class FinalRankUpHud : TabController<FinalRankUpHud>
         ArgumentNullException.ThrowIfNull(result);
         ArgumentNullException.ThrowIfNull(ranks);
         (_result, _ranks) = (result, ranks);
-        // The rating before the match says where the player comes from.
+        // The rating before the match determines the old rank.
         result.RankOld = ranks.GetRankByMmr(result.Mmr - result.DeltaMmr);
         if (result.RankNew >= 0 && !_finalRankInfo.IsInitialized)
             _finalRankInfo.Init(result, ranks, OnRankChanged);

@@ -3,10 +3,10 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>The rank that the player has after a match, or how many matches are missing for one.</summary>
+/// <summary>Shows the player's rank after a match, or how many matches they still need for one.</summary>
 public sealed class RankUpView : View
 {
-    /// <summary>In the colour of the rank.</summary>
+    /// <summary>An element in the colour of the rank.</summary>
     [Field]
     private Graphic _gradientImage = null!;
 

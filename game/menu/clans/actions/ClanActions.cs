@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Clan;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Clans;
 
@@ -7,10 +8,22 @@ namespace Korvanth.Vashmere.Main.Clan.Actions;
 public static class ClanActions
 {
     private static readonly PerApp<ActionRegistry<ClanActionType, ZenkClan>> _actions = new(() =>
-        new(new JoinToClanAction(), new SendJoinRequestToClanAction(), new OpenAnotherClanProfileAction())
+        new(new ViewClanProfileAction(), new JoinToClanAction(), new SendJoinRequestToClanAction(), new OpenAnotherClanProfileAction())
     );
 
     public static IItemAction<ClanActionType, ZenkClan> GetAction(ClanActionType id) => _actions.Value.Get(id);
+}
+
+/// <summary>What a click on a clan does.</summary>
+public sealed class ViewClanProfileAction : IClanAction
+{
+    public ClanActionType ActionType => ClanActionType.ViewClanProfile;
+
+    public string LocalizedText => Texts.Get("Clan/ClanProfileTitle");
+
+    public bool IsAvailable(ZenkClan clan) => true;
+
+    public Task Execute(ZenkClan clan) => ClanProfileManager.Instance.OpenClanProfileAsync(clan);
 }
 
 /// <summary>Finds actions by their id. Actions without a text are left out.</summary>

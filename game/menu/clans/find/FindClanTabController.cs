@@ -1,4 +1,6 @@
+using Korvanth.Vashmere.Main.Clan.Actions;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Find;
@@ -56,7 +58,8 @@ public sealed class ClanPagingScrollView : PagingScrollView<ClanRowView, ZenkCla
 {
     protected override void UpdateView(RowData row) => row.View.SetClan(row.Item);
 
-    protected override void OnRowSelected(RowData row, PointerEvent e) { }
+    protected override void OnRowSelected(RowData row, PointerEvent e) =>
+        _ = ClanActions.GetAction(ClanActionType.ViewClanProfile).Execute(row.Item);
 
     protected override void OnRowDeselected(RowData row) { }
 

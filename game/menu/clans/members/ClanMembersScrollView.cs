@@ -29,8 +29,12 @@ public sealed class ClanMembersScrollView : ScrollView<ClanMemberRowView, ZenkCl
     protected override void UpdateView(RowData row)
     {
         row.View.SetMember(row.Item);
-        row.View.SetSelected(row.Selected && _enabledSelection && _friendActionPopupMenu == null);
+        row.View.SetSelected(row.Selected && _enabledSelection && (_friendActionPopupMenu == null || _friendActionPopupMenu.IsVisible));
+        if (row.Selected)
+            _friendActionPopupMenu.IfAlive()?.Refresh(row.Item.Friend);
     }
+
+    protected override bool IsSame(ZenkClanMember a, ZenkClanMember b) => a.Id == b.Id;
 
     protected override void OnRowSelected(RowData row, PointerEvent e)
     {

@@ -31,5 +31,12 @@ public sealed class FriendActionPopupMenu : ActionPopupMenu<IFriendAction>
         ShowAvailable(position, action => action.IsAvailable(friend));
     }
 
+    /// <summary>Updates the open menu after the friend's status has changed, because other actions are possible then.</summary>
+    public void Refresh(ZenkFriend friend)
+    {
+        _friend = friend;
+        RefreshAvailable(action => action.IsAvailable(friend));
+    }
+
     protected override void Run(IFriendAction action) => FriendActions.Run(action.Kind, _friend, Listener);
 }

@@ -57,7 +57,7 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
         _anisoLevelField.SetOptions(Enum.GetValues<AnisoLevel>());
         _targetFpsField.SetOptions(Screen.RefreshRate > 120 ? [25, 30, 45, 60, 120, 144] : [25, 30, 45, 60, 120]);
         _pictureField.SetOptions(Enum.GetValues<QualityLevel>());
-        _brightnessSlider.SetRange(0.7f, 1.5f);
+        _brightnessSlider.SetRange(VideoSettings.LeastBrightness, VideoSettings.MostBrightness);
         foreach (var field in (Component[])[_antiAliasingLevelField, _anisoLevelField, _verticalSyncToggle, _targetFpsField])
             RowOf(field).SetLast();
     }

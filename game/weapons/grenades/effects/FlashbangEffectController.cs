@@ -2,9 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>
-/// Blinds a player who has seen a flash: the screen turns white, then shows the picture of that moment, then the world again.
-/// </summary>
+/// <summary>Blinds a player who has seen a flash. The screen turns white, then shows a frozen picture, then the game again.</summary>
 public sealed class FlashbangEffectController : GrenadeEffectController
 {
     /// <summary>The afterimage is smaller than the screen by this factor.</summary>

@@ -61,7 +61,7 @@ public sealed class GrenadeEffectParameters : DataAsset
     /// <summary>The material of the trail.</summary>
     public Material? Material => _material;
 
-    /// <summary>A template with a <see cref="ParticleEffect"/>.</summary>
+    /// <summary>A prefab with a <see cref="ParticleEffect"/>.</summary>
     public SceneObject Particles => _particles;
 
     /// <summary>In seconds.</summary>

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What players see inside a cloud of smoke.</summary>
+/// <summary>The screen effect for players in a cloud of smoke.</summary>
 public sealed class SmokeEffect
 {
     /// <summary>Whether the grenade makes smoke.</summary>

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Settings;
 namespace Korvanth.Vashmere.Effects;
 
 /// <summary>
-/// Keeps marks on surfaces: all of one kind in one mesh with one picture, so that they cost a single call. When there is no more room,
-/// the next mark takes the place of the oldest.
+/// Draws marks on surfaces. All marks of one kind share a mesh and a texture, so that they need a single draw call. If there is no more
+/// room, the next mark replaces the oldest.
 /// </summary>
 public abstract class DecalsDrawer<T> : LazySingleton<T>
     where T : DecalsDrawer<T>

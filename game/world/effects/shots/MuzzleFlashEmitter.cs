@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>The flash at a muzzle. That of the first-person weapon is drawn with the first-person arms.</summary>
+/// <summary>Shows muzzle flashes. The flash of the first-person weapon is drawn together with the arms.</summary>
 public sealed class MuzzleFlashEmitter : SimpleEffectsEmitter<MuzzleFlashEmitter, MuzzleFlashKey>
 {
     private readonly Dictionary<MuzzleFlashKey, MuzzleFlashParam> _paramsByKey = [];
@@ -9,7 +9,7 @@ public sealed class MuzzleFlashEmitter : SimpleEffectsEmitter<MuzzleFlashEmitter
 
     public void Initialize() => Initialize(ResourceLoader.Load<MuzzleFlashParams>("Effects/MuzzleFlashParams"));
 
-    /// <summary>With an asset that leaves a sort out, no gun flashes.</summary>
+    /// <summary>The asset must contain all types. Otherwise no gun has a flash.</summary>
     public void Initialize(MuzzleFlashParams parameters)
     {
         _params = parameters;

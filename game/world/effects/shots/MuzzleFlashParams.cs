@@ -28,7 +28,7 @@ public sealed class MuzzleFlashParam
     public ParticleEffect? Particles => _particles;
 }
 
-/// <summary>The light of a shot on the first-person hands and weapon.</summary>
+/// <summary>The light of a shot on the first-person arms and weapon.</summary>
 public sealed class MuzzleFlashLightParams
 {
     [Field]

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Match;
 namespace Korvanth.Vashmere.LevelDesign;
 
 /// <summary>
-/// A box of a level that the rules ask about: its object's place is the middle, its scale the size. The box that contains is upright and
-/// stays where it was at the beginning; points are found where the object is now.
+/// A box in a level that game rules use. The object's position is its centre, and the scale is its size. The bounds are upright and fixed
+/// when the level is loaded; random points use the object's current position.
 /// </summary>
 public abstract class LevelZone : Component
 {

@@ -1,8 +1,6 @@
 namespace Korvanth.Vashmere.Occlusion.Static;
 
-/// <summary>
-/// Draws only what can be seen from the area in which the camera is. Lies on the camera; in levels without areas it does nothing.
-/// </summary>
+/// <summary>Only draws what is visible from the camera's current area. It has no effect in levels without areas.</summary>
 public sealed class StaticOcclusionCamera : Component
 {
     /// <summary>The renderers that this component has enabled. It disables them at the next change.</summary>

@@ -21,7 +21,7 @@ public sealed class DefuseTests
             .Do(() =>
             {
                 var bomb = BombManager.Instance;
-                Assert.True(bomb.IsLocalBomber());
+                Assert.True(bomb.Carrier.IsLocalBomber());
                 bomb.PlantBomb(bomb.GetBombSite(BombSiteType.A).GetRandomPoint(), yaw: 0);
             });
         match.Reach(BombPlanted, 5);
@@ -118,7 +118,7 @@ public sealed class DefuseTests
         match.Reach(RoundPlaying, 20);
 
         Assert.Equal([true, true, true, true], new[] { 1, 2, 3, 4 }.Select(match.IsAlive));
-        var bomber = match[1].Do(() => BombManager.Instance.IsLocalBomber()) ? 1 : 3;
+        var bomber = match[1].Do(() => BombManager.Instance.Carrier.IsLocalBomber()) ? 1 : 3;
         Plant(match, bomber);
         match.Leave(1);
         match.Join(5);

@@ -44,6 +44,13 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
         _present.Remove(i);
     }
 
+    /// <summary>Closes the window in the middle of the match.</summary>
+    public void Quit(int i)
+    {
+        this[i].Quit();
+        _present.Remove(i);
+    }
+
     public string Exit(int i) => _bed.Exits(i) is [var only] ? only : "";
 
     // ---- time ----

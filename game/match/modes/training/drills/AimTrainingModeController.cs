@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match.Training;
 
 /// <summary>
-/// One drill of the range: a countdown, then dummies by the chosen difficulty until the goal is reached. It also ends when the player
+/// A drill of the aim range: a countdown, then dummies until the goal is reached. It also ends when the player
 /// changes the main weapon, since the difficulty depends on it.
 /// </summary>
 public abstract class AimTrainingModeController : Component
@@ -17,7 +17,7 @@ public abstract class AimTrainingModeController : Component
     [Field]
     private ModeConfig _modeConfig = null!;
 
-    /// <summary>Where its dummies appear.</summary>
+    /// <summary>The zone in which its dummies appear.</summary>
     [Field]
     private SpawnMoveZone _zone = null!;
 
@@ -32,15 +32,15 @@ public abstract class AimTrainingModeController : Component
     private Routine? _routine;
     private WeaponId _startWeaponId;
 
-    /// <summary>The drill that the range's screen would start.</summary>
+    /// <summary>Whether the panel would start this drill.</summary>
     public bool IsSelected { get; set; }
 
-    /// <summary>-1 before one is chosen.</summary>
+    /// <summary>The difficulty, or -1 if none has been chosen yet.</summary>
     public int DifficultyIndex { get; private set; } = -1;
 
     public IReadOnlyList<DifficultyConfig> Difficulties => _modeConfig.DifficultyConfigs;
 
-    /// <summary>The countdown counts as well.</summary>
+    /// <summary>Whether the drill is running, including the countdown.</summary>
     public bool HasRun => _routine != null;
 
     public virtual string DisplayName => Texts.Get(type == TrainingScenario.Aim ? "Training/StaticTargets" : "Training/MovingTargets");
@@ -50,7 +50,7 @@ public abstract class AimTrainingModeController : Component
 
     public void Init(AimTrainingMainController range) => _range = range;
 
-    /// <summary>A drill with fewer difficulties takes its last one.</summary>
+    /// <summary>Selects a difficulty. If the drill has fewer of them, it takes the last one.</summary>
     public void SelectDifficulty(int index) => DifficultyIndex = Math.Min(index, Difficulties.Count - 1);
 
     // ---- the run ----
@@ -132,7 +132,7 @@ public abstract class AimTrainingModeController : Component
 
     // ---- what sets drills apart ----
 
-    /// <summary>Its goal is not reached yet.</summary>
+    /// <summary>Whether the goal has not been reached yet.</summary>
     protected abstract bool IsRunning { get; }
 
     protected virtual void OnRunStarted() { }
@@ -142,7 +142,7 @@ public abstract class AimTrainingModeController : Component
     protected abstract string GetResultText();
 }
 
-/// <summary>A fixed number of dummies that stand still.</summary>
+/// <summary>A drill with a fixed number of dummies that stand still.</summary>
 public sealed class AimModeController : AimTrainingModeController
 {
     protected override bool IsRunning => Spawner.DestroyedCount < Difficulty.targetsCount;
@@ -158,7 +158,7 @@ public sealed class AimModeController : AimTrainingModeController
     protected override string GetResultText() => $"{Spawner.KillCount}/{Difficulty.targetsCount}";
 }
 
-/// <summary>As many moving dummies as the player can hit before the time is up.</summary>
+/// <summary>A drill against time with moving dummies.</summary>
 public class DynamicModeController : AimTrainingModeController
 {
     private const float LeastRest = 1;
@@ -192,7 +192,7 @@ public class DynamicModeController : AimTrainingModeController
     protected override string GetResultText() => Spawner.KillCount.ToString();
 }
 
-/// <summary>Moving dummies far away.</summary>
+/// <summary>A drill with distant moving dummies.</summary>
 public sealed class SniperModeController : DynamicModeController
 {
     public override string DisplayName => Texts.Get("Training/LongRange");

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Missions.Configuration;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>The difficulties of a drill, as the range's screen lists them.</summary>
+/// <summary>The difficulties of a drill in the order of the panel.</summary>
 public sealed class ModeConfig : DataAsset
 {
     [Field]
@@ -14,35 +14,35 @@ public sealed class DifficultyConfig
     public TrainingDifficulty type;
     public Difficulty defaultSettings = new();
 
-    /// <summary>For whoever begins with a sniper rifle in hand.</summary>
+    /// <summary>The settings for players who start with a sniper rifle.</summary>
     public Difficulty sniperSettings = new();
 }
 
-/// <summary>How one run is played. Times are in seconds.</summary>
+/// <summary>The settings of a run. Times are in seconds.</summary>
 public sealed class Difficulty
 {
-    /// <summary>Of a run against time.</summary>
+    /// <summary>The length of a run against the clock.</summary>
     public int modeTime = 30;
 
-    /// <summary>After this a dummy goes by itself; 0 for never.</summary>
+    /// <summary>The time after which a dummy disappears. 0 for never.</summary>
     public float lifetime;
 
-    /// <summary>All dummies of the run.</summary>
+    /// <summary>The total number of dummies.</summary>
     public int targetsCount = 10;
 
-    /// <summary>At the same time.</summary>
+    /// <summary>The number of dummies at the same time.</summary>
     public int aliveObjectsCount = 1;
     public float spawnDelay = 0.5f;
 
-    /// <summary>How likely each path is, from the first to the last.</summary>
+    /// <summary>The probability of each path, from the first to the last.</summary>
     public Curve SpawnPathCurve = Curve.One;
 
-    /// <summary>Into so many bands the player's view is divided, from its middle to its edges.</summary>
+    /// <summary>The number of bands into which the view is divided, from its centre to its edges.</summary>
     public int screenDivisionCount = 5;
 
-    /// <summary>How likely a dummy appears in each band, from the middle to the edge.</summary>
+    /// <summary>The probability of each band, from the centre to the edge.</summary>
     public Curve SpawnScreenZonesCurve = Curve.One;
 
-    /// <summary>None for dummies that stand still.</summary>
+    /// <summary>The movement, or null for dummies that stand still.</summary>
     public DummyMovement? Movement;
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>A dummy of the range. It stands or walks on its path until it is killed or its time is over; then the next run gets it again.</summary>
+/// <summary>A dummy on the aim range. It stands or walks on its path until it is killed or its time is over. Dummies are reused.</summary>
 public sealed class DummyController : Component
 {
     private MovePath _path = null!;
@@ -12,13 +12,13 @@ public sealed class DummyController : Component
     private DummySoundController _sound = null!;
     private float _lifeEndTime;
 
-    /// <summary>It leaves the range, dead or not.</summary>
+    /// <summary>Called when the dummy disappears, dead or alive.</summary>
     public Action<DummyController>? OnDestroyAction { get; set; }
     public Action<DummyController, DummyKillEvent>? OnKillAction { get; set; }
 
     public bool IsLifetimeOver => _lifeEndTime <= Time.UnscaledNow;
 
-    /// <summary>Once, when it is built.</summary>
+    /// <summary>Called once, when it is created.</summary>
     public void Init(BipedMap body)
     {
         _hit = this.GetRequireComponent<DummyHitController>();
@@ -70,7 +70,7 @@ public sealed class DummyController : Component
     }
 }
 
-/// <summary>Legs follow what the dummy does; only how it stands is chosen here.</summary>
+/// <summary>Animates a dummy. The legs follow its movement, and this class sets only its pose.</summary>
 public sealed class DummyAnimationController : Component
 {
     private const int StandTypes = 6;
@@ -99,7 +99,7 @@ public sealed class DummyAnimationController : Component
     public void PlayMovement() => _animator.Play("Movement");
 }
 
-/// <summary>What one hears of a dummy. Sounds that are not named are not played.</summary>
+/// <summary>Plays the sounds of a dummy. Empty names are ignored.</summary>
 public sealed class DummySoundController : Component
 {
     [Field]

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match.Training;
 
 /// <summary>
-/// Walks a dummy to and fro between two points, hard to foresee: every few moments chance draws another speed, and perhaps the other
-/// direction. Speed never jumps, and the dummy turns early enough to stay between its points.
+/// Moves a dummy back and forth between two points in an unpredictable way. Every few moments it gets another random speed and sometimes
+/// the other direction. The speed changes smoothly, and the dummy turns early enough to stay between the points.
 /// </summary>
 public sealed class DummyMovementController : Component
 {
@@ -22,7 +22,7 @@ public sealed class DummyMovementController : Component
     private float _patternStart;
     private float _targetSpeed;
 
-    /// <summary>Metres per second to its own right.</summary>
+    /// <summary>The speed to its own right in metres per second.</summary>
     public float Speed { get; private set; }
 
     public void SetStatic(Vector3 position)
@@ -31,8 +31,8 @@ public sealed class DummyMovementController : Component
         Transform.Position = position;
     }
 
-    /// <param name="startCorner">On the dummy's left.</param>
-    /// <param name="endCorner">On its right.</param>
+    /// <param name="startCorner">The end of the path on the dummy's left.</param>
+    /// <param name="endCorner">The end of the path on its right.</param>
     public void StartPatternMovement(DummyMovement movement, Vector3 position, Vector3 startCorner, Vector3 endCorner)
     {
         (_movement, _startCorner, _endCorner) = (movement, startCorner, endCorner);
@@ -76,14 +76,14 @@ public sealed class DummyMovementController : Component
     }
 }
 
-/// <summary>A way in which dummies move. Metres and seconds.</summary>
+/// <summary>Settings for the movement of dummies, in metres and seconds.</summary>
 public sealed class DummyMovement : DataAsset
 {
     public float Acceleration = 8;
     public float MaxSpeed = 3;
     public DummyMovementPattern[] Patterns = [];
 
-    /// <summary>What it takes to stop from full speed.</summary>
+    /// <summary>The distance that a dummy needs to stop from full speed.</summary>
     public float BrakingDistance => MaxSpeed * MaxSpeed / (2 * Acceleration);
 }
 
@@ -92,6 +92,6 @@ public sealed class DummyMovementPattern
     public float TargetSpeed;
     public float Duration;
 
-    /// <summary>What may follow: from 0 to 1 all patterns in the same direction, from 1 to 2 all of them in the other.</summary>
+    /// <summary>The probability of the next pattern: from 0 to 1 all patterns in the same direction, from 1 to 2 in the other.</summary>
     public Curve PatternsDistr = Curve.One;
 }

@@ -3,14 +3,14 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>Who the dummies are.</summary>
+/// <summary>The characters and skins of the dummies.</summary>
 public sealed class DummyCharacters
 {
     public string character = "";
     public string[] skins = [];
 }
 
-/// <summary>Dummies of each skin, built before somebody shoots at them.</summary>
+/// <summary>A pool of dummies.</summary>
 public sealed class DummyPool : KeyedObjectPool<string, DummyController, DummyPool.Skin, CharacterLodGroup>
 {
     private readonly DummyController _dummyTemplate;
@@ -28,7 +28,7 @@ public sealed class DummyPool : KeyedObjectPool<string, DummyController, DummyPo
         public Material? Material;
     }
 
-    /// <summary>Any, when all are in use: then the pool grows.</summary>
+    /// <summary>Returns a random skin with a free dummy, or any skin if all are in use.</summary>
     public string GetRandomFreeKey() =>
         Array.FindAll(_characters.skins, skin => !IsEmpty(skin)) is { Length: > 0 } free
             ? free.RandomElement()!

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>Keeps so many dummies in the range as the run wants, and counts what becomes of them. They look where its own object looks.</summary>
+/// <summary>Spawns the dummies of a run and counts them. They face in the direction of this object.</summary>
 public sealed class DummySpawnManager : Component
 {
     private readonly List<DummyController> _dummies = [];
@@ -19,7 +19,7 @@ public sealed class DummySpawnManager : Component
     public int KillCount { get; private set; }
     public int SpawnedCount { get; private set; }
 
-    /// <summary>Killed, or gone by themselves.</summary>
+    /// <summary>The number of dummies that were killed or have disappeared.</summary>
     public int DestroyedCount { get; private set; }
 
     public void InitPool(DummyController dummy, DummyCharacters characters, BipedMap body, int countOfEachSkin) =>
@@ -33,7 +33,7 @@ public sealed class DummySpawnManager : Component
         _spawning = StartRoutine(Spawn());
     }
 
-    /// <summary>The range is empty again.</summary>
+    /// <summary>Removes all dummies.</summary>
     public void Stop()
     {
         StopRoutine(_spawning);
@@ -59,7 +59,7 @@ public sealed class DummySpawnManager : Component
         }
     }
 
-    /// <summary>The last dummies of a run have no successors.</summary>
+    /// <summary>Returns how many dummies to add. At the end of a run there are fewer left.</summary>
     private int GetMissing() => Math.Min(_difficulty.aliveObjectsCount - _dummies.Count, _difficulty.targetsCount - SpawnedCount);
 
     private void SpawnDummy()

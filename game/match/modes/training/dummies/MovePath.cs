@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>A straight part of a path, from a dummy's left to its right.</summary>
+/// <summary>A straight section of a path, from a dummy's left to its right.</summary>
 public sealed class PathSection
 {
     public Transform startCorner = null!;
@@ -8,8 +8,7 @@ public sealed class PathSection
 }
 
 /// <summary>
-/// A line on the ground along which dummies walk. Where on it one appears depends on what the player looks at, so that a difficulty can
-/// favour dummies near the crosshair or at the edge of the view.
+/// A line on the ground along which dummies walk. They appear closer to or farther from the crosshair, depending on the difficulty.
 /// </summary>
 public sealed class MovePath : Component
 {
@@ -22,13 +21,13 @@ public sealed class MovePath : Component
     private readonly List<(Vector3 Position, PathSection Section)> _spawnPoints = [];
     private Curve _screenBands = Curve.One;
 
-    /// <summary>A dummy is on it.</summary>
+    /// <summary>Whether a dummy is on it.</summary>
     public bool IsBusy { get; private set; }
 
-    /// <summary>Its place among the paths of its zone.</summary>
+    /// <summary>Its index in the zone.</summary>
     public int Index { get; private set; }
 
-    /// <param name="screenBands">How far from the middle of the view a band begins, both as parts of the whole.</param>
+    /// <param name="screenBands">The distance of each band from the centre of the view, both from 0 to 1.</param>
     public void Init(int index, Curve screenBands)
     {
         (Index, _screenBands) = (index, screenBands);
@@ -53,7 +52,7 @@ public sealed class MovePath : Component
         if (Camera.Main.IfAlive() is { } view)
         {
             var wish = TrainingMath.Draw(bands, i => bandWeights.Evaluate((float)i / bands), FirstBand);
-            // First towards the middle of the view, then outwards.
+            // Try the bands towards the centre of the view first, then outwards.
             foreach (var band in Enumerable.Range(0, wish + 1).Reverse().Concat(Enumerable.Range(wish + 1, Math.Max(0, bands - wish - 1))))
             {
                 var seen = _spawnPoints.FindAll(point => IsInBand(view.WorldToViewport(point.Position), band, bands));
@@ -76,7 +75,7 @@ public sealed class MovePath : Component
     public void Release() => After(ReleaseSeconds, () => IsBusy = false);
 }
 
-/// <summary>The paths of a drill, all those below its object.</summary>
+/// <summary>The paths of a drill. They are below its object.</summary>
 public sealed class SpawnMoveZone : Component
 {
     [Field]
@@ -91,8 +90,8 @@ public sealed class SpawnMoveZone : Component
             _paths[i].Init(i, SpawnZonesConfig.ScreenDivRatioCurves[i]);
     }
 
-    /// <summary>One without a dummy, as long as there is one.</summary>
-    /// <param name="weights">How likely each path is, from the first to the last.</param>
+    /// <summary>Returns a random path, if possible one without a dummy.</summary>
+    /// <param name="weights">The probability of each path, from the first to the last.</param>
     public MovePath GetRandomPath(Curve weights)
     {
         var free = Array.FindAll(_paths, path => !path.IsBusy);
@@ -104,13 +103,13 @@ public sealed class SpawnMoveZone : Component
 
 public sealed class SpawnZonesConfig : DataAsset
 {
-    /// <summary>One for each path: how bands of the view, counted from 0 to 1, lie between its middle and its edge.</summary>
+    /// <summary>For each path, the distance of each band from the centre of the view, both from 0 to 1.</summary>
     public Curve[] ScreenDivRatioCurves = [];
 }
 
 internal static class TrainingMath
 {
-    /// <summary>The number of one of several, each as likely as its weight says; where all weigh nothing, the given one.</summary>
+    /// <summary>Returns a random index by weight, or the default if all weights are 0.</summary>
     public static int Draw(int count, Func<int, float> weightOf, int otherwise = 0)
     {
         var weights = Enumerable.Range(0, count).Select(weightOf).ToArray();

@@ -5,11 +5,11 @@ namespace Korvanth.Vashmere.Match.Training;
 /// <summary>Leaves a mark on the recoil wall for every shot.</summary>
 public sealed class RecoilDecalEmitter : Component
 {
-    /// <summary>One for each weapon that is tried in turn.</summary>
+    /// <summary>The marks. Each new weapon gets the next one.</summary>
     [Field]
     private Sprite[] _decals = [];
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     [Field]
     private Vector2 _size;
 
@@ -29,5 +29,5 @@ public sealed class RecoilDecalEmitter : Component
     public static void Clear() => RecoilDecalsDrawer.Instance.Clear();
 }
 
-/// <summary>Marks on the recoil wall.</summary>
+/// <summary>Draws the marks on the recoil wall.</summary>
 public sealed class RecoilDecalsDrawer : DecalsDrawer<RecoilDecalsDrawer>;

@@ -3,12 +3,14 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>A wall that takes marks and slides sideways to stay before the player. It waits while somebody stands in its way or behind it.</summary>
+/// <summary>
+/// A wall that shows hits. It slides sideways to stay in front of the player, but not while a player is in its way or behind it.
+/// </summary>
 public sealed class RecoilTarget : Component
 {
     private const string SpeedParameter = "wall_speed";
 
-    /// <summary>Metres on both sides that must be free as well.</summary>
+    /// <summary>The space that must be free on both sides, in metres.</summary>
     private const float FreeBeside = 0.5f;
 
     [Field]
@@ -17,19 +19,19 @@ public sealed class RecoilTarget : Component
     [Field]
     private Transform _minXAnchor = null!;
 
-    /// <summary>The front that takes shots.</summary>
+    /// <summary>The front side, which receives the hits.</summary>
     [Field]
     private SurfaceMarkTrigger _recoilScreen = null!;
 
-    /// <summary>Plays all the time; how fast the wall moves makes it heard.</summary>
+    /// <summary>The sound of the movement. It plays all the time, and its volume depends on the speed.</summary>
     [Field]
     private string _moveSound = "";
 
-    /// <summary>How far the wall has come, over the time that it takes.</summary>
+    /// <summary>The progress of the movement over time.</summary>
     [Field]
     private Curve _targetReachCurve = Curve.One;
 
-    /// <summary>Seconds for so many metres.</summary>
+    /// <summary>The duration of the movement in seconds by its distance in metres.</summary>
     [Field]
     private Curve _targetReachDurationCurve = Curve.One;
 

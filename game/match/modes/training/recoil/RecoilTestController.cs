@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match.Training;
 
 /// <summary>
-/// The place where the player gets to know a weapon: a wall that keeps its spray, and a dummy that says what each shot would have done.
+/// The place to test a weapon: a wall that shows its spray, and a dummy that shows the damage of each shot.
 /// </summary>
 public sealed class RecoilTestController : Component
 {
@@ -79,7 +79,7 @@ public sealed class RecoilTestController : Component
         recoilTargetControlScreen.ArmorSwitchButton.Advance();
     }
 
-    /// <summary>Metres along the lane.</summary>
+    /// <summary>Returns the distance along the lane in metres.</summary>
     private float GetDistance() =>
         PlayerManager.Instance.LocalPlayer.IfAlive() is { } player
             ? MathF.Abs(_recoilTarget.Transform.Position.Z - player.Transform.Position.Z)
@@ -88,7 +88,7 @@ public sealed class RecoilTestController : Component
     private void OnTargetHit(RayHit hit)
     {
         var weapon = PlayerManager.Instance.LocalPlayer!.Weaponry.CurrentWeapon!.WeaponId;
-        // Another weapon marks in another colour, so that two sprays can be compared.
+        // Each weapon has its own colour, so that players can compare two sprays.
         if (weapon != _lastWeaponId)
             _variant = (_variant + 1) % _emitter.VariantCount;
         _lastWeaponId = weapon;
@@ -104,7 +104,7 @@ public sealed class RecoilTestController : Component
     }
 }
 
-/// <summary>The board of the recoil wall.</summary>
+/// <summary>The panel of the recoil wall.</summary>
 public sealed class RecoilTestInteractableScreen : Component
 {
     [Field]

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>Two numbers of a drill with what they mean.</summary>
+/// <summary>Two numbers of a drill with their labels.</summary>
 public readonly record struct ModeInfo(string LeftLabel, string LeftValue, string RightLabel, string RightValue);
 
-/// <summary>The board over the lane: how the drill stands, or a countdown or result in its place.</summary>
+/// <summary>The panel above the lane. It shows the progress of the drill, a countdown or the result.</summary>
 public sealed class AimModeInfoView : Component
 {
     [Field]
@@ -23,7 +23,7 @@ public sealed class AimModeInfoView : Component
     [Field]
     private TextView timerView = null!;
 
-    /// <summary>What gives way to the countdown.</summary>
+    /// <summary>The numbers. They are hidden during the countdown.</summary>
     [Field]
     private SceneObject _numbers = null!;
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>The board on which the player chooses a drill, its difficulty, the dummies' armour and their own sensitivity.</summary>
+/// <summary>The panel on which the player chooses a drill, its difficulty, the dummies' armour and their own sensitivity.</summary>
 public sealed class AimTrainingInteractableScreen : Component
 {
     private const float SensitivityStep = 0.1f;
@@ -17,7 +17,7 @@ public sealed class AimTrainingInteractableScreen : Component
     [Field]
     private ScreenButton _difficultyButtonTemplate = null!;
 
-    /// <summary>Only where somebody tries out the level.</summary>
+    /// <summary>Only shown while a developer tests the level.</summary>
     [Field]
     private ClickScreenButton _toolsWindowButton = null!;
 
@@ -57,7 +57,7 @@ public sealed class AimTrainingInteractableScreen : Component
         _sensivitySlider.BindHitTrigger();
     }
 
-    /// <summary>For whoever tries out the level: a button that opens their tools.</summary>
+    /// <summary>Shows a button that opens the tools for testing the level.</summary>
     public void ShowToolsButton(Action open)
     {
         _toolsWindowButton.SceneObject.SetActive(true);
@@ -80,6 +80,6 @@ public sealed class AimTrainingInteractableScreen : Component
 
     public void AdvanceArmorSwitch() => _switchArmorStateButton.Advance();
 
-    /// <summary>Also when a drill has ended by itself.</summary>
+    /// <summary>Called when a drill was stopped or has ended.</summary>
     public void OnModeStopped() => _switchModeStateButton.ResetState();
 }

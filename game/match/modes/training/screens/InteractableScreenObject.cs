@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>A part of a board in the world that the player works by shooting at it.</summary>
+/// <summary>An element of a panel in the level. The player uses it by shooting at it.</summary>
 public abstract class InteractableScreenObject : SurfaceMarkTrigger
 {
-    /// <summary>Seconds after a click in which further ones are ignored: a burst is one click.</summary>
+    /// <summary>The time after a click in which further ones are ignored, in seconds. So a burst counts as one click.</summary>
     public float uninteractableTime = 0.2f;
 
     [Field]
@@ -13,7 +13,7 @@ public abstract class InteractableScreenObject : SurfaceMarkTrigger
 
     private float _lastClickTime = float.MinValue;
 
-    /// <summary>From now on shots work it.</summary>
+    /// <summary>Makes the element react to shots.</summary>
     public virtual void BindHitTrigger() => OnHit = (_, _, _) => Click();
 
     public void Click()
@@ -35,7 +35,7 @@ public abstract class InteractableScreenObject : SurfaceMarkTrigger
             SoundManager.Instance.PlayOneShotAt(_clickSound, Transform.Position);
     }
 
-    /// <summary>Shots meet the whole rectangle that is seen. Needed again when its size has changed.</summary>
+    /// <summary>Fits the collider to the visible rectangle. Call this again when its size has changed.</summary>
     public void FitCollider()
     {
         var (collider, area) = (this.GetRequireComponent<BoxCollider>(), ((CanvasRect)Transform).Rect);

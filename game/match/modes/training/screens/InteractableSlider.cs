@@ -4,10 +4,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>Sets how fast the player looks about: by a shot at its bar, at once. Only what is saved outlasts the game.</summary>
+/// <summary>Sets the player's sensitivity by a shot at its bar. It takes effect at once but is lost unless it is saved.</summary>
 public sealed class InteractableSlider : InteractableScreenObject
 {
-    /// <summary>The sensitivity of a full bar.</summary>
+    /// <summary>The sensitivity at the end of the bar.</summary>
     private const float Full = 4.9f;
 
     [Field]
@@ -46,7 +46,7 @@ public sealed class InteractableSlider : InteractableScreenObject
         Show(_saved);
     }
 
-    // Shots follow each other faster than clicks on a button: the bar takes them all.
+    // Unlike buttons, the bar reacts to every shot of a burst.
     private void OnShot(RayHit hit, float distance, HitParameters shot)
     {
         PlayClickSound();

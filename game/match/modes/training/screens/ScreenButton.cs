@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>One choice of a list.</summary>
+/// <summary>An option in a list.</summary>
 public readonly record struct ScreenButtonInfo(string Label, Func<bool> IsSelected, Action OnClick);
 
-/// <summary>An entry of a list on a board. What is chosen already ignores shots.</summary>
+/// <summary>A button for an option on a panel. It ignores shots if the option is already selected.</summary>
 public sealed class ScreenButton : InteractableScreenButtonBase
 {
     [Field]
@@ -45,7 +45,7 @@ public sealed class ScreenButton : InteractableScreenButtonBase
     }
 }
 
-/// <summary>The buttons of one list, copies of a template. They are never destroyed: what is not needed is hidden.</summary>
+/// <summary>The buttons of a list, created from a template. Unused ones are hidden.</summary>
 public sealed class ScreenButtonGroup(ScreenButton template)
 {
     private readonly List<ScreenButton> _buttons = [];
@@ -78,7 +78,7 @@ public sealed class ScreenButtonGroup(ScreenButton template)
     }
 }
 
-/// <summary>A label and one action.</summary>
+/// <summary>A button with a label and one action.</summary>
 public sealed class ClickScreenButton : InteractableScreenButtonBase
 {
     private Action? _action;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>A button that does something else each time, such as start and stop. Whoever does it moves the button on.</summary>
+/// <summary>A button with several states, such as start and stop. The code that handles a click sets the next state.</summary>
 public sealed class SwitchButton : InteractableScreenButtonBase
 {
     [Field]
@@ -8,7 +8,7 @@ public sealed class SwitchButton : InteractableScreenButtonBase
 
     private int _shown;
 
-    /// <param name="actions">For the states, from the first one on.</param>
+    /// <param name="actions">The actions of the states in order.</param>
     public void Setup(params Action[] actions)
     {
         if (actions.Length > _states.Length)
@@ -40,7 +40,7 @@ public sealed class SwitchButton : InteractableScreenButtonBase
 
 public sealed class SwitchButtonState
 {
-    /// <summary>Key of the text that says what a shot does now.</summary>
+    /// <summary>The key of the text for this state.</summary>
     public string Term = "";
     public Color Color = Color.White;
 

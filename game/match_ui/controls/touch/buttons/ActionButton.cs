@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Uses the player's equipment, while there is something to use it on.</summary>
+/// <summary>Uses the player's equipment. Only shown when that is possible.</summary>
 public sealed class ActionButton : ControlButton
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Brings a sight to the eye, or throws a grenade in the other way. Without either it is not there.</summary>
+/// <summary>Aims through a sight or throws a grenade in the other way. Hidden for other weapons.</summary>
 public sealed class AimButton : ControlButton
 {
     [Field]
@@ -17,7 +17,7 @@ public sealed class AimButton : ControlButton
 
     private WeaponController? _shownWeapon;
 
-    /// <summary>Counts from the next weapon on.</summary>
+    /// <summary>Whether it also throws grenades. A change takes effect with the next weapon.</summary>
     public bool IsGrenadeSecondButtonEnabled { get; set; }
 
     protected override void OnInitialize() { }

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Takes a weapon that lies near, or the one that the player looks at.</summary>
+/// <summary>Picks up the weapon that the player looks at or that is nearest.</summary>
 public sealed class PickupButton : InteractableButton, IHudComponent
 {
-    /// <summary>Seconds for which it goes.</summary>
+    /// <summary>How long it takes to fade out, in seconds.</summary>
     private const float HideDuration = 0.3f;
 
     private static readonly int _activate = Animator.Hash("Activate");
@@ -15,7 +15,7 @@ public sealed class PickupButton : InteractableButton, IHudComponent
     [Field]
     private Image _iconImage = null!;
 
-    /// <summary>Of the picture, over the seconds since it came.</summary>
+    /// <summary>The opacity of the picture by the time since it appeared, in seconds.</summary>
     [Field]
     private Curve _fadeInCurve = Curve.One;
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Fires, throws, cuts or plants, and looks like it.</summary>
+/// <summary>Uses the current weapon. Its icon shows what that does.</summary>
 public sealed class ShootButton : InteractableButton, IHudComponent
 {
     [Items]

@@ -2,36 +2,72 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Who carries the bomb, also when its carrier leaves the room.</summary>
-public sealed partial class BombManager
+/// <summary>The player who carries the bomb. If they die, drop it or leave the room, it lies in the level until another terrorist takes it.</summary>
+public sealed class BombCarrier : PhotonBehavior
 {
-    // ---- who carries it ----
+    /// <summary>Nobody has been chosen in this round.</summary>
+    internal const int NoBomber = -2;
+    private const int NoPlayer = -1;
 
-    public bool IsBomberInitialized() => _bomberViewId != NoBomber;
+    private static readonly Log _log = Log.GetLogger(typeof(BombCarrier));
 
-    public bool IsLocalBomber() => _weaponry != null && _weaponry.ViewId == _bomberViewId;
+    private BombManager _bomb = null!;
+    private BombExtendedParameters _parameters = null!;
+    private WeaponDropManager? _drops;
+
+    /// <summary>Where the bomb appears if its first carrier has left without a trace.</summary>
+    private Vector3 _initBomberPosition;
+    private Vector3 _initBomberDirection;
+
+    internal int BomberViewId { get; private set; } = NoBomber;
+
+    private WeaponryController? Weaponry => _bomb.LocalWeaponry;
+
+    internal void Begin(BombManager bomb, BombExtendedParameters parameters)
+    {
+        (_bomb, _parameters, _drops) = (bomb, parameters, WeaponDropManager.Instance);
+        _drops.WeaponDropped += OnWeaponDropped;
+        _drops.WeaponTaken += OnWeaponTaken;
+        PhotonNetworkExtension.MessageListeners.Add(this);
+    }
+
+    internal void End()
+    {
+        BomberViewId = NoBomber;
+        PhotonNetworkExtension.MessageListeners.Remove(this);
+        if (_drops == null)
+            return;
+        _drops.WeaponDropped -= OnWeaponDropped;
+        _drops.WeaponTaken -= OnWeaponTaken;
+    }
+
+    protected override void OnDestroyed() => End();
+
+    public bool IsBomberInitialized() => BomberViewId != NoBomber;
+
+    public bool IsLocalBomber() => Weaponry != null && Weaponry.ViewId == BomberViewId;
 
     public bool IsBomber(PhotonPlayer player) => player.actorID == GetBomberActorId();
 
-    public bool IsBomberView(PhotonView view) => view.viewID == _bomberViewId;
+    public bool IsBomberView(PhotonView view) => view.viewID == BomberViewId;
 
     /// <summary>0 for nobody.</summary>
-    public int GetBomberActorId() => GetOwnerId(_bomberViewId);
+    public int GetBomberActorId() => GetOwnerId(BomberViewId);
 
     /// <summary>The local player is the first to carry it in this round.</summary>
     public void SetInitBomberIsMe()
     {
-        if (_weaponry == null)
+        if (Weaponry == null)
             throw new InvalidOperationException("Player not binded");
         if (IsBomberInitialized())
             throw new InvalidOperationException("Bomber already initialized");
-        Send(nameof(SetInitBomberIsMeViaServer), _weaponry.ViewId, _weaponry.CameraPosition, _weaponry.CameraForward);
+        _bomb.Send(nameof(SetInitBomberIsMeViaServer), Weaponry.ViewId, Weaponry.CameraPosition, Weaponry.CameraForward);
     }
 
     [RemoteCall]
     private void SetInitBomberIsMeViaServer(int bomberViewId, Vector3 position, Vector3 direction, PhotonMessageInfo info)
     {
-        if (!IsOwn(bomberViewId, info))
+        if (!BombManager.IsOwn(bomberViewId, info))
             return;
         if (IsBomberInitialized())
         {
@@ -43,22 +79,25 @@ public sealed partial class BombManager
         GiveBombIfBomber();
     }
 
+    /// <summary>The bomb lies somewhere or is planted.</summary>
+    internal void Clear() => SetBomberId(NoPlayer);
+
     private void SetBomberId(int viewId)
     {
-        _bomberViewId = viewId;
+        BomberViewId = viewId;
         _log.DebugFormat("BomberId changed to {0}", viewId);
     }
 
     private void GiveBombIfBomber()
     {
-        if (IsLocalBomber() && !_weaponry!.HasWeapon(WeaponId.Bomb))
-            _weaponry.AddWeaponById(WeaponId.Bomb, WeaponSetMode.SetAndTake);
+        if (IsLocalBomber() && !Weaponry!.HasWeapon(WeaponId.Bomb))
+            Weaponry.AddWeaponById(WeaponId.Bomb, WeaponSetMode.SetAndTake);
     }
 
     private void TakeBombFromBomber()
     {
-        if (IsLocalBomber() && _weaponry!.HasWeapon(WeaponId.Bomb))
-            _weaponry.ClearByWeaponId(WeaponId.Bomb);
+        if (IsLocalBomber() && Weaponry!.HasWeapon(WeaponId.Bomb))
+            Weaponry.ClearByWeaponId(WeaponId.Bomb);
     }
 
     private void OnWeaponDropped(WeaponDropController drop, WeaponDropMessage message)
@@ -66,18 +105,18 @@ public sealed partial class BombManager
         if (message.WeaponId != WeaponId.Bomb)
             return;
         TakeBombFromBomber();
-        SetBomberId(NoPlayer);
+        Clear();
         var indicator = drop.GetComponentInChildren<BombIndicator>(inactive: true)!;
         indicator.Init();
-        indicator.Flare = _extendedParameters.DetonatedIndicatorFlare;
-        indicator.Flash(_extendedParameters.IndicatorSignalInterval, _extendedParameters.IndicatorBrigthnes, repeat: true);
+        indicator.Flare = _parameters.DetonatedIndicatorFlare;
+        indicator.Flash(_parameters.IndicatorSignalInterval, _parameters.IndicatorBrigthnes, repeat: true);
     }
 
     private void OnWeaponTaken(WeaponTakeRequest take, WeaponDropMessage drop)
     {
         if (drop.WeaponId != WeaponId.Bomb)
             return;
-        if (_bomberViewId != NoPlayer)
+        if (BomberViewId != NoPlayer)
             throw new InvalidOperationException("Invalid state, bomber already changed!");
         SetBomberId(take.takerViewId);
         GiveBombIfBomber();
@@ -105,21 +144,21 @@ public sealed partial class BombManager
 
     private bool IsBomberGone()
     {
-        if (_bomberViewId <= 0)
+        if (BomberViewId <= 0)
             return false;
-        var view = PhotonView.Find(_bomberViewId);
+        var view = PhotonView.Find(BomberViewId);
         return view == null || view.owner is not { IsInactive: false };
     }
 
     private void FixInactiveBomber()
     {
         _log.Debug("FixInactiveBomber");
-        var view = PhotonView.Find(_bomberViewId);
+        var view = PhotonView.Find(BomberViewId);
         var (position, direction) =
             view != null && view.GetComponent<WeaponryController>() is { } bomber
                 ? (bomber.CameraPosition, bomber.CameraForward)
                 : (_initBomberPosition, _initBomberDirection);
-        Send(nameof(FixInactiveBomberViaServer), _bomberViewId, position, direction);
+        _bomb.Send(nameof(FixInactiveBomberViaServer), BomberViewId, position, direction);
     }
 
     [RemoteCall]
@@ -129,7 +168,7 @@ public sealed partial class BombManager
         if (!info.replayed && !Equals(info.sender, PhotonNetwork.masterClient))
             return;
         _log.DebugFormat("FixInactiveBomberViaServer position = {0}, direction = {1}", position, direction);
-        if (bomberViewId != _bomberViewId)
+        if (bomberViewId != BomberViewId)
         {
             _log.Warning("DropBombViaServer ignored!");
             return;

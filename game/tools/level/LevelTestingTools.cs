@@ -6,21 +6,21 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Settings for a developer who tries a level: health, weapon, detail of models, sound.</summary>
+/// <summary>The tools of the level test: health, weapons, model quality, sound.</summary>
 public sealed class LevelTestingTools : View
 {
     private const int UnlimitedHealth = 1000000000;
     private const int DefaultHealth = 100;
 
-    /// <summary>The player begins anew with this health.</summary>
+    /// <summary>Starts a new life with this health.</summary>
     public event Action<int>? RespawnWanted;
     public event Action? ResetWanted;
     public event Action<WeaponId>? WeaponChosen;
 
-    /// <summary>To be put up, or taken away.</summary>
+    /// <summary>Shows or hides the recoil wall.</summary>
     public event Action? RecoilWallWanted;
 
-    /// <summary>From inside or from outside.</summary>
+    /// <summary>Switches between the first-person view and a free camera.</summary>
     public event Action? ViewChangeWanted;
     public event Action? ValuesWanted;
     public event Action? RaysWanted;
@@ -58,19 +58,19 @@ public sealed class LevelTestingTools : View
     [Field]
     private Button _values = null!;
 
-    /// <summary>Where the player has aimed while firing.</summary>
+    /// <summary>Shows the player's shots.</summary>
     [Field]
     private Button _rays = null!;
 
-    /// <summary>From the finest models to the coarsest.</summary>
+    /// <summary>From the highest to the lowest quality.</summary>
     [Field]
     private Button[] _quality = [];
 
-    /// <summary>Copied for each weapon.</summary>
+    /// <summary>The template for each weapon.</summary>
     [Field]
     private Button _weaponItem = null!;
 
-    /// <summary>None means all.</summary>
+    /// <summary>Empty for all weapons.</summary>
     [Field]
     private WeaponId[] _weaponIds = [];
 
@@ -116,7 +116,7 @@ public sealed class LevelTestingTools : View
             Hide();
         };
 
-    /// <summary>How the snapshots of everybody in the room come in.</summary>
+    /// <summary>Graphs of the snapshots of all players.</summary>
     private static void ToggleNetworkGraphs()
     {
         if (Scenes.FindFirst<PlayerNetworkAnalyzer>() is { } graphs)
@@ -131,7 +131,7 @@ public sealed class LevelTestingTools : View
         Audio.GetBus("bus:/").Volume = _isMuted ? 0 : 1;
     }
 
-    /// <summary>Until the next start.</summary>
+    /// <summary>Not saved.</summary>
     private static void ShowModels(QualityLvl detail)
     {
         var settings = VideoSettingsManager.CreateDefault();

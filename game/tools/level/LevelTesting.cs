@@ -1,4 +1,3 @@
-using System.Globalization;
 using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
@@ -17,28 +16,19 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>
-/// Plays one level outside of a match. Everybody who starts the same level meets in one room; whoever loses the room finds his way back
-/// by himself.
-/// </summary>
-public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
+/// <summary>Lets a developer play one level without a match. Everybody who starts the same level meets there.</summary>
+public class LevelTesting : Component, IPlayerListener
 {
     private const string SceneName = "LevelTesting";
 
-    /// <summary>Whose zones a level shows here.</summary>
+    /// <summary>The level shows the zones of this mode.</summary>
     private const string GameMode = "Defuse";
-    private const int SendsPerSecond = 15;
-    private const float RejoinSeconds = 20;
-    private const float RejoinPause = 0.5f;
 
     /// <summary>In metres.</summary>
     private const float EyeHeight = 1.6f;
 
-    /// <summary>Seconds in which one sees how the bomb ended.</summary>
+    /// <summary>Seconds between the end of the bomb and the reset of the level.</summary>
     private const float BombResetPause = 3;
-
-    /// <summary>Whoever tries a level wants to look at them for as long as he likes.</summary>
-    private readonly RagdollSettings _ragdolls = new() { AutoRelease = false, ReleaseLocalKills = false };
 
     private static readonly PerApp<LevelDefinition?> _chosenLevel = new();
     private static readonly PerApp<string?> _notice = new();
@@ -55,7 +45,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     [Field]
     private string _version = "";
 
-    /// <summary>None for either, anew each time.</summary>
+    /// <summary>None for a random team in each life.</summary>
     [Field]
     private Team _currentTeam;
 
@@ -65,7 +55,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     [Field]
     private byte _maxTeamSize = 10;
 
-    /// <summary>What every life begins with; the second one lies in the hand.</summary>
+    /// <summary>Every life begins with both weapons.</summary>
     [Field]
     private WeaponId _primaryWeapon;
 
@@ -75,11 +65,11 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     [Field]
     private InventoryId _gloves;
 
-    /// <summary>How the local player's weapons look.</summary>
+    /// <summary>The skins of the local player's weapons.</summary>
     [Field]
     private EquipSkin[] _equipSkins = [];
 
-    /// <summary>Whoever comes first carries the bomb, and everybody can defuse it.</summary>
+    /// <summary>The first player carries the bomb, and everybody can defuse it.</summary>
     [Field]
     private bool _bombEnabled;
 
@@ -95,51 +85,50 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     [Field]
     private PlayerDebugView _measures = null!;
 
-    /// <summary>For looking at others: nobody comes to life here by himself, and whoever joins is shown from inside and outside.</summary>
+    /// <summary>For looking at others: the local player does not spawn, and the developer controls the player who joins.</summary>
     [Field]
     private bool _inspectorMode;
 
+    private readonly TestBomb _bomb = new();
     private LevelLoadingView? _loading;
     private PauseMenu _menu = null!;
+    private TestRoom _room = null!;
+    private TestServices _services = null!;
+    private TestInstruments _instruments = null!;
     private PlayerController? _player;
+    private bool _isSetUp;
+    private bool _isSpawnDue;
+    private SpawnPoint? _lastPlace;
+
+    /// <summary>Where the player continues after a lost connection.</summary>
+    private SpawnPoint? _lostPlace;
+    private Transform _cameraParent = null!;
+    private WeaponId _lastWeaponId = WeaponId.Knife;
+    private int _spawnHealth = PlayerController.MaxHealth;
 
     protected PlayerController? Player => _player;
 
     /// <summary>Seconds between two lives.</summary>
     protected virtual float SpawnPause => 0;
-    private bool _isSetUp;
-    private bool _isSpawnDue;
 
-    private CastDebugger? _rays;
-    private bool _showsValues;
-
-    private SpawnPoint? _place;
-
-    /// <summary>Whoever lost the room goes on where he was.</summary>
-    private SpawnPoint? _lostPlace;
-    private Transform _cameraParent = null!;
-    private WeaponId _lastWeaponId = WeaponId.Knife;
-    private int _spawnHealth = PlayerController.MaxHealth;
-    private bool _suspendReconnect = true;
-
-    /// <summary>The room is named after it, too.</summary>
-    private string Version => $"{_version} {_levelDefinition.Name}";
-
-    /// <summary>Ends whatever is played now.</summary>
-    /// <param name="notice">What to tell the player when he is there.</param>
+    /// <summary>Leaves the current scene.</summary>
+    /// <param name="notice">A message for the player once the level is loaded.</param>
     public static void Begin(LevelDefinition level, string? notice = null)
     {
         (_chosenLevel.Value, _notice.Value) = (level, notice);
         Scenes.Load(SceneName, additive: false);
     }
 
-    // ---- into the room ----
+    // ---- the level is loaded ----
 
     protected override void OnCreated()
     {
         if (_chosenLevel.Value != null)
             _levelDefinition = _chosenLevel.Value;
         _cameraParent = _mainCamera.Transform.Parent!;
+        _services = new TestServices(_levelDefinition, _maxTeamSize, _bombEnabled);
+        _instruments = new TestInstruments(_mainCamera.Transform, () => _player.IfAlive());
+        _bomb.Ended += () => After(BombResetPause, ResetScene);
         SettingsManager.EnsureCreated();
         _fpsCounter.Initialize();
         SoundManager.Instance.Loader.LoadGamePlayBanks();
@@ -151,45 +140,17 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         _loading.SetLevel(_levelDefinition);
         _loading.Show();
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/Loading"));
-        Connect();
-    }
-
-    private void Connect()
-    {
-        PhotonNetworkExtension.MessageListeners.Add(this);
-        PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
-        PhotonNetwork.authentication = new AuthenticationValues { UserId = Guid.NewGuid().ToString() };
-        PhotonNetwork.ConnectToMaster(PhotonConstants.EuropeIp, EmbeddedRooms.Port, PhotonConstants.AppId, Version);
-    }
-
-    public override void OnConnectedToMaster() => PhotonNetwork.JoinLobby(TypedLobby.Default);
-
-    public override void OnJoinedLobby() => PhotonNetwork.JoinOrCreateRoom(Version, Options, TypedLobby.Default, null);
-
-    private RoomOptions Options =>
-        new()
+        _room = AddComponent<TestRoom>();
+        _room.Joined += wasLost =>
         {
-            MaxPlayers = (byte)(2 * _maxTeamSize),
-            // Whoever looks for a match does not look for this.
-            IsVisible = false,
-            PlayerTtl = 25000,
-            EmptyRoomTtl = 50000,
+            if (wasLost)
+                _lostPlace = _lastPlace;
+            StartRoutine(_isSetUp ? Enter() : SetUp());
         };
-
-    public override void OnJoinedRoom()
-    {
-        EngineLog.Info("OnJoinedRoom");
-        PhotonNetworkExtension.MessageListeners.Remove(this);
-        StartRoutine(_isSetUp ? Enter() : SetUp());
+        _room.Open($"{_version} {_levelDefinition.Name}", (byte)(2 * _maxTeamSize));
     }
 
-    public override void OnFailedToConnectToService(DisconnectCause cause) => After(1, Connect);
-
-    protected override void OnDestroyed()
-    {
-        PhotonNetworkExtension.MessageListeners.Remove(this);
-        CloseLoadingScreen();
-    }
+    protected override void OnDestroyed() => CloseLoadingScreen();
 
     private void CloseLoadingScreen()
     {
@@ -198,38 +159,23 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         _loading = null;
     }
 
-    // ---- the world ----
-
     private IEnumerator SetUp()
     {
         PhotonNetwork.isMessageQueueRunning = false;
         yield return LoadLevel();
 
         yield return Wait.FrameEnd;
-        var level = _levelDefinition;
-        (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (level.UseBulletLayer, level.UseDynamicOcclusion);
-        WeaponManager.Instance.InitWithAllWeapons();
-        GlovesManager.EnsureCreated();
-        WeaponMaterialManager.Instance.SetEquippedSkins(new EquippedSkins(_equipSkins.Select(skin => skin.Make())));
-        PlayerManager.Instance.Init(level.CtArms, level.CtCharacters, _maxTeamSize, level.TrArms, level.TrCharacters, _maxTeamSize);
-        HitManager.Instance.Initialize(friendlyFire: true);
-        RagdollManager.Instance.Init(level.CtCharacters, level.TrCharacters, _maxTeamSize, _ragdolls);
-        EffectsInitializer.InitializeAll(_mainCamera);
+        _services.Init(_mainCamera, _equipSkins);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
         PlayerControls.Instance!.Hud.AddComponent(_measures);
-        _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)), (mode, next) => StartRoutine(LeaveForMatch(mode, next)));
+        _menu = PauseMenu.Create(_levelDefinition, next => StartRoutine(LeaveFor(next)), (mode, next) => StartRoutine(LeaveForMatch(mode, next)));
         _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
         SetUpTools();
         yield return LevelLoading.AwaitLight(_loading!.SetProgress);
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
 
-        var pool = new Player.NetworkObjectPool();
-        pool.RegisterSingleton<WeaponDropManager>();
-        pool.RegisterSingleton<GrenadeManager>();
-        if (_bombEnabled)
-            pool.RegisterSingleton<BombManager>();
-        PhotonNetwork.ObjectPool = pool;
+        _services.RegisterNetworkObjects();
         PlayerManager.Instance.AddListener(this);
         AmbientSound.Setup();
         _isSetUp = true;
@@ -238,25 +184,17 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             Tell(notice);
     }
 
-    /// <summary>Into the room, unless it is gone by now: a level may take long to load. Then he finds his way back from here.</summary>
+    /// <summary>Starts to play. A level may take long to load, so the connection may be lost by now: then the room is joined anew.</summary>
     private IEnumerator Enter()
     {
         PhotonNetwork.isMessageQueueRunning = true;
         yield return null;
-        var services = StartRoutine(CallServices());
+        var services = StartRoutine(_services.Spawn());
         while (services.IsRunning && PhotonNetwork.inRoom)
             yield return null;
         StopRoutine(services);
-        (_isSpawnDue, _suspendReconnect) = (_player == null && !_inspectorMode, false);
-    }
-
-    private IEnumerator CallServices()
-    {
-        var weapons = WeaponManager.Instance.GetAllWeaponParameters();
-        yield return WeaponDropManager.Spawn(weapons);
-        if (_bombEnabled)
-            yield return BombManager.Spawn();
-        yield return GrenadeManager.Spawn(weapons);
+        _isSpawnDue = _player == null && !_inspectorMode;
+        _room.Watch();
     }
 
     private IEnumerator LoadLevel()
@@ -273,7 +211,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         Begin(next);
     }
 
-    /// <summary>When the match is over, he is back in its level.</summary>
+    /// <summary>After the match the player returns to its level.</summary>
     private IEnumerator LeaveForMatch(GameMode mode, LevelDefinition next)
     {
         yield return Leave();
@@ -289,9 +227,8 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
 
     private IEnumerator Leave()
     {
-        _suspendReconnect = true;
         PlayerManager.Instance.RemoveListener(this);
-        yield return PhotonAsync.Disconnect();
+        yield return _room.Leave();
     }
 
     private void Tell(string notice)
@@ -314,9 +251,9 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             _lastWeaponId = weapon;
             GiveWeapon();
         };
-        _toolsWindow.RecoilWallWanted += ToggleRecoilWall;
-        _toolsWindow.ValuesWanted += ToggleValues;
-        _toolsWindow.RaysWanted += ToggleRays;
+        _toolsWindow.RecoilWallWanted += _instruments.ToggleRecoilWall;
+        _toolsWindow.ValuesWanted += _instruments.ToggleValues;
+        _toolsWindow.RaysWanted += _instruments.ToggleRays;
         _toolsWindow.ViewChangeWanted += () =>
         {
             if (_player != null)
@@ -325,47 +262,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         PlayerControls.Instance!.InputReady = input =>
         {
             input.Fire |= _toolsWindow.FiresNonStop;
-            if (input.Fire && _rays != null)
-                RecordRay(_rays);
+            if (input.Fire)
+                _instruments.OnFire();
         };
         Scenes.FindFirst<AimTrainingInteractableScreen>().IfAlive()?.ShowToolsButton(() => SetToolsVisible(true));
-    }
-
-    private void ToggleRecoilWall()
-    {
-        if (RecoilConfigTool.Instance is var wall && wall != null)
-            Destroy(wall.SceneObject);
-        else
-            Clone(ResourceLoader.Load<RecoilConfigTool>("Tools/RecoilWall")).SetPlayer(_player!);
-    }
-
-    private void ToggleValues()
-    {
-        _showsValues = !_showsValues;
-        ValuesChecker.Clear();
-        if (!_showsValues)
-            return;
-        ValuesChecker.Watch("Health", () => _player.IfAlive()?.Health);
-        ValuesChecker.Watch("Speed", () => _player.IfAlive()?.Movement.Velocity().Length().ToString("0.0", CultureInfo.InvariantCulture));
-        ValuesChecker.Watch("Place", () => _player.IfAlive()?.Transform.Position.ToString("0.0", CultureInfo.InvariantCulture));
-        ValuesChecker.Watch("Ping", () => PhotonNetwork.GetPing());
-    }
-
-    private void ToggleRays()
-    {
-        if (_rays != null)
-            Destroy(_rays.SceneObject);
-        else
-            _rays = CastDebugger.Create();
-    }
-
-    /// <summary>Where the player aims while they fire.</summary>
-    private void RecordRay(CastDebugger rays)
-    {
-        const float length = 100;
-        var eye = _mainCamera.Transform;
-        var hasHit = Physics.RayCast(eye.Position, eye.Forward, out var hit, length);
-        rays.Add(new(eye.Position, hasHit ? hit.Point : eye.Position + eye.Forward * length, hasHit));
     }
 
     public void SetToolsVisible(bool visible)
@@ -377,7 +277,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
 
     // ---- the local player ----
 
-    /// <summary>Anew, when he is there already.</summary>
+    /// <summary>Replaces the player if they are in the level already.</summary>
     private void Spawn()
     {
         if (_player != null)
@@ -434,7 +334,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         if (RecoilConfigTool.Instance is var wall && wall != null)
             wall.SetPlayer(player);
         if (_bombEnabled)
-            TakePartInBomb();
+            _bomb.GiveTo(player);
         CloseLoadingScreen();
     }
 
@@ -443,8 +343,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         _player = null;
         PlayerControls.Instance!.SetPlayer(null);
         After(SpawnPause, () => _isSpawnDue = true);
-        // The room may be going with him; then he comes back to this place.
-        _place = new SpawnPoint(player.Transform.Position, player.Transform.Rotation);
+        _lastPlace = new SpawnPoint(player.Transform.Position, player.Transform.Rotation);
     }
 
     public void OnRemotePlayerInstantiated(PlayerController player)
@@ -460,40 +359,11 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
 
     private static TestCharacaterInspector Inspector => TestCharacaterInspector.Instance;
 
-    // ---- the bomb ----
-
-    private void TakePartInBomb()
-    {
-        BombManager.Instance.SetListener(this);
-        if (!BombManager.Instance.IsBomberInitialized())
-            BombManager.Instance.SetInitBomberIsMe();
-        _player!.Weaponry.AddWeaponById(WeaponId.Defuser);
-    }
-
-    public void OnBombExploded(PhotonPlayer? planter) => After(BombResetPause, ResetScene);
-
-    public void OnBombDefused(PhotonPlayer? defuser, float timeLeft) => After(BombResetPause, ResetScene);
-
-    public void OnPlantOutsideSite() { }
-
-    public void OnPlantStarted() { }
-
-    public void OnBombPlanted(PhotonPlayer? planter, float duration) { }
-
-    public void OnBombBeep() { }
-
-    public void OnLocalDefuseStarted() { }
-
-    /// <summary>Nothing lies about any more, and everybody begins anew.</summary>
+    /// <summary>Clears the level and starts the player's next life.</summary>
     private void ResetScene()
     {
         if (PhotonNetwork.isMasterClient)
-        {
-            WeaponDropManager.Instance.Respawn();
-            if (_bombEnabled)
-                BombManager.Instance.Respawn();
-            GrenadeManager.Instance.Respawn();
-        }
+            _services.Respawn();
         Spawn();
     }
 
@@ -501,9 +371,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
 
     protected override void OnFrame()
     {
-        if (!_suspendReconnect && !PhotonNetwork.inRoom)
-            StartRoutine(Reconnect());
-        else if (!_suspendReconnect && _isSpawnDue)
+        if (_isSpawnDue && _room.IsWatched && PhotonNetwork.inRoom)
             Spawn();
         if (_loading != null)
             return;
@@ -520,7 +388,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         OnKeys();
     }
 
-    /// <summary>What a developer does with the player.</summary>
+    /// <summary>Keys that act on the player.</summary>
     protected virtual void OnKeys()
     {
         if (Input.KeyDown(Key.P))
@@ -548,7 +416,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             }
         );
 
-    /// <summary>As if somebody had hit the player.</summary>
+    /// <summary>Hits the player as another player's shot would.</summary>
     protected void Shoot(WeaponId weapon, Vector3 direction, BulletHitData hit) =>
         _player!.Hit.ApplyDamage(
             new NetworkMessage
@@ -591,28 +459,5 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         Inspector.ShowThirdPerson();
         eye.SetParent(_cameraParent, keepWorld: false);
         eye.SetLocal(Vector3.Zero, Quaternion.Identity);
-    }
-
-    // ---- back into the room ----
-
-    private IEnumerator Reconnect()
-    {
-        _suspendReconnect = true;
-        EngineLog.Info("Reconnect");
-        var rejoining = PhotonAsync.FindWayBack(RejoinSeconds, isMessageQueueRunning: true);
-        while (!rejoining.IsCompleted)
-            yield return null;
-        _lostPlace = _place;
-        if (PhotonNetwork.inRoom)
-        {
-            EngineLog.Info("Reconnected successfully");
-            // First the room tells of the player who was left behind, and he goes.
-            yield return new WaitSeconds(RejoinPause);
-            yield return Enter();
-            yield break;
-        }
-        EngineLog.Error("Reconnection failed");
-        // The window that served the rooms may have been closed: whoever comes first serves them from now on.
-        Connect();
     }
 }

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>A skin for the local player, as if they owned it.</summary>
+/// <summary>A skin for the local player in the level test.</summary>
 public sealed class EquipSkin
 {
     [Field]
@@ -13,7 +13,7 @@ public sealed class EquipSkin
     [Field]
     private InventoryId _skin;
 
-    /// <summary>From the first place on.</summary>
+    /// <summary>By position, from the first.</summary>
     [Field]
     private InventoryId[] _stickers = [];
 

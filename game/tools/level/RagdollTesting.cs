@@ -4,26 +4,26 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>A level in which T shoots the player, always alike, to watch how the body falls.</summary>
+/// <summary>A level in which the key T kills the player with the same shot each time, to test ragdolls.</summary>
 public sealed class RagdollTesting : LevelTesting
 {
     private const int Deadly = 1000;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float EyeDistance = 3;
 
     [Field]
     private BipedBone _bone;
 
-    /// <summary>Its parameters say how hard the shot pushes.</summary>
+    /// <summary>The weapon decides the impulse of the shot.</summary>
     [Field]
     private WeaponId _weaponId;
 
-    /// <summary>Where the shot comes from.</summary>
+    /// <summary>The origin of the shot.</summary>
     [Field]
     private Transform _directionCube = null!;
 
-    /// <summary>Long enough to see the body come to rest.</summary>
+    /// <summary>Leaves enough time to watch the ragdoll.</summary>
     protected override float SpawnPause => 4;
 
     /// <summary>How Y strikes the fallen body again.</summary>

@@ -1,0 +1,134 @@
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>
+/// The player's health, armour and protection after a spawn. Only the player's own client changes them, by remote calls that reach
+/// everybody in the same order.
+/// </summary>
+public sealed class PlayerLife : Controller
+{
+    private const int MaxArmor = 100;
+
+    /// <summary>Seconds. No mode protects anybody for longer.</summary>
+    private const float LongestProtection = 10;
+
+    private static readonly Log _log = Log.GetLogger(typeof(PlayerLife));
+
+    private PlayerController _controller = null!;
+    private bool _hasBegun;
+    private int? _expectedArmor;
+    private bool? _expectedHelmet;
+
+    /// <summary>The armour after all remote calls that are still on their way.</summary>
+    public int ExpectedArmor => _expectedArmor ?? Player.GetArmor();
+    public bool ExpectedHelmet => _expectedHelmet ?? Player.HasHelmet();
+
+    public override void Setup() => _controller = this.GetRequireComponent<PlayerController>();
+
+    public override void OnReleased()
+    {
+        base.OnReleased();
+        _hasBegun = false;
+        (_expectedArmor, _expectedHelmet) = (null, null);
+    }
+
+    public void SendInstantiate(int health, int armor, bool helmet, bool untouchable, float untouchableDuration)
+    {
+        if (!IsMine)
+            _log.Error("Can't Instantiate remote player");
+        else if (!Player.IsDead())
+            _log.Error("Can't instantiate player, already instantiated!");
+        else
+            SendToAll(
+                nameof(InstantiateViaServer),
+                PhotonTargets.AllBufferedViaServer,
+                health,
+                armor,
+                helmet,
+                untouchable,
+                untouchableDuration
+            );
+    }
+
+    public void SendSetArmor(int armor, bool helmet)
+    {
+        if (!IsMine)
+            EngineLog.Error("Can't set armor remote player", this);
+        else if (Player.IsDead())
+            EngineLog.Error("Can't change armor player, already died!", this);
+        else
+        {
+            (_expectedArmor, _expectedHelmet) = (armor, helmet);
+            SendToAll(nameof(SetArmorViaServer), PhotonTargets.AllBufferedViaServer, armor, helmet);
+        }
+    }
+
+    public void SendCancelUntouchable()
+    {
+        if (IsMine)
+            SendToAll(nameof(CancelUntouchableViaServer), PhotonTargets.AllBufferedViaServer);
+        else
+            _log.Error("Can't cancel untouchable remote player");
+    }
+
+    public void SendDie() => SendToAll(nameof(DieViaServer), PhotonTargets.AllViaServer);
+
+    private void SendToAll(string call, PhotonTargets targets, params object?[] arguments) =>
+        GetNetworkView().RPC(call, targets, arguments);
+
+    [RemoteCall]
+    private void InstantiateViaServer(
+        int health,
+        int armor,
+        bool helmet,
+        bool untouchable,
+        float untouchableDuration,
+        PhotonMessageInfo info
+    )
+    {
+        // Every player object is used for one life at a time.
+        if (!IsFromOwner(info) || _hasBegun)
+            return;
+        _hasBegun = true;
+        Player.SetHealth(health < 0 ? 1 : Math.Min(health, PlayerController.MaxHealth));
+        Player.SetArmor(Math.Clamp(armor, 0, MaxArmor));
+        Player.SetHelmet(helmet);
+        Player.SetUntouchable(untouchable);
+        Player.SetUntouchableDuration(untouchable ? Math.Min(untouchableDuration, LongestProtection) : untouchableDuration);
+        Player.SetSpawnTime(info.timestamp);
+        if (IsMine)
+            _controller.FinishInstantiate();
+        (_expectedArmor, _expectedHelmet) = (null, null);
+    }
+
+    [RemoteCall]
+    private void SetArmorViaServer(int armor, bool helmet, PhotonMessageInfo info)
+    {
+        if (!IsFromOwner(info))
+            return;
+        Player.SetArmor(Math.Clamp(armor, 0, MaxArmor));
+        Player.SetHelmet(helmet);
+        (_expectedArmor, _expectedHelmet) = (null, null);
+    }
+
+    [RemoteCall]
+    private void CancelUntouchableViaServer(PhotonMessageInfo info)
+    {
+        if (IsFromOwner(info))
+            Player.SetUntouchable(false);
+    }
+
+    [RemoteCall]
+    private void DieViaServer(PhotonMessageInfo info)
+    {
+        if (!IsFromOwner(info))
+            return;
+        var player = Player;
+        if (IsMine)
+            _controller.Die();
+        HitManager.Instance.Suicide(player);
+    }
+
+    private bool IsFromOwner(PhotonMessageInfo info) => _controller.Owner is { } owner && info.sender == owner;
+}

@@ -1,0 +1,107 @@
+using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+/// <summary>Uses the menu only with the keyboard.</summary>
+public sealed class KeyTests
+{
+    /// <summary>Moves through a page with the keyboard.</summary>
+    private sealed class Walker(MenuBed menu)
+    {
+        private Client Client => menu[0];
+
+        public SceneObject? At => Client.Do(() => KeyWalk.Chosen);
+
+        public string[] All => Client.Do(() => Reach.FindAll().Select(PathOf).Order().ToArray());
+
+        public void Press(Key key)
+        {
+            Client.Input.Tap(key);
+            // Some key presses scroll a list first.
+            menu.Run(0.1);
+        }
+
+        /// <summary>Checks that every control can be reached with Tab, or with the arrow keys for the rows of lists.</summary>
+        public void AssertReachesAll(string page)
+        {
+            var reached = new HashSet<SceneObject>();
+            for (var known = 0; known < 3; )
+            {
+                Press(Key.Tab);
+                known = At is { } at && reached.Add(at) ? 0 : known + 1;
+            }
+            foreach (var target in Client.Do(Reach.FindAll).Where(target => !reached.Contains(target.Object)))
+                Assert.True(CanWalkTo(target), $"{page}: no key leads to {Client.Do(() => PathOf(target))}");
+        }
+
+        private bool CanWalkTo(Reach.Target target)
+        {
+            for (var steps = 0; steps < 60 && At != target.Object; steps++)
+            {
+                if (Client.Do(() => Reach.Find(At)) is not { } at)
+                    return false;
+                var way = target.Seen.Center - at.Seen.Center;
+                Press(
+                    MathF.Abs(way.Y) > at.Seen.Height / 2 ? (way.Y > 0 ? Key.Up : Key.Down)
+                    : way.X > 0 ? Key.Right
+                    : Key.Left
+                );
+            }
+            return At == target.Object;
+        }
+
+        private static string PathOf(Reach.Target target)
+        {
+            var path = target.Object.Name;
+            for (var at = target.Object.Transform.Parent; at != null; at = at.Parent)
+                path = $"{at.Name}/{path}";
+            return path;
+        }
+    }
+
+    [Fact]
+    public void Every_control_of_every_page_can_be_reached_with_the_keyboard()
+    {
+        using var menu = new MenuBed("ada");
+        menu.Run(1);
+        var keys = new Walker(menu);
+        foreach (var page in new[] { "Play", "Inventory", "Profile", "Friends", "Clan", "Messages", "Settings" })
+        {
+            menu.Click(0, "Sidebar/" + page);
+            menu.Run(1.5);
+            keys.AssertReachesAll(page);
+            var tabs = menu[0].Do(() => Scenes.FindAll<TabButton>().Where(tab => !tab.Name.StartsWith(page)).ToArray());
+            foreach (var tab in tabs.Where(tab => menu[0].Do(() => tab != null && tab.GetComponentInParents<Sidebar>() == null)))
+            {
+                menu[0].Input.Click(tab);
+                menu.Run(1.5);
+                keys.AssertReachesAll($"{page}, {tab.Name}");
+            }
+        }
+    }
+
+    [Theory]
+    [InlineData("Play", "PlayController/Offer")]
+    [InlineData("Play", "PlayController/Season")]
+    [InlineData("Play", "Purse/Gold/Add")]
+    [InlineData("Play", "Purse/Coins/Add")]
+    [InlineData("Play", "Area/Start")]
+    [InlineData("Inventory", "Items/Order")]
+    public void Popups_can_be_used_and_closed_with_the_keyboard(string page, string opener)
+    {
+        using var menu = new MenuBed("ada");
+        menu.Run(1);
+        menu.Click(0, "Sidebar/" + page);
+        menu.Run(1.5);
+        var keys = new Walker(menu);
+        var before = keys.All;
+        menu.Click(0, opener);
+        menu.Run(1.5);
+        Assert.NotEqual(before, keys.All);
+        keys.AssertReachesAll(opener);
+        keys.Press(Key.Escape);
+        menu.Run(1.5);
+        Assert.Equal(before, keys.All);
+    }
+}
