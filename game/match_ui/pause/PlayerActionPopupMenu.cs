@@ -13,9 +13,8 @@ public sealed class PlayerActionPopupMenu : ActionPopupMenu<IPlayerAction>
 
     private PhotonPlayer _player = null!;
 
-    protected override void OnCreated()
+    protected override void AddActions()
     {
-        base.OnCreated();
         foreach (var id in _ids)
             if (PlayerActions.GetAction(id) is { } action)
                 AddAction(action, action.LocalizedText);

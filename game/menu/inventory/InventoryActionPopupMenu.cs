@@ -22,9 +22,8 @@ public sealed class InventoryActionPopupMenu : ActionPopupMenu<IInventoryAction>
     private ZenkInventoryItem? _item;
     private ZenkInventoryItemDefinition? _definition;
 
-    protected override void OnCreated()
+    protected override void AddActions()
     {
-        base.OnCreated();
         for (var i = 0; i < _ids.Length; i++)
             if (InventoryActions.GetAction(_ids[i]) is { } action)
                 AddAction(action, action.LocalizedText, _icons.ElementAtOrDefault(i));

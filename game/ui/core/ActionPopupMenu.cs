@@ -11,6 +11,11 @@ public abstract class ActionPopupMenu<TAction> : PopupMenu
         ItemSelected = item => Run(_actions[item]);
     }
 
+    /// <summary>
+    /// Calls <see cref="AddAction"/> for each action. This happens when the menu first opens, because the texts may not be ready earlier.
+    /// </summary>
+    protected abstract void AddActions();
+
     protected abstract void Run(TAction action);
 
     protected void AddAction(TAction action, string text, Sprite? icon = null)
@@ -24,8 +29,9 @@ public abstract class ActionPopupMenu<TAction> : PopupMenu
     /// <param name="position">The position on the screen, in pixels.</param>
     protected void ShowAvailable(Vector2 position, Predicate<TAction> isAvailable, bool preferRight = true)
     {
-        // The first activation creates the items.
         SceneObject.SetActive(true);
+        if (_actions.Count == 0)
+            AddActions();
         // The menu's position depends on its size, so hide the unavailable items first.
         if (HideUnavailable(isAvailable))
             Show(position.X, position.Y, preferRight);

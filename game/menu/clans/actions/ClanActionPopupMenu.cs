@@ -13,9 +13,8 @@ public sealed class ClanActionPopupMenu : ActionPopupMenu<IItemAction<ClanAction
 
     private ZenkClan _clan = null!;
 
-    protected override void OnCreated()
+    protected override void AddActions()
     {
-        base.OnCreated();
         foreach (var action in _ids.Select(ClanActions.GetAction))
             AddAction(action, action.LocalizedText);
     }

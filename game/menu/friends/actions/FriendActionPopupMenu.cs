@@ -15,9 +15,8 @@ public sealed class FriendActionPopupMenu : ActionPopupMenu<IFriendAction>
 
     public IFriendActionListener? Listener { get; set; }
 
-    protected override void OnCreated()
+    protected override void AddActions()
     {
-        base.OnCreated();
         foreach (var id in _ids)
             if (FriendActions.GetAction(id) is { } action)
                 AddAction(action, action.LocalizedText);

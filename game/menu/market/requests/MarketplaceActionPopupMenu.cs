@@ -13,9 +13,8 @@ public sealed class MarketplaceActionPopupMenu : ActionPopupMenu<IMarketplaceAct
 
     private ZenkMarketplaceRequest _request = null!;
 
-    protected override void OnCreated()
+    protected override void AddActions()
     {
-        base.OnCreated();
         foreach (var action in _ids.Select(MarketplaceActions.GetAction))
             AddAction(action, action.LocalizedText);
     }
