@@ -45,9 +45,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         {
             (_viewId, _nextPurchase) = (player.ViewId, 0);
             _mostForGun = hasMoney ? AgreeOnPrice(player.Team) : int.MaxValue;
-            _wantsGun =
-                player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())
-                || (hasMoney ? IsRich : _lives++ % DeathsPerGun == 0);
+            _wantsGun = player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot()) || (hasMoney ? IsRich : _lives++ % DeathsPerGun == 0);
         }
         if (Time.Now < _nextPurchase || _mostForGun == 0 || match.Shop is not { CanBuyWeapons: true } shop)
             return;

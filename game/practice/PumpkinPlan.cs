@@ -47,6 +47,5 @@ internal static class PumpkinPlan
     }
 
     /// <summary>A bot's client hides the gates of its own team.</summary>
-    private static HalloweenGate[] Gates =>
-        GameController.Instance is PumpkinMayhemGameController ? Scenes.FindAll<HalloweenGate>() : [];
+    private static HalloweenGate[] Gates => GameController.Instance is PumpkinMayhemGameController ? Scenes.FindAll<HalloweenGate>() : [];
 }

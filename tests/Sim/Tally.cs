@@ -61,7 +61,8 @@ internal sealed class Tally
     /// <summary>Somebody is here.</summary>
     public void Pass(Vector3 place) => _passed.Add(CellOf(place));
 
-    private static Vector3 CellOf(Vector3 place) => new(MathF.Round(place.X / StreetWidth), MathF.Round(place.Y / 3), MathF.Round(place.Z / StreetWidth));
+    private static Vector3 CellOf(Vector3 place) =>
+        new(MathF.Round(place.X / StreetWidth), MathF.Round(place.Y / 3), MathF.Round(place.Z / StreetWidth));
 
     public bool HasFaults
     {
