@@ -16,6 +16,12 @@ internal static class AssetPictures
         studio.Camera.FieldOfView = 30;
         foreach (var path in words)
         {
+            if (MenuPages.IsPage(path))
+            {
+                if (!MenuPages.Draw(studio, path))
+                    return false;
+                continue;
+            }
             if (Make(path) is not { } shown)
             {
                 Console.WriteLine($"There is nothing to be seen at {path}.");

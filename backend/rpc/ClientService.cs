@@ -98,7 +98,8 @@ public class ClientService
             catch (Exception e) when (!attempt.IsAborted)
             {
                 _connectionState = ConnectionState.ConnectionFailed;
-                Logger.Exception(e);
+                // The caller decides what to make of it, and may try again for hours.
+                Logger.Debug(e);
                 attempt.Client?.Close();
                 throw new ConnectionFailedException(CantConnect(host, port), e);
             }

@@ -36,11 +36,13 @@ public sealed class MeshCollider : Collider
     internal override Box Place(in Matrix4x4 world, Quaternion turn, Vector3 scale)
     {
         (_position, _turn) = (world.Translation, turn);
-        if (_mesh != null && (Facets == null || scale != _scale))
-            Facets = new Facets(_mesh.Vertices, _mesh.Triangles, scale);
-        _scale = scale;
+        if (_mesh != null && (Facets == null || !IsSame(scale, _scale)))
+            (Facets, _scale) = (new Facets(_mesh.Vertices, _mesh.Triangles, scale), scale);
         return Facets == null ? new Box(_position, Vector3.Zero) : Around(Facets.Bounds, _position, turn);
     }
+
+    /// <summary>The scale of what turns is never quite the same, and a new shape is expensive.</summary>
+    private static bool IsSame(Vector3 scale, Vector3 other) => Vector3.DistanceSquared(scale, other) <= 1e-8f * other.LengthSquared();
 
     internal override bool Ray(Vector3 from, Vector3 direction, ref float reach, ref Vector3 normal)
     {

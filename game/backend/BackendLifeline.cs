@@ -8,6 +8,8 @@ namespace Korvanth.Vashmere.Main;
 /// </summary>
 public sealed class BackendLifeline : Component
 {
+    private static readonly PerApp<Task?> _reconnecting = new();
+
     private ZenkEngineBridge? _bridge;
 
     /// <summary>Starts the client. Call it only once.</summary>
@@ -25,6 +27,32 @@ public sealed class BackendLifeline : Component
         var keeper = new SceneObject(nameof(ZenkEngineApi));
         keeper.KeepAcrossScenes();
         keeper.AddComponent<BackendLifeline>()._bridge = ZenkEngineApi.Init(environment);
+    }
+
+    /// <summary>Restores a lost connection. A match and the menu after it may both ask for that: they share one attempt.</summary>
+    public static Task Reconnect() =>
+        _reconnecting.Value is { IsCompleted: false } running ? running : _reconnecting.Value = FindServerAndReconnect();
+
+    /// <summary>The server may have moved: if the game window that ran it was closed, another window runs it now.</summary>
+    private static async Task FindServerAndReconnect()
+    {
+        if (HomeServer.Current is { } home)
+        {
+            var found = HomeServer.Join(await Task.Run(home.Open));
+            ZenkSettings.Instance = ZenkSettings.Instance with
+            {
+                Key = found.Key,
+                Iv = found.Iv,
+                Port = found.Port,
+                Production = found.Production,
+                Stage = found.Stage,
+                Develop = found.Develop,
+                Matchmaking = found.Matchmaking,
+            };
+        }
+        ZenkEngineApi.SetZenkIp();
+        ZenkEngineApi.SetZenkMatchmakingIp();
+        await ZenkPlayerApi.Instance.ReconnectAsync();
     }
 
     protected override void OnFrame() => _bridge?.OnFrame();

@@ -23,6 +23,9 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>The radius in metres of the place where terrorists gather.</summary>
     private const float OwnSpots = 5;
 
+    /// <summary>Each lost teammate brings the attack forward by this many seconds.</summary>
+    private const float SecondsPerLoss = 15;
+
     /// <summary>After this many deaths at a site, the attackers choose the other one and the defenders send help.</summary>
     private const int HeavyLosses = 2;
 
@@ -116,9 +119,9 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             ? lost.CachedTransform.Position
             : null;
 
-    /// <summary>Waiting makes no sense once the fight at the site has begun.</summary>
+    /// <summary>After a loss near the site, the attack begins earlier: the defenders know by then where the attackers come from.</summary>
     private bool IsTimeToAttack(Vector3 site) =>
-        _hasAttacked |= SecondsPlayed > _attackAfter || memory.CountLostFriends(site, 2 * SiteRadius) > 0;
+        _hasAttacked |= SecondsPlayed > _attackAfter - SecondsPerLoss * memory.CountLostFriends(site, 2 * SiteRadius);
 
     /// <summary>Choose the other site after heavy losses.</summary>
     private void ChangeSite(PlayerController own)

@@ -21,6 +21,10 @@ internal sealed class LevelWays
     private const float DoorLength = 6;
     private const float LongestDetour = 1.7f;
 
+    /// <summary>Waypoints further away than this are not considered as the start or the end of a way. In metres.</summary>
+    private const float FarthestPoint = 8;
+    private static readonly Vector3 _knee = new(0, 0.5f, 0);
+
     private readonly Vector3[] _points;
 
     /// <summary>For each waypoint, the waypoints that lead to it and their distances.</summary>
@@ -92,8 +96,7 @@ internal sealed class LevelWays
         if (Math.Abs(way.Y) > 0.3f)
             return false;
         var shoulder = Maths.Normalize(new Vector3(way.Z, 0, -way.X)) * 0.35f;
-        var knee = new Vector3(0, 0.45f, 0);
-        return IsFree(from + knee + shoulder, to + knee + shoulder) && IsFree(from + knee - shoulder, to + knee - shoulder);
+        return IsFree(from + _knee + shoulder, to + _knee + shoulder) && IsFree(from + _knee - shoulder, to + _knee - shoulder);
     }
 
     public static float Flat(Vector3 way) => MathF.Sqrt(way.X * way.X + way.Z * way.Z);
@@ -200,16 +203,18 @@ internal sealed class LevelWays
         return _distance[first] < float.MaxValue ? first : -1;
     }
 
+    /// <summary>The nearest waypoint that no wall separates from the place.</summary>
     private int Nearest(Vector3 place)
     {
-        var (best, least) = (0, float.MaxValue);
+        var near = new PriorityQueue<int, float>();
         for (var i = 0; i < _points.Length; i++)
-        {
             // Count differences in height three times, because another floor is far away on foot.
-            var away = (_points[i] - place) * new Vector3(1, 3, 1);
-            if (away.LengthSquared() < least)
-                (best, least) = (i, away.LengthSquared());
-        }
-        return best;
+            if (((_points[i] - place) * new Vector3(1, 3, 1)).LengthSquared() is var away && away < FarthestPoint * FarthestPoint)
+                near.Enqueue(i, away);
+        var nearest = near.Count > 0 ? near.Peek() : 0;
+        while (near.TryDequeue(out var point, out _))
+            if (IsFree(place + _knee, _points[point] + _knee))
+                return point;
+        return nearest;
     }
 }

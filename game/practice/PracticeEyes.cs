@@ -19,6 +19,15 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     /// <summary>The bot notices an enemy after this fraction of its reaction time.</summary>
     private const float StartleShare = 0.45f;
 
+    /// <summary>A bot that expects an enemy needs only this fraction of its reaction time.</summary>
+    private const float ReadyShare = 0.7f;
+
+    /// <summary>A bot that is slower than this, in metres per second, stands still.</summary>
+    private const float StandingSpeed = 0.8f;
+
+    /// <summary>A bot watches everything within this angle of its view, in degrees.</summary>
+    private const float WatchedAngle = 20;
+
     /// <summary>The time between two corrections of the aim, in seconds, and how fast the aim follows them.</summary>
     private const float Correction = 0.3f;
     private const float HandSpeed = 8;
@@ -98,12 +107,17 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
             // Expected enemies are noticed sooner. Distant ones and those at the edge of the view are noticed later.
             var isExpected = memory.FindEnemy(enemy.Transform.Position, within: 5, seconds: 4) != null;
             var away = Vector3.Distance(enemy.Transform.Position, own.Transform.Position);
-            _reaction = skill.Reaction * Rand.Range(0.75f, 1.35f) * (isExpected ? 0.7f : 1) * (1 + away / 60 + AngleTo(own, enemy) / 120);
+            var readiness = isExpected || IsWatching(own, enemy) ? ReadyShare : 1;
+            _reaction = skill.Reaction * Rand.Range(0.75f, 1.35f) * readiness * (1 + away / 60 + AngleTo(own, enemy) / 120);
             (Enemy, _seenSince) = (enemy, Time.Now);
         }
         (_lastSeenAt, LastSeen, _part) = (Time.Now, enemy.Transform.Position, part);
         memory.Note(enemy, LastSeen);
     }
+
+    /// <summary>Whether the bot stands still and watches the corner from which the enemy comes.</summary>
+    private static bool IsWatching(PlayerController own, PlayerController enemy) =>
+        LevelWays.Flat(own.Movement.Velocity()) < StandingSpeed && AngleTo(own, enemy) < WatchedAngle;
 
     /// <summary>Updates the aiming error. Call this every frame.</summary>
     public void Steady()

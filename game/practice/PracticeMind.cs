@@ -121,7 +121,16 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _ways = new LevelWays(guide);
         _aims = new PracticeAims(_ways, guide, _skill, _memory);
         HitManager.Instance.AddListener(_memory);
+        SpareDrawing();
         return true;
+    }
+
+    /// <summary>Several bots play on one machine, and nobody looks at their screens.</summary>
+    private static void SpareDrawing()
+    {
+        RagdollManager.Instance.LetsFall = false;
+        ShadowsSystem.Instance.Enabled = false;
+        PlayerControls.Instance!.Hud.Enabled = false;
     }
 
     private void Forget()

@@ -6,23 +6,35 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Buys a gun, then armour, then grenades. The gun is usually a rifle. A team with little money saves together. In modes where
-/// everything is free, the bot tries another gun after some deaths.
+/// Buys a gun, then armour, then a better pistol and grenades. The gun is usually a rifle. A team with little money either saves together
+/// or buys cheap guns together. In modes where everything is free, the bot tries another gun after some deaths.
 /// </summary>
 internal sealed class PracticeShopper(PracticeSkill skill)
 {
     private const float SecondsToChoose = 1;
 
     /// <summary>A bot chooses among this many of the most expensive guns of a kind that it can afford.</summary>
-    private const int Choice = 3;
+    private const int Choice = 2;
 
     /// <summary>The money at the start of a match. It is too little for saving to make sense.</summary>
     private const int PocketMoney = 1000;
+
+    /// <summary>The highest price of a cheap gun. A team that buys one can afford rifles in the next round.</summary>
+    private const int CheapGun = 1800;
+
+    /// <summary>With less money than this, a bot does not replace the pistol that everybody gets.</summary>
+    private const int MoneyForPistol = 1300;
+    private const int FreePistol = 200;
+    private const float OwnPistolShare = 0.25f;
+
+    /// <summary>With more money than this, a bot buys every grenade that it can carry.</summary>
+    private const int Plenty = 2000;
     private const int DeathsPerGun = 3;
 
     private float _nextPurchase;
     private int _viewId,
-        _lives;
+        _lives,
+        _mostForGun;
     private bool _wantsGun;
 
     public void Shop(PlayerController player)
@@ -32,48 +44,80 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         if (_viewId != player.ViewId)
         {
             (_viewId, _nextPurchase) = (player.ViewId, 0);
-            _wantsGun = !hasMoney && _lives++ % DeathsPerGun == 0;
+            _mostForGun = hasMoney ? AgreeOnPrice(player.Team) : int.MaxValue;
+            _wantsGun = player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot()) || (hasMoney ? IsRich : _lives++ % DeathsPerGun == 0);
         }
-        if (Time.Now < _nextPurchase || match.Shop is not { CanBuyWeapons: true } shop)
+        if (Time.Now < _nextPurchase || _mostForGun == 0 || match.Shop is not { CanBuyWeapons: true } shop)
             return;
         _nextPurchase = Time.Now + SecondsToChoose * Rand.Range(0.6f, 1.4f);
-        if (hasMoney && IsSaving(player.Team))
-            return;
-        if ((_wantsGun || player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())) && ChooseGun(shop, player) is { } gun)
+        if (_wantsGun && ChooseGun(shop, player) is { } gun)
         {
             _wantsGun = false;
             shop.SelectWeapon(gun);
         }
-        else if (!BuyArmour(shop))
+        else if (!BuyArmour(shop, player.Team) && !(hasMoney && BuyPistol(shop, player)))
             BuyGrenade(shop, player);
     }
 
-    /// <summary>Whether the team is saving money. It saves together, because a single rifle does not win a round.</summary>
-    private bool IsSaving(Team team)
+    /// <summary>
+    /// The most that a gun may cost in this life, or 0 if the team saves. All bots of a team come to the same result, because a single
+    /// rifle does not win a round.
+    /// </summary>
+    private int AgreeOnPrice(Team team)
     {
-        var money = PhotonNetwork.playerList.Where(player => player.GetTeam() == team).Average(player => player.GetMoney());
-        return money > PocketMoney && money < skill.Settings.SaveBelow;
+        var purses = PhotonNetwork.playerList.Where(player => player.GetTeam() == team).Select(player => player.GetMoney()).ToArray();
+        var money = purses.Sum();
+        if (money <= PocketMoney * purses.Length || money >= skill.Settings.SaveBelow * purses.Length)
+            return int.MaxValue;
+        return new Random(money).Next(2) == 0 ? 0 : CheapGun;
     }
+
+    /// <summary>Whether the bot has so much money that it replaces its gun by a more expensive one.</summary>
+    private bool IsRich => PhotonNetwork.player.GetMoney() > 1.6f * skill.Settings.SaveBelow;
 
     private WeaponParameters? ChooseGun(WeaponShop shop, PlayerController player)
     {
-        var guns = shop.BuyWeapons.Where(gun => gun.Id.IsGun() && gun.IsAvailableFor(player.Team) && shop.CanTakeWeapon(gun)).ToArray();
-        var kinds = skill.Settings.Guns.Where(habit => Array.Exists(guns, gun => IsWorthIt(gun, habit, player))).ToArray();
+        var least = IsRich ? player.Weaponry.GetWeapon(WeaponId.AKR.GetSlot())?.Parameters.Cost ?? 0 : 0;
+        var guns = shop
+            .BuyWeapons.Where(gun =>
+                gun.Id.IsGun()
+                && gun.Cost > least
+                && gun.Cost <= _mostForGun
+                && !player.Weaponry.HasWeapon(gun.Id)
+                && IsFor(shop, player, gun)
+            )
+            .ToArray();
+        var large = Array.FindAll(guns, gun => gun.Id.GetGunType() != GunType.Pistol);
+        if (large.Length == 0)
+            return ChoosePistol(guns, player.Team);
+        // All cheap guns are equally useful.
+        if (_mostForGun == CheapGun)
+            return large[Rand.Range(0, large.Length)];
+        var kinds = skill.Settings.Guns.Where(habit => Array.Exists(large, gun => gun.Id.GetGunType() == habit.Kind)).ToArray();
         var lot = Rand.Range(0, kinds.Sum(habit => habit.Popularity));
         foreach (var habit in kinds)
             if ((lot -= habit.Popularity) < 0)
             {
-                var best = guns.Where(gun => IsWorthIt(gun, habit, player)).OrderByDescending(gun => gun.Cost).Take(Choice).ToArray();
+                var best = large.Where(gun => gun.Id.GetGunType() == habit.Kind).OrderByDescending(gun => gun.Cost).Take(Choice).ToArray();
                 return best[Rand.Range(0, best.Length)];
             }
         return null;
     }
 
-    /// <summary>Whether the gun is better than the one that the bot has.</summary>
-    private static bool IsWorthIt(WeaponParameters gun, PracticeGunHabit habit, PlayerController player) =>
-        gun.Id.GetGunType() == habit.Kind && !player.Weaponry.HasWeapon(gun.Id);
+    /// <summary>Prefers the pistol that only the bot's own team can buy.</summary>
+    private static WeaponParameters? ChoosePistol(WeaponParameters[] pistols, Team team)
+    {
+        var better = Array.FindAll(pistols, pistol => pistol.Id.GetGunType() == GunType.Pistol && pistol.Cost > FreePistol);
+        var own = Array.FindAll(better, pistol => !pistol.IsAvailableFor(team.GetOpposite()));
+        var choice = own.Length > 0 && Rand.Value < OwnPistolShare ? own : better;
+        return choice.Length > 0 ? choice[Rand.Range(0, choice.Length)] : null;
+    }
 
-    private static bool BuyArmour(WeaponShop shop)
+    private static bool IsFor(WeaponShop shop, PlayerController player, WeaponParameters item) =>
+        item.IsAvailableFor(player.Team) && shop.CanTakeWeapon(item);
+
+    /// <summary>Buys armour, or a defuse kit where it is sold. False if the bot has both or cannot pay for them.</summary>
+    private static bool BuyArmour(WeaponShop shop, Team team)
     {
         foreach (var kind in (ReadOnlySpan<WeaponId>)[WeaponId.VestAndHelmet, WeaponId.Vest])
             if (
@@ -85,7 +129,28 @@ internal sealed class PracticeShopper(PracticeSkill skill)
                 shop.SelectEquipment(armour);
                 return true;
             }
-        return false;
+        if (
+            Array.Find(shop.BuyWeapons, item => item.Id == WeaponId.DefuseKit) is not { } kit
+            || !kit.IsAvailableFor(team)
+            || shop.HasPlayerInventory(kit)
+            || !shop.CanTakeWeapon(kit)
+        )
+            return false;
+        shop.SelectWeapon(kit);
+        return true;
+    }
+
+    private static bool BuyPistol(WeaponShop shop, PlayerController player)
+    {
+        if (
+            PhotonNetwork.player.GetMoney() < MoneyForPistol
+            || player.Weaponry.GetWeapon(WeaponId.USP.GetSlot()) is { Parameters.Cost: > FreePistol }
+        )
+            return false;
+        if (ChoosePistol(Array.FindAll(shop.BuyWeapons, gun => IsFor(shop, player, gun)), player.Team) is not { } pistol)
+            return false;
+        shop.SelectWeapon(pistol);
+        return true;
     }
 
     private void BuyGrenade(WeaponShop shop, PlayerController player)
@@ -93,7 +158,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         var offered = shop
             .BuyWeapons.Where(item => item.Id.IsGrenade() && !player.Weaponry.HasWeapon(item.Id) && shop.CanTakeWeapon(item))
             .ToArray();
-        if (offered.Length > 0 && skill.WantsToThrow())
+        if (offered.Length > 0 && (PhotonNetwork.player.GetMoney() > Plenty || skill.WantsToThrow()))
             shop.SelectWeapon(offered[Rand.Range(0, offered.Length)]);
         else
             // Buy nothing more in this life.

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Pumpkins;
 using Korvanth.Vashmere.Player;
 
@@ -45,6 +46,6 @@ internal static class PumpkinPlan
         return near.Length > 0 ? near.MinBy(gate => Vector3.Distance(gate, from)) : null;
     }
 
-    /// <summary>A bot's client hides the gates of its own team. In other modes all gates are hidden.</summary>
-    private static HalloweenGate[] Gates => Scenes.FindAll<HalloweenGate>();
+    /// <summary>A bot's client hides the gates of its own team.</summary>
+    private static HalloweenGate[] Gates => GameController.Instance is PumpkinMayhemGameController ? Scenes.FindAll<HalloweenGate>() : [];
 }

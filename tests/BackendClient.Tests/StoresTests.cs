@@ -87,14 +87,17 @@ public sealed class StoresTests : IDisposable
     }
 
     [Fact]
-    public async Task A_failed_save_is_not_reported_as_saved()
+    public async Task A_failed_save_is_not_reported_as_saved_but_repeated()
     {
-        _server.On("writeFile", new Failure { Code = 4001 });
+        var calls = 0;
+        _server.On("writeFile", _ => ++calls == 1 ? new Failure { Code = 4001 } : null);
         using var client = new GameClient(_server);
         await client.SignIn();
         client.Do(() => Step(new CloudKeyValueStorage().Save("play", new Record())));
         await Until(() => client.Log.Any(line => line.Contains("Files play save failed")));
         Assert.DoesNotContain(client.Log, line => line.Contains("successfully saved"));
+        await Until(() => client.Do(() => new CloudKeyValueStorage().HasKey("play")));
+        Assert.Equal(2, calls);
     }
 
     [Fact]

@@ -36,17 +36,7 @@ public sealed class CompanyBenchmark : IBenchmark
             Console.WriteLine("There is no screen to draw for.");
             return;
         }
-        using var bench = new Bench(Players);
-        foreach (var client in bench.Clients)
-            client.Do(() =>
-            {
-                Recipes.Open();
-                if (client == bench[0] && device.IsSoftware)
-                    Quality.Level = QualityLevel.Low;
-                EmbeddedRooms.Port = bench.RoomPort;
-                LevelTesting.Begin(LevelCatalog.GetLevel("Saltgate"));
-            });
-        bench.Until(() => bench.Clients.All(HasAllPlayers), 120);
+        using var bench = Gather(Players, "Saltgate", device.IsSoftware ? QualityLevel.Low : null);
 
         var busy = bench.Clients.Skip(1).Sum(client => client.Busy.TotalSeconds);
         var frames = new List<(double Alone, double Added)>();
@@ -75,10 +65,27 @@ public sealed class CompanyBenchmark : IBenchmark
         results.AtMost(3, "  what nine who stand close by add, median", Median(frames.Select(f => f.Added)), "ms");
     }
 
-    private static bool HasAllPlayers(Client client) =>
-        client.Do(() => PlayerManager.HasInstance && PlayerManager.Instance.Players.Count == Players);
+    /// <param name="quality">Of the first one's picture; null for what the game chooses.</param>
+    internal static Bench Gather(int players, string level, QualityLevel? quality)
+    {
+        var bench = new Bench(players);
+        foreach (var client in bench.Clients)
+            client.Do(() =>
+            {
+                Recipes.Open();
+                if (client == bench[0] && quality is { } wanted)
+                    Quality.Level = wanted;
+                EmbeddedRooms.Port = bench.RoomPort;
+                LevelTesting.Begin(LevelCatalog.GetLevel(level));
+            });
+        bench.Until(() => bench.Clients.All(client => HasAllPlayers(client, players)), 120);
+        return bench;
+    }
 
-    private static void RunAbout(Client client, Random dice)
+    private static bool HasAllPlayers(Client client, int players) =>
+        client.Do(() => PlayerManager.HasInstance && PlayerManager.Instance.Players.Count == players);
+
+    internal static void RunAbout(Client client, Random dice)
     {
         foreach (var key in _keys)
             if (dice.Next(key == Key.W ? 2 : 5) == 0)
@@ -132,7 +139,7 @@ public sealed class CompanyBenchmark : IBenchmark
         });
 
     /// <summary>The quickest of three: others work on this machine, too.</summary>
-    private static double Draw(GraphicsDevice device, Client client)
+    internal static double Draw(GraphicsDevice device, Client client)
     {
         var best = double.MaxValue;
         device.Run(() =>
@@ -155,5 +162,5 @@ public sealed class CompanyBenchmark : IBenchmark
         return best;
     }
 
-    private static double Median(IEnumerable<double> times) => times.Order().ElementAt(times.Count() / 2);
+    internal static double Median(IEnumerable<double> times) => times.Order().ElementAt(times.Count() / 2);
 }

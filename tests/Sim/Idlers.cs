@@ -39,9 +39,9 @@ internal sealed class Idlers(Tally tally, int players)
         }
         _deadSince[who] = now;
         var place = player.Transform.Position;
-        if (Vector3.Distance(place, _stands[who].Place) > Step)
+        if (HasArrived(place) || Vector3.Distance(place, _stands[who].Place) > Step)
             _stands[who] = (place, now);
-        if (now - _stands[who].Since > Patience && !HasArrived(place))
+        if (now - _stands[who].Since > Patience)
         {
             tally.AddFault($"stands about at {place:0} in {PhotonNetwork.room!.GetLevelName()}");
             _stands[who].Since = double.MaxValue;

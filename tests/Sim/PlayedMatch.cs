@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Tests.Match;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop.Levels;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Sim;
@@ -51,11 +52,13 @@ internal sealed class PlayedMatch : IHitEventListener
         for (var i = 0; i < _minds.Length; i++)
             Join(i);
         _bed[0].Do(() => HitManager.Instance.AddListener(this));
+        _tally.Ways = _bed[0].Do(() => Scenes.FindFirst<WayPoints>()!.Guide.Points);
         for (; _now < LongestMatch && _state < Winners; _now += FrameTime)
         {
             _bed.Bench.Step();
             Observe();
         }
+        Tally.Journal($"match {_now:0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0} s of the processor so far");
         _tally.Results.Add(_bed[0].Do(() => $"{PhotonNetwork.room!.GetTeamScore(Team.Ct)} : {PhotonNetwork.room!.GetTeamScore(Team.Tr)}"));
     }
 
@@ -96,6 +99,7 @@ internal sealed class PlayedMatch : IHitEventListener
         {
             var who = i;
             _bed[i].Do(() => _idlers.Watch(who, _state, _now));
+            _bed[i].Do(() => NotePlace(who));
         }
     }
 
@@ -108,22 +112,37 @@ internal sealed class PlayedMatch : IHitEventListener
                 break;
             case BombPlanted:
                 var bomb = BombManager.Instance.GetBombPosition();
-                _site = Scenes.FindAll<BombSite>().MinBy(site => Vector3.Distance(site.Bounds.Center, bomb))?.Type;
+                _site = FindSite(bomb);
                 break;
             case RoundEnd when PhotonNetwork.room!.HasWinTeam():
                 var win = PhotonNetwork.room!.GetWinTeam();
-                _tally.Rounds.Add(new PlayedRound(win.Team, win.MvpReason, _site, _now - _roundStart));
+                _tally.Add(new PlayedRound(win.Team, win.MvpReason, _site, _now - _roundStart));
                 break;
         }
+    }
+
+    private static BombSiteType? FindSite(Vector3 place) =>
+        BombManager.Instance.BombSites.MinBy(site => Vector3.Distance(site.Bounds.Center, place))?.Type;
+
+    /// <summary>Where the raiders go, and through which streets.</summary>
+    private void NotePlace(int who)
+    {
+        if (_state is not (Playing or RoundPlaying or BombPlanted) || PlayerManager.Instance.LocalPlayer is not { IsDead: false } player)
+            return;
+        _tally.Pass(player.Transform.Position);
+        if (_state == RoundPlaying && player.Team == Team.Tr && _minds[who].Aim is { Via: not null } attack)
+            _site = FindSite(attack.Place);
     }
 
     private void NoteLoadout()
     {
         if (PlayerManager.Instance.LocalPlayer is not { IsInstantiated: true, IsDead: false } player)
             return;
-        var guns = player.Weaponry.GetWeapons().Where(weapon => weapon.WeaponId.IsGun());
-        if (guns.MaxBy(gun => gun.Parameters.Cost) is { } best)
-            _tally.Loadouts.Add(new Loadout(player.Team, PhotonNetwork.room!.GetRound(), best.WeaponId, PhotonNetwork.player.GetMoney()));
+        var weapons = player.Weaponry.GetWeapons();
+        if (weapons.Where(weapon => weapon.WeaponId.IsGun()).MaxBy(gun => gun.Parameters.Cost) is not { } best)
+            return;
+        var value = weapons.Sum(weapon => weapon.Parameters.Cost);
+        _tally.Add(new Loadout(player.Team, PhotonNetwork.room!.GetRound(), best.WeaponId, value, PhotonNetwork.player.GetMoney()));
     }
 
     public void OnHitEvent(HitEvent hit)
@@ -133,7 +152,10 @@ internal sealed class PlayedMatch : IHitEventListener
         var shooter = PlayerManager.Instance.GetPlayerByActorId(hit.Shooter.actorID);
         var victim = PlayerManager.Instance.GetPlayerByActorId(hit.Victim.actorID);
         float? metres = shooter == null || victim == null ? null : Vector3.Distance(shooter.Transform.Position, victim.Transform.Position);
-        _tally.Kills.Add(new Kill(hit.Weapon.Id, metres));
+        _tally.Add(new Kill(hit.Weapon.Id, metres));
+        Tally.Journal(
+            $"kill {_now - _roundStart:0} s {hit.Shooter.GetTeam()} {hit.Weapon.Id} {metres:0} m, {shooter?.Transform.Position:0} to {victim?.Transform.Position:0}"
+        );
     }
 
     public void OnSuicideEvent(PhotonPlayer player) { }

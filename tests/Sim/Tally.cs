@@ -11,7 +11,7 @@ internal sealed record PlayedRound(Team Winner, MvpReason Reason, BombSiteType? 
 internal sealed record Kill(WeaponId Weapon, float? Metres);
 
 /// <summary>What a player had once the buying was over.</summary>
-internal sealed record Loadout(Team Team, int Round, WeaponId Gun, int MoneyLeft);
+internal sealed record Loadout(Team Team, int Round, WeaponId Gun, int Value, int MoneyLeft);
 
 /// <summary>What all matches of a run have in common.</summary>
 internal sealed class Tally
@@ -20,15 +20,49 @@ internal sealed class Tally
     private const int ShortRound = 50,
         LongRound = 100;
 
+    /// <summary>Metres.</summary>
+    private const float StreetWidth = 5;
+
     /// <summary>Before it, everybody is poor.</summary>
     private const int FirstRichRound = 4;
 
     private readonly List<string> _faults = [];
+    private readonly List<PlayedRound> _rounds = [];
+    private readonly List<Kill> _kills = [];
+    private readonly List<Loadout> _loadouts = [];
+    private readonly HashSet<Vector3> _passed = [];
 
     public List<string> Results { get; } = [];
-    public List<PlayedRound> Rounds { get; } = [];
-    public List<Kill> Kills { get; } = [];
-    public List<Loadout> Loadouts { get; } = [];
+
+    /// <summary>Places that can be reached.</summary>
+    public IReadOnlyList<Vector3> Ways { get; set; } = [];
+
+    public IReadOnlyList<PlayedRound> Rounds => _rounds;
+    public IReadOnlyList<Kill> Kills => _kills;
+    public IReadOnlyList<Loadout> Loadouts => _loadouts;
+
+    /// <summary>Tells on the error output what happens, line by line, for those who follow a long run or add up several.</summary>
+    public static void Journal(string line) => Console.Error.WriteLine(line);
+
+    public void Add(PlayedRound round)
+    {
+        _rounds.Add(round);
+        Journal($"{round.Winner} {round.Reason} {round.Site?.ToString() ?? "-"} {round.Seconds:0}");
+    }
+
+    public void Add(Kill kill) => _kills.Add(kill);
+
+    public void Add(Loadout loadout)
+    {
+        _loadouts.Add(loadout);
+        Journal($"buy {loadout.Round} {loadout.Team} {loadout.Gun} {loadout.Value} {loadout.MoneyLeft}");
+    }
+
+    /// <summary>Somebody is here.</summary>
+    public void Pass(Vector3 place) => _passed.Add(CellOf(place));
+
+    private static Vector3 CellOf(Vector3 place) =>
+        new(MathF.Round(place.X / StreetWidth), MathF.Round(place.Y / 3), MathF.Round(place.Z / StreetWidth));
 
     public bool HasFaults
     {
@@ -52,6 +86,9 @@ internal sealed class Tally
         if (Rounds.Count > 0)
             PrintRounds(output);
         PrintGuns(output);
+        var empty = Ways.Where(way => !_passed.Contains(CellOf(way))).ToArray();
+        if (empty.Length > 0)
+            output.WriteLine($"Nobody has been at {string.Join(", ", empty.Select(way => way.ToString("0")))}");
         string[] faults;
         lock (_faults)
             faults = [.. _faults];
@@ -72,7 +109,8 @@ internal sealed class Tally
         );
         foreach (var team in Loadouts.Where(loadout => loadout.Round >= FirstRichRound).GroupBy(loadout => loadout.Team))
             output.WriteLine(
-                $"{team.Key} have ${Median(team.Select(loadout => (double)loadout.MoneyLeft)):0} left from round {FirstRichRound} on"
+                $"{team.Key} have ${Median(team.Select(loadout => (double)loadout.MoneyLeft)):0} left from round {FirstRichRound} on, "
+                    + $"{Percent(team.Sum(loadout => loadout.MoneyLeft), team.Sum(loadout => loadout.MoneyLeft + loadout.Value))} of what they own"
             );
     }
 
@@ -88,7 +126,7 @@ internal sealed class Tally
         }
     }
 
-    private static string ShareOfGuards(List<PlayedRound> rounds) =>
+    private static string ShareOfGuards(IReadOnlyList<PlayedRound> rounds) =>
         $"{Percent(rounds.Count(round => round.Winner == Team.Ct), rounds.Count)} of {rounds.Count}";
 
     private static string Percent(int part, int all) => $"{100.0 * part / all:0} %";

@@ -99,8 +99,7 @@ internal sealed class Mixer
     public void Pass(double seconds)
     {
         Obey();
-        for (var frames = (int)(seconds * Rate); frames > 0; frames -= MostFrames)
-            Advance(Math.Min(frames, MostFrames));
+        Advance((int)(seconds * Rate));
     }
 
     private void RenderBlock(Span<float> output)

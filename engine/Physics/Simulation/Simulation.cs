@@ -31,6 +31,9 @@ internal sealed class Simulation : IBroadPhaseFilter
     private readonly TriggerReports _triggers = new();
     private Jitter2.World? _world;
 
+    /// <summary>Something was removed on which sleeping bodies may have rested.</summary>
+    private bool _isDisturbed;
+
     /// <summary>Positions are being applied after a step.</summary>
     public bool IsWriting { get; private set; }
 
@@ -142,8 +145,10 @@ internal sealed class Simulation : IBroadPhaseFilter
         ColliderSpace.Current.Settle();
         Reconcile();
         TakeOutLost();
-        if (_bodies.Exists(static b => b.Rigid != null))
+        // While all bodies sleep, a step would change nothing.
+        if (_isDisturbed || _bodies.Exists(IsAwake))
         {
+            _isDisturbed = false;
             PushIn();
             World.Step(Time.Step, multiThread: false);
             foreach (var part in _bodies)
@@ -155,6 +160,9 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         _triggers.Report(_bodies);
     }
+
+    private static bool IsAwake(BodyPart part) =>
+        part.Rigid is { } rigid && (rigid.IsActive || part.Body.IsKinematic || part.Body.IsMovedByHand || part.Body.IsPushed);
 
     /// <summary>
     /// Removes bodies whose position or velocity is not a finite number, because they would affect all others. They return when they are
@@ -252,7 +260,10 @@ internal sealed class Simulation : IBroadPhaseFilter
         foreach (var shape in part.Shapes)
             _byShape.Remove(shape);
         if (part.Rigid != null)
+        {
             World.Remove(part.Rigid);
+            _isDisturbed = true;
+        }
         if (part.IsMoved)
             MovedColliders.Remove(part);
         if (part.Owner is { IsAttached: true })
@@ -350,7 +361,10 @@ internal sealed class Simulation : IBroadPhaseFilter
             if (joint.Part != null && (ReferenceEquals(joint.Part.Body, part.Body) || ReferenceEquals(joint.Part.Other, part.Body)))
                 Untie(joint);
         if (part.Rigid != null)
+        {
             World.Remove(part.Rigid);
+            _isDisturbed = true;
+        }
         part.Rigid = null;
         foreach (var collider in part.Colliders)
             if (collider.Part is { } own)
@@ -424,6 +438,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         if (joint.Part is not { } part)
             return;
         joint.Part = null;
+        _isDisturbed = true;
         _joined.Remove((part.Body, part.Other));
         if (_world == null)
             return;
@@ -507,7 +522,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         World.SolverIterations = (iterations, 4);
         // With larger steps, ragdolls would be torn apart for a moment.
-        World.SubstepCount = _joints.Count > 0 ? 3 : 1;
+        World.SubstepCount = _joints.Exists(static joint => joint.Part != null) ? 3 : 1;
     }
 
     /// <summary>Continuous collision stops a body before the contact, so the bounce must be computed here.</summary>

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Main;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Stats;
@@ -42,7 +43,7 @@ public sealed class StatCollector : Component
             if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
             {
                 _log.Debug("Trying reconnect to Zenk");
-                var attempt = ZenkPlayerApi.Instance.ReconnectAsync();
+                var attempt = BackendLifeline.Reconnect();
                 while (!attempt.IsCompleted)
                     yield return new WaitSeconds(1);
                 if (attempt.Exception is { } failure)

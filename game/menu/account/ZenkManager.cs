@@ -2,6 +2,7 @@ using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Main.Account;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Api.Exceptions;
@@ -36,9 +37,8 @@ public sealed class ZenkManager : Component
     [Field]
     private ZenkEnvironmentSelectView _environmentSelectView = null!;
 
-    /// <summary>The page where the player can download a newer version. If it is empty, the game closes instead.</summary>
     [Field]
-    private string _storePage = "";
+    private GamePages _pages = null!;
 
     private bool _isReconnecting;
 
@@ -180,7 +180,7 @@ public sealed class ZenkManager : Component
                 break;
             default:
                 Report(failure);
-                Tell("Common/Error", failure is RpcException other ? RpcErrorText.GetMessage(other) : failure.Message, SignInNew);
+                Tell("Common/Error", RpcErrorText.GetMessage(failure), SignInNew);
                 break;
         }
     }
@@ -195,7 +195,7 @@ public sealed class ZenkManager : Component
 
     private void OpenStorePage()
     {
-        if (_storePage == "" || !Device.OpenLink(_storePage))
+        if (!_pages.OpenStore())
             App.Current.Quit();
     }
 
@@ -223,25 +223,18 @@ public sealed class ZenkManager : Component
         var title = Texts.Get("Dialogs/ConnectionHasBeenLost");
         try
         {
-            await AsyncDialogs.AwaitWithView(Dialogs.Show(title, Texts.Get("Dialogs/TryingToReconnect")), FindServerAndReconnect());
+            await AsyncDialogs.AwaitWithView(Dialogs.Show(title, Texts.Get("Dialogs/TryingToReconnect")), BackendLifeline.Reconnect());
         }
         catch (Exception failure)
         {
             _isReconnecting = false;
             if (this == null)
                 return;
-            var isOffline = failure is ConnectionFailedException;
-            if (!isOffline)
+            if (failure is not ConnectionFailedException)
                 EngineLog.Exception(failure, this);
             // An expired ticket never becomes valid again, so the player has to sign in.
             var isForgotten = failure is TicketExpiredRpcException;
-            Dialogs.Message(
-                title,
-                isOffline ? Texts.Get("Dialogs/CheckInternetConnection")
-                    : failure is RpcException refusal ? RpcErrorText.GetMessage(refusal)
-                    : failure.Message,
-                isForgotten ? SignInAgain : Reconnect
-            );
+            Dialogs.Message(title, RpcErrorText.GetMessage(failure), isForgotten ? SignInAgain : Reconnect);
             return;
         }
         _isReconnecting = false;
@@ -254,28 +247,6 @@ public sealed class ZenkManager : Component
         await ZenkPlayerApi.Instance.LogoutAsync();
         if (this != null)
             SignIn();
-    }
-
-    /// <summary>Finds the server again before reconnecting. If the game window that ran it was closed, another window runs it now.</summary>
-    private static async Task FindServerAndReconnect()
-    {
-        if (HomeServer.Current is { } home)
-        {
-            var found = HomeServer.Join(await Task.Run(home.Open));
-            ZenkSettings.Instance = ZenkSettings.Instance with
-            {
-                Key = found.Key,
-                Iv = found.Iv,
-                Port = found.Port,
-                Production = found.Production,
-                Stage = found.Stage,
-                Develop = found.Develop,
-                Matchmaking = found.Matchmaking,
-            };
-        }
-        ZenkEngineApi.SetZenkIp();
-        ZenkEngineApi.SetZenkMatchmakingIp();
-        await ZenkPlayerApi.Instance.ReconnectAsync();
     }
 
     /// <summary>Raises an event. If a listener fails, the player sees an error instead of an endless splash screen.</summary>

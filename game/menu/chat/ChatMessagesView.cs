@@ -19,6 +19,9 @@ public sealed class ChatMessagesView : View
     [Field]
     private MessageField _textField = null!;
 
+    /// <summary>Whose conversation the text in the field belongs to.</summary>
+    private string? _writtenTo;
+
     public ChatEntry? CurrentChat { get; private set; }
     public LobbyInvitePanel LobbyInvitePanel => _lobbyInvitePanel;
 
@@ -40,7 +43,9 @@ public sealed class ChatMessagesView : View
         CurrentChat = chat;
         if (!isSame)
         {
-            _textField.Clear();
+            if (_writtenTo != chat.Friend.Id)
+                _textField.Clear();
+            _writtenTo = chat.Friend.Id;
             Reload();
         }
         _toolbar.Show(chat.Chat);

@@ -17,6 +17,7 @@ public abstract partial class LobbyController
             UnbindEvents();
         }
         _boundLobby = _lobbyService.PresentLobby;
+        _isClosed = _boundLobby is { Joinable: false };
         _lobbyService.NewPlayerJoinedEvent.AddListener(OnNewPlayerJoined);
         _lobbyService.NewPlayerInvitedEvent.AddListener(OnNewPlayerInvited);
         _lobbyService.PlayerLeftEvent.AddListener(OnPlayerLeft);

@@ -17,6 +17,9 @@ namespace Korvanth.Vashmere.Main.Lobby;
 // For any other match only the owner searches, and the others join the owner's room. If no match starts, the party is opened again.
 public abstract partial class LobbyController
 {
+    /// <summary>True from the start of a search until the party is open to new members again.</summary>
+    private bool _isClosed;
+
     private void StartMatchmaking()
     {
         if (!_lobbyService.IsLobbyOwner())
@@ -38,9 +41,13 @@ public abstract partial class LobbyController
     {
         var isOwner = _lobbyService.IsLobbyOwner();
         _startButton.SetInteractable(isOwner);
+        // After a ranked search every member opens the party again, but the search ends only once.
+        var wasClosed = _isClosed;
+        _isClosed = !e.Joinable;
         if (e.Joinable)
         {
-            AddNotice("Lobby/MatchmakingCanceled");
+            if (wasClosed)
+                AddNotice("Lobby/MatchmakingCanceled");
             _startButton.StopSearching();
             return;
         }

@@ -1,3 +1,4 @@
+using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Market.Filter;
 using Korvanth.Vashmere.Main.Market.Trade;
@@ -101,7 +102,8 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            if (failure is not ConnectionFailedException)
+                EngineLog.Exception(failure, this);
             failed(failure);
             return;
         }

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.RateGame;
 
@@ -45,9 +46,8 @@ public sealed class RateGameDialog : PopupTabController<RateGameDialog>
     [Field]
     private StarSelect[] _selectStars = [];
 
-    /// <summary>The address of the game's page in the store. Empty if there is none.</summary>
     [Field]
-    private string _storePage = "";
+    private GamePages _pages = null!;
 
     private int _rating;
     private string _contextId = "";
@@ -111,9 +111,8 @@ public sealed class RateGameDialog : PopupTabController<RateGameDialog>
         }
         if (!await Rate(_sendButton, ""))
             return;
-        if (_storePage != "")
+        if (_pages.OpenStore())
         {
-            Device.OpenLink(_storePage);
             _sendButton.Interactable = false;
             // Show the reward only when the player comes back from the store.
             await Task.Delay(TimeSpan.FromSeconds(SecondsInStore), App.Current.Clock);

@@ -5,6 +5,10 @@ public sealed class GamePages : DataAsset
 {
     private const string Russian = "Russian";
 
+    /// <summary>Players get the game and its updates there, and can rate it.</summary>
+    [Field]
+    private string _store = "";
+
     [Field]
     public string Vk = "";
 
@@ -28,6 +32,9 @@ public sealed class GamePages : DataAsset
 
     [Field]
     private string _eulaRussian = "";
+
+    /// <returns>False if the game has no such page.</returns>
+    public bool OpenStore() => _store != "" && Device.OpenLink(_store);
 
     public string PrivacyPolicy => Device.Language == Russian ? _privacyPolicyRussian : _privacyPolicy;
 

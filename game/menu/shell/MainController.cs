@@ -205,12 +205,25 @@ public sealed class MainController : Component
             _splashScreen.Hide();
     }
 
+    /// <summary>Opens the current tab again, so that it reloads its data. The player stays on the page and in the conversation they were in.</summary>
     private void Refresh()
     {
-        if (_sidebar.CurrentTab is not { } tab)
+        // Settings load nothing, and the player may have changed some that are not applied yet.
+        if (_sidebar.CurrentTab is not { } tab || tab is SettingsController)
             return;
+        var pages = ((Component)tab)
+            .GetComponentsInChildren<TabBar>()
+            .Where(bar => bar.CurrentTab != null)
+            .Select(bar => (Bar: bar, Page: bar.CurrentTab!))
+            .ToArray();
+        var friend = FriendChatTabController.Instance.IfAlive()?.SelectedChat?.Friend.Id;
         _sidebar.Deselect();
         _sidebar.Select(tab);
+        foreach (var (bar, page) in pages)
+            if (bar.SceneObject.Active && bar.CurrentTab != page && bar.IsTabButtonVisible(page))
+                bar.Select(page);
+        if (friend != null)
+            _chat.OpenChat(friend);
     }
 
     private void OnPlayerRequestClosed(PlayerRequestClosedEventArgs e) => _marketplaceNotificationView.Show(e.Request);

@@ -14,6 +14,9 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
 
     public IReadOnlyCollection<RagdollController> ActiveRagdolls => _activeRagdolls;
 
+    /// <summary>If false, dead players keep their last pose and need no physics. This is for clients without a picture.</summary>
+    public bool LetsFall { get; set; } = true;
+
     /// <summary>Both teams use the same parameters.</summary>
     public RagdollParameters Parameters => _ctPool!.Parameters;
 
@@ -45,7 +48,8 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
         ragdoll.SetOwner(info.team, info.playerId);
         _ragdollsByPlayer[info.playerId] = ragdoll;
         _activeRagdolls.Add(ragdoll);
-        ragdoll.Activate(info.bipedMap, info.velocity, hitData, shooter is { IsLocal: true });
+        if (LetsFall)
+            ragdoll.Activate(info.bipedMap, info.velocity, hitData, shooter is { IsLocal: true });
     }
 
     private RagdollController? TakeRagdoll(RagdollSpawnInfo info)

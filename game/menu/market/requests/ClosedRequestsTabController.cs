@@ -1,3 +1,4 @@
+using Korvanth.RpcSupport;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Marketplace;
 
@@ -41,7 +42,8 @@ public sealed class ClosedRequestsTabController
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            if (failure is not ConnectionFailedException)
+                EngineLog.Exception(failure, this);
             failed(failure);
             return;
         }

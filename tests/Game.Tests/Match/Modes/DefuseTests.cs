@@ -8,6 +8,17 @@ namespace Korvanth.Vashmere.Tests.Modes;
 /// <summary>Complete clients play defusal: even numbers for the Guards, odd ones for the Raiders.</summary>
 public sealed class DefuseTests
 {
+    /// <summary>Money as in content/GameModes/Defuse.xml.</summary>
+    private const int StartMoney = 800,
+        MostMoney = 6000,
+        KillReward = 300,
+        WinReward = 1500,
+        BombWinReward = 1700,
+        LossReward = 1300,
+        PlantReward = 300,
+        TeamPlantReward = 200,
+        DefuseReward = 300;
+
     private const int Guard = 0;
     private const int Raider = 1;
 
@@ -32,9 +43,9 @@ public sealed class DefuseTests
     {
         using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
         match.Begin(2);
-        Assert.Equal((12000, 12000), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        Assert.Equal((MostMoney, MostMoney), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
         match.Reach(RoundStarting);
-        Assert.Equal((800, 800), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        Assert.Equal((StartMoney, StartMoney), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // The Raider falls.
         match.Reach(RoundPlaying);
@@ -42,7 +53,8 @@ public sealed class DefuseTests
         match.Reach(RoundEnd);
         Assert.Equal((1, 0), match.Scores());
         Assert.Equal(MvpReason.MostEliminations, Reason(match));
-        Assert.Equal((800 + 300 + 2400, 800 + 1000), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        var (guard, raider) = (StartMoney + KillReward + WinReward, StartMoney + LossReward);
+        Assert.Equal((guard, raider), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // The bomb explodes, far from the Guard.
         match.Reach(RoundPlaying);
@@ -51,7 +63,8 @@ public sealed class DefuseTests
         match.Reach(RoundEnd);
         Assert.Equal((1, 1), match.Scores());
         Assert.Equal(MvpReason.PlantingBomb, Reason(match));
-        Assert.Equal((3500 + 1000, 1800 + 300 + 300 + 2600), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        (guard, raider) = (guard + LossReward, raider + PlantReward + TeamPlantReward + BombWinReward);
+        Assert.Equal((guard, raider), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // The Guard defuses it.
         match.Reach(RoundPlaying);
@@ -63,13 +76,14 @@ public sealed class DefuseTests
         match[Guard].Input.Release(Key.E);
         Assert.Equal((2, 1), match.Scores());
         Assert.Equal(MvpReason.DefusingBomb, Reason(match));
-        Assert.Equal((4500 + 300 + 2600, 5000 + 300 + 300 + 1000), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        (guard, raider) = (guard + DefuseReward + BombWinReward, raider + PlantReward + TeamPlantReward + LossReward);
+        Assert.Equal((guard, raider), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // Nothing happens: who hides gets nothing.
         match.Reach(RoundPlaying);
         match.Reach(RoundEnd);
         Assert.Equal((3, 1), match.Scores());
-        Assert.Equal((7400 + 2400, 6600), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        Assert.Equal((Math.Min(MostMoney, guard + WinReward), raider), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         for (var round = 4; round <= 8; round++)
         {
@@ -78,7 +92,7 @@ public sealed class DefuseTests
             match.Reach(RoundEnd);
             Assert.Equal((round, 1), match.Scores());
             // Nobody has more than one can have.
-            Assert.Equal(12000, Money(match, Guard, Raider));
+            Assert.Equal(MostMoney, Money(match, Guard, Raider));
         }
         match.Reach(Statistics);
         Assert.Equal(Team.Ct, match[Raider].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));

@@ -1,0 +1,57 @@
+using Korvanth.Engine;
+using Korvanth.Engine.Drawing;
+using Korvanth.Tests;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Tools;
+using Korvanth.Workshop;
+
+namespace Benchmarks;
+
+/// <summary>
+/// Whole frames of somebody who runs about with nine others, in each town, at the lowest quality: the match itself and its picture. They
+/// are to be quick enough for 60 pictures a second without a graphics card.
+/// </summary>
+public sealed class TownsBenchmark : IBenchmark
+{
+    private const double LongestFrame = 16.7;
+    private static readonly int Players = BriefRun.IsOn ? 2 : 10;
+    private static readonly int Seconds = BriefRun.Times(40);
+
+    /// <summary>Frames of which one is measured.</summary>
+    private const int Stride = 8;
+
+    private static readonly string[] _towns = ["Saltgate", "VesperHill", "Candlemere"];
+
+    public string Name => "towns";
+
+    public void Run(Results results)
+    {
+        if (GraphicsDevice.Any is not { } device)
+        {
+            Console.WriteLine("There is no screen to draw for.");
+            return;
+        }
+        foreach (var town in _towns)
+            Measure(device, town, results);
+    }
+
+    private static void Measure(GraphicsDevice device, string town, Results results)
+    {
+        using var bench = CompanyBenchmark.Gather(Players, town, QualityLevel.Low);
+        var dice = new Random(1);
+        var frames = new List<(double Match, double Picture)>();
+        for (var frame = 0; frame < Seconds * 60; frame++)
+        {
+            if (frame % Stride == 0)
+                CompanyBenchmark.RunAbout(bench[dice.Next(Players)], dice);
+            var busy = bench[0].Busy;
+            bench.Step();
+            if (frame % Stride == 0)
+                frames.Add(((bench[0].Busy - busy).TotalMilliseconds, CompanyBenchmark.Draw(device, bench[0])));
+        }
+        results.Add($"{town}, the match, median", CompanyBenchmark.Median(frames.Select(frame => frame.Match)), "ms");
+        results.Add("  its picture, median", CompanyBenchmark.Median(frames.Select(frame => frame.Picture)), "ms");
+        var whole = frames.Select(frame => frame.Match + frame.Picture).Order().ToArray();
+        results.AtMost(LongestFrame, "  nine of ten frames are shorter than", whole[whole.Length * 9 / 10], "ms");
+    }
+}

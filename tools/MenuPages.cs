@@ -1,0 +1,144 @@
+using Korvanth.Rooms.Server;
+using Korvanth.Vashmere.Clan;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.Main.Clan;
+using Korvanth.Vashmere.Main.Inspect;
+using Korvanth.Vashmere.Main.Matches;
+using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Main.Profile;
+using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Common;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Matches;
+using Korvanth.Zenk.Offers;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Server;
+
+namespace Korvanth.Tools;
+
+/// <summary>
+/// Shows a page of the menu as a player sees it who has friends, a clan and some items: the whole menu runs, with a backend of its own.
+/// </summary>
+internal static class MenuPages
+{
+    private const int FramesUntilReady = 6000;
+
+    /// <summary>Some cases and boxes, a gift, a sticker, a charm and skins.</summary>
+    private static readonly int[] _items = [301, 301, 302, 401, 401, 501, 801, 1101, 1102, 45302, 45302, 71001];
+
+    public static bool IsPage(string path) =>
+        path.StartsWith("Menu/") && Assets.Store.Entries.Any(entry => entry.Path == path && entry.Root == "Scene") && path != "Menu/Main";
+
+    public static bool Draw(Studio studio, string path)
+    {
+        using var home = new HomeServer(
+            new BackendOptions(Path.Combine(studio.App.DataFolder, "server")) { Port = 0 },
+            new RoomServerOptions { AllowGuests = true },
+            0
+        );
+        HomeServer.Current = home;
+        LocalStore.SetInt("tutorial", 1);
+        PrivacyAgreement.AcceptOnDevice();
+        Scenes.Load("Main", additive: false);
+        Await(studio, () => Scenes.FindFirst<SplashScreen>() == null && TabBar.RootTab?.CurrentTab != null);
+        Await(studio, Live(home.Backend!));
+        Await(studio, Open(path["Menu/".Length..]));
+        Await(studio, () => Scenes.FindAll<Spinner>().Length == 0 && !Dialogs.AreOpen);
+        studio.AwaitPictures();
+        return studio.Save(path, settle: 60);
+    }
+
+    private static async Task Live(BackendServer server)
+    {
+        var player = ZenkPlayerService.Instance!;
+        var me = player.Player!.Id;
+        var people = server.Do(backend =>
+        {
+            foreach (var item in _items.Where(item => backend.Catalogue.Find(item) != null))
+                backend.Belongings.Give(me, item);
+            var others = backend.Db.All($"SELECT id FROM player WHERE id <> {me} LIMIT 12", row => row.Text(0));
+            foreach (var other in others)
+                backend.ActAs(other, () => backend.Friends.SendFriendRequest(me, default));
+            return others;
+        });
+        await player.SetName("Mira");
+        foreach (var friend in people.Take(9))
+            await ZenkFriendsService.Instance!.AcceptFriendRequest(await ZenkFriendsService.Instance.GetFriendAsync(friend));
+        foreach (var friend in people.Take(3))
+            await ZenkChatService.Instance!.SendFriendMsg(friend, "Well played! Another one?");
+        await ZenkClanService.Instance!.CreateClanAsync("FOX", "Night foxes", ZenkClanType.ByRequest);
+        await ZenkPlayerApi.Instance.ReconnectAsync();
+    }
+
+    /// <summary>Pages that are about something get it; all others just open.</summary>
+    private static async Task Open(string scene)
+    {
+        var friend = ZenkFriendsService.Instance!.GetFriends()[0];
+        switch (scene)
+        {
+            case "FriendProfileController":
+                await ProfileManager.Instance.ShowPlayerProfileAsync(friend.Id);
+                break;
+            case "ClanProfileController":
+                await ClanProfileManager.Instance.OpenClanProfileAsync((await ZenkClanService.Instance!.GetRecommendedClans(1))[0]);
+                break;
+            case "MatchPreview":
+                var matches = await ZenkMatchService.Instance!.GetPlayerMatchesAsync(friend.Id, new ZenkOffset(0, 1));
+                MatchPreviewController.Instance!.Open(matches[0].MatchId);
+                break;
+            case "GameModeSelect":
+                GameModeSelectController.Instance!.Open("Select", null, _ => { });
+                break;
+            case "RegionSelect":
+                RegionSelectController.Instance!.Open(_ => { }, saveSelection: false);
+                break;
+            case "RankedConfirmation":
+                RankedConfirmationDialog.Instance!.Open(20, "Saltgate", 10);
+                break;
+            case "RateGame":
+                RateGameDialog.Instance!.Open("", 0, 200, hasAskedLater: true);
+                break;
+            case "SpecialOffer":
+                SpecialOfferDialog.Instance!.Open(ZenkSpecialOffersService.Instance!.GetSpecialOffers()[0]);
+                break;
+            case "Inspect":
+                InspectController.Instance!.Open(InventoryManager.Instance.GetSkinItems()[0]);
+                break;
+            default:
+                var name = scene switch
+                {
+                    "MessagesController" => "ChatController",
+                    "BattlePassReward" => "SeasonRewardDialog",
+                    _ => scene,
+                };
+                var page = Scenes.FindAll<Controller>(inactive: true).First(page => page.GetType().Name.StartsWith(name));
+                if (page is ITabController tab and not IOverlayTabController)
+                    TabBar.RootTab!.Select(tab);
+                else
+                    page.OpenIfClosed();
+                break;
+        }
+    }
+
+    private static void Await(Studio studio, Task work)
+    {
+        Await(studio, () => work.IsCompleted);
+        work.GetAwaiter().GetResult();
+    }
+
+    private static void Await(Studio studio, Func<bool> isTrue)
+    {
+        for (var frame = 0; frame < FramesUntilReady && !isTrue(); frame++)
+        {
+            studio.Step(1);
+            Thread.Sleep(2);
+        }
+    }
+}
