@@ -14,7 +14,6 @@ internal sealed class Siege : IDisposable
     private const int Players = 10;
     private const int Bad = Players - 1;
     private const double FrameTime = 1 / 30.0;
-    private const double FairMinutes = 2;
 
     /// <summary>How much more of the processor an honest client may need.</summary>
     private const double Tolerance = 1.1;
@@ -51,7 +50,7 @@ internal sealed class Siege : IDisposable
     {
         double[] fair;
         using (var match = new Siege(mode, level, isFair: true))
-            fair = match.Run(Math.Min(minutes, FairMinutes), isFair: true);
+            fair = match.Run(minutes, isFair: true);
         output.WriteLine($"ms of the processor for a frame, fair match:  {Line(fair)}");
         output.Flush();
         using var siege = new Siege(mode, level, isFair: false);
@@ -73,13 +72,19 @@ internal sealed class Siege : IDisposable
     {
         var before = Honest.Select(i => _bed[i].Busy).ToArray();
         var frames = (int)(minutes * 60 / FrameTime);
+        var (minute, busy) = ((int)(60 / FrameTime), before.Sum(time => time.TotalMilliseconds));
         for (var frame = 0; frame < frames; frame++)
         {
             if (!isFair)
                 Spoil(frame);
             _bed.Bench.Step();
-            if (frame % (int)(60 / FrameTime) == 0)
-                Tally.Journal($"minute {frame * FrameTime / 60:0}: {Scores(0)}, {Environment.CpuUsage.TotalTime.TotalSeconds:0} s");
+            if (frame % minute != minute - 1)
+                continue;
+            var now = Honest.Sum(i => _bed[i].Busy.TotalMilliseconds);
+            Tally.Journal($"minute {frame / minute + 1}: {(now - busy) / minute / Bad:0.00} ms, {Scores(0)}");
+            busy = now;
+            // TEMP
+            Tally.Journal("parts " + _bed[1].Do(() => string.Join(", ", Scenes.FindAll<Component>(inactive: false).CountBy(c => c.GetType().Name).OrderByDescending(c => c.Value).Take(45).Select(c => $"{c.Value} {c.Key}"))));
         }
         return [.. Honest.Select(i => (_bed[i].Busy - before[i]).TotalMilliseconds / frames)];
     }
@@ -131,9 +136,11 @@ internal sealed class Siege : IDisposable
         foreach (var other in Honest.Select(Scores).Distinct().Skip(1))
             _failures.Add($"Somebody sees another score: {other}");
         foreach (var i in Honest)
-        foreach (var error in _bed[i].Errors.CountBy(line => line.ToString().Split('\n')[0]).Where(error => error.Value > 1))
+        foreach (var error in _bed[i].Errors.CountBy(WithoutNumbers).Where(error => error.Value > 1))
             _failures.Add($"Client {i} logs {error.Value} times: {error.Key}");
     }
+
+    private static string WithoutNumbers(LogLine line) => string.Concat(line.ToString().Split('\n')[0].Where(letter => !char.IsDigit(letter)));
 
     private string Scores(int viewer) =>
         _bed[viewer]

@@ -88,6 +88,35 @@ public sealed class SnapshotTests
     }
 
     [Fact]
+    public void Numbers_that_nobody_can_have_are_refused()
+    {
+        using var client = new Client();
+        Assert.True(Fall(0.5f, 1).IsSound);
+        Assert.False(Fall(float.NaN, 1).IsSound);
+        Assert.False(Fall(float.PositiveInfinity, 1).IsSound);
+        Assert.Throws<InvalidDataException>(() => NetMessage.FromBytes<PlayerSnapshot>(Fall(0.5f, float.NaN).ToBytes()));
+
+        static PlayerSnapshot Fall(float depth, float time) =>
+            new()
+            {
+                Movement =
+                {
+                    StateId = MovementStateId.Crouch,
+                    StateEvents =
+                    [
+                        new()
+                        {
+                            kind = (byte)MovementEventKind.Landed,
+                            time = time,
+                            payload = { value = depth },
+                        },
+                    ],
+                },
+                Weaponry = { WeaponType = WeaponType.Knife, WeaponState = new KnifeSnapshot() },
+            };
+    }
+
+    [Fact]
     public void Feet_change_what_they_do_when_their_owner_did()
     {
         var between = new MovementSnapshotInterpolator();
