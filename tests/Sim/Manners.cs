@@ -36,7 +36,13 @@ internal sealed class Manners(Tally tally, int players)
         var yaw = player.Aim.AimAngles.Y;
         last.Turns = Math.Abs(Maths.DeltaAngle(last.Yaw, yaw)) > FastTurn ? last.Turns + 1 : 0;
         last.Yaw = yaw;
-        var facesWall = Physics.RayCast(player.Weaponry.CameraPosition, player.Weaponry.CameraForward, out _, Wall, Layers.DefaultLayerMask);
+        var facesWall = Physics.RayCast(
+            player.Weaponry.CameraPosition,
+            player.Weaponry.CameraForward,
+            out _,
+            Wall,
+            Layers.DefaultLayerMask
+        );
         last.Walls = facesWall ? last.Walls + 1 : 0;
         tally.Behave(last.Walls > ShortLook, last.Turns > ShortLook, IsPushing(player));
         if (last.Walls == 3 * ShortLook)
