@@ -117,7 +117,8 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Backend.Accounts.CreateTicket(id, "", "", ""),
             Attribute("CLAN_TAG"),
             Attribute("CLAN_NAME"),
-            Db.First($"SELECT picture FROM avatar WHERE id = {player.AvatarId}", row => row.Bytes(0))
+            Db.First($"SELECT picture FROM avatar WHERE id = {player.AvatarId}", row => row.Bytes(0)),
+            SettingsService.Regions[0]
         );
     }
 
