@@ -7,7 +7,7 @@ namespace Sim;
 
 /// <summary>
 /// Nine players and one who sends whatever the game's messages can say, at any time and with any values. The match must end as if he
-/// played like the others: a fair match before it tells what a frame costs.
+/// played like the others: a fair match beside it tells what a frame costs.
 /// </summary>
 internal sealed class Siege : IDisposable
 {
@@ -24,6 +24,7 @@ internal sealed class Siege : IDisposable
     private readonly MatchBed _bed;
     private readonly BadPlayer _bad = new(seed: 1);
     private readonly List<string> _failures = [];
+    private readonly double _busyBefore;
     private int _returns;
     private double _awaySince;
 
@@ -41,6 +42,7 @@ internal sealed class Siege : IDisposable
                 _bed.Choose(i, Team.Tr);
         }
         _bed.Until(() => Honest.All(i => _bed.State(i) is Playing or RoundPlaying), 300);
+        _busyBefore = Busy;
     }
 
     private static IEnumerable<int> Honest => Enumerable.Range(0, Bad);
@@ -48,46 +50,33 @@ internal sealed class Siege : IDisposable
     /// <returns>1 when he has spoilt something.</returns>
     public static int Play(TextWriter output, string mode, string level, double minutes)
     {
-        double[] fair;
-        using (var match = new Siege(mode, level, isFair: true))
-            fair = match.Run(minutes, isFair: true);
-        output.WriteLine($"ms of the processor for a frame, fair match:  {Line(fair)}");
-        output.Flush();
+        using var fair = new Siege(mode, level, isFair: true);
         using var siege = new Siege(mode, level, isFair: false);
-        var besieged = siege.Run(minutes, isFair: false);
-        output.WriteLine($"the same with one who spoils what he can:     {Line(besieged)}");
+        // Both go on in turn, so that whatever else this machine does costs them the same.
+        var frames = (int)(minutes * 60 / FrameTime);
+        var minute = (int)(60 / FrameTime);
+        for (var frame = 0; frame < frames; frame++)
+        {
+            fair._bed.Bench.Step();
+            siege.Spoil(frame);
+            siege._bed.Bench.Step();
+            if (frame % minute == minute - 1)
+                Tally.Journal($"minute {frame / minute + 1}: {fair.Tell(frame)}, besieged {siege.Tell(frame)}, {siege.Scores(0)}");
+        }
         siege.Finish();
+        output.WriteLine($"A frame takes {fair.Tell(frames)}, beside one who spoils what he can {siege.Tell(frames)}.");
         output.WriteLine($"He was thrown out {siege._returns} times. At the end: {siege.Scores(0)}");
-        if (besieged.Average() > fair.Average() * Tolerance)
-            siege._failures.Add($"Frames take {besieged.Average() / fair.Average() - 1:0 %} longer.");
+        if (siege.Busy > fair.Busy * Tolerance)
+            siege._failures.Add($"Frames take {siege.Busy / fair.Busy - 1:0 %} longer.");
         foreach (var failure in siege._failures)
             output.WriteLine(failure);
         return siege._failures.Count == 0 ? 0 : 1;
     }
 
-    private static string Line(double[] frames) => string.Join(" ", frames.Select(ms => $"{ms:0.00}")) + $", on average {frames.Average():0.00}";
+    /// <summary>Milliseconds of the processor that the honest clients have taken since the match began.</summary>
+    private double Busy => Honest.Sum(i => _bed[i].Busy.TotalMilliseconds) - _busyBefore;
 
-    /// <returns>What a frame has cost each honest client, in milliseconds of the processor.</returns>
-    private double[] Run(double minutes, bool isFair)
-    {
-        var before = Honest.Select(i => _bed[i].Busy).ToArray();
-        var frames = (int)(minutes * 60 / FrameTime);
-        var (minute, busy) = ((int)(60 / FrameTime), before.Sum(time => time.TotalMilliseconds));
-        for (var frame = 0; frame < frames; frame++)
-        {
-            if (!isFair)
-                Spoil(frame);
-            _bed.Bench.Step();
-            if (frame % minute != minute - 1)
-                continue;
-            var now = Honest.Sum(i => _bed[i].Busy.TotalMilliseconds);
-            Tally.Journal($"minute {frame / minute + 1}: {(now - busy) / minute / Bad:0.00} ms, {Scores(0)}");
-            busy = now;
-            // TEMP
-            Tally.Journal("parts " + _bed[1].Do(() => string.Join(", ", Scenes.FindAll<Component>(inactive: false).CountBy(c => c.GetType().Name).OrderByDescending(c => c.Value).Take(45).Select(c => $"{c.Value} {c.Key}"))));
-        }
-        return [.. Honest.Select(i => (_bed[i].Busy - before[i]).TotalMilliseconds / frames)];
-    }
+    private string Tell(int frames) => $"{Busy / frames / Bad:0.00} ms";
 
     private void Spoil(int frame)
     {
