@@ -91,12 +91,12 @@ public sealed class SnapshotTests
     public void Numbers_that_nobody_can_have_are_refused()
     {
         using var client = new Client();
-        Assert.True(Fall(0.5f, 1).IsSound);
-        Assert.False(Fall(float.NaN, 1).IsSound);
-        Assert.False(Fall(float.PositiveInfinity, 1).IsSound);
-        Assert.Throws<InvalidDataException>(() => NetMessage.FromBytes<PlayerSnapshot>(Fall(0.5f, float.NaN).ToBytes()));
+        Assert.True(Fall(0.5f).IsSound);
+        Assert.False(Fall(float.NaN).IsSound);
+        Assert.False(Fall(float.PositiveInfinity).IsSound);
+        Assert.Throws<InvalidDataException>(() => new NetReader(BitConverter.GetBytes(float.NaN)).ReadFloat());
 
-        static PlayerSnapshot Fall(float depth, float time) =>
+        static PlayerSnapshot Fall(float depth) =>
             new()
             {
                 Movement =
@@ -107,7 +107,6 @@ public sealed class SnapshotTests
                         new()
                         {
                             kind = (byte)MovementEventKind.Landed,
-                            time = time,
                             payload = { value = depth },
                         },
                     ],
