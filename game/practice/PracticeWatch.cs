@@ -42,9 +42,11 @@ internal sealed class PracticeWatch
         {
             _nextSpot = Time.Now + Rand.Range(1.6f, 4f);
             _spot = _spots[Rand.Range(0, _spots.Count)];
-            // Vary the point a little, as people do.
+            // Vary the point a little, as people do, but do not look at the wall beside it.
             var stray = Vector3.Distance(_spot, place) * Stray;
-            _spot += new Vector3(Rand.Range(-stray, stray), Rand.Range(-stray, stray) / 4, Rand.Range(-stray, stray));
+            var beside = _spot + new Vector3(Rand.Range(-stray, stray), Rand.Range(-stray, stray) / 4, Rand.Range(-stray, stray));
+            if (LevelWays.IsFree(place + new Vector3(0, EyeHeight, 0), beside))
+                _spot = beside;
         }
         return _spot;
     }
