@@ -111,6 +111,8 @@ internal sealed class PlayedMatch : IHitEventListener
             _state = state;
             _bed[0].Do(OnStateChanged);
         }
+        if (state == BombPlanted)
+            _bed[0].Do(NoteBomb);
         if (state == RoundPlaying && !_hasLoadouts && _now - _roundStart > BuyingSeconds)
         {
             _hasLoadouts = true;
@@ -136,15 +138,17 @@ internal sealed class PlayedMatch : IHitEventListener
             case RoundPlaying:
                 (_roundStart, _hasLoadouts) = (_now, false);
                 break;
-            case BombPlanted:
-                var bomb = BombManager.Instance.GetBombPosition();
-                _site = FindSite(bomb);
-                break;
             case RoundEnd when PhotonNetwork.room!.HasWinTeam():
                 var win = PhotonNetwork.room!.GetWinTeam();
                 _tally.Add(new PlayedRound(win.Team, win.MvpReason, _site, _now - _roundStart));
                 break;
         }
+    }
+
+    private void NoteBomb()
+    {
+        if (BombManager.Instance is var bomb && bomb.IsPlanted())
+            _site = FindSite(bomb.GetBombPosition());
     }
 
     private static BombSiteType? FindSite(Vector3 place) =>
