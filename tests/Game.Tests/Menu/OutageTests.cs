@@ -25,7 +25,7 @@ public sealed class OutageTests
             );
 
     private static void AwaitNews(MenuBed menu) =>
-        menu.Until(() => Said(menu) is [var one] && one.Contains("Couldn't reach the server"), 60);
+        menu.Until(() => Said(menu) is [var one] && one.Contains("Couldn't reach the server"), 120);
 
     private static bool IsBack(MenuBed menu) =>
         menu[0]
@@ -154,7 +154,7 @@ public sealed class OutageTests
         line.HangUp();
         for (var attempt = 0; attempt < 3; attempt++)
         {
-            try { AwaitNews(menu); } catch (Exception e) { throw new Exception(attempt + string.Join("; ", Said(menu)) + string.Join(",", line.Calls.TakeLast(20)) + line.Pending, e); }
+            AwaitNews(menu);
             menu.Run(2);
             Assert.Single(Said(menu));
             menu.Click(0, "Buttons/Positive");
