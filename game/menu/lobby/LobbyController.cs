@@ -313,7 +313,7 @@ public abstract partial class LobbyController : Controller
 
     // ---- requests ----
 
-    private async void RunLobbyTask(Func<Task> start)
+    protected async void RunLobbyTask(Func<Task> start)
     {
         try
         {
