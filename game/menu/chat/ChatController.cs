@@ -48,8 +48,7 @@ public sealed class ChatController : OverlayTabController<ChatController>, IRelo
 
     protected override void OnClose() => _chatTabBar.Deselect();
 
-    private void ShowClanTabIfInClan() =>
-        _chatTabBar.SetTabButtonVisible(_clanChatTabController, ZenkClanService.Instance!.IsInClan());
+    private void ShowClanTabIfInClan() => _chatTabBar.SetTabButtonVisible(_clanChatTabController, ZenkClanService.Instance!.IsInClan());
 
     public void Reload()
     {
