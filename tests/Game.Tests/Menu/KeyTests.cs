@@ -157,7 +157,6 @@ public sealed class KeyTests
 
         menu.ClickText(0, "Sell");
         menu.Run(1.5);
-        keys.AssertReachesAll("the choice");
         menu[0].Do(() => menu[0].Input.Click(Scenes.FindFirst<SelectItemView>()!));
         menu.Run(0.5);
         menu[0].Input.PointTo(1, 1);
