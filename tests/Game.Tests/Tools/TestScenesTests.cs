@@ -69,7 +69,10 @@ public class TestScenesTests
         bench.Run(1);
         client.Input.Tap(Key.T);
         bench.Until(() => client.Do(() => Scenes.FindAll<RagdollController>().Length > 0), 10);
-        bench.Until(() => client.Do(() => BloodDecalsDrawer.Instance.GetComponent<MeshRenderer>()!.Mesh!.Vertices.Any(corner => corner != default)), 5);
+        bench.Until(
+            () => client.Do(() => BloodDecalsDrawer.Instance.GetComponent<MeshRenderer>()!.Mesh!.Vertices.Any(corner => corner != default)),
+            5
+        );
     }
 
     [Fact]
