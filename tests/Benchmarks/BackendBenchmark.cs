@@ -78,9 +78,7 @@ public sealed class BackendBenchmark : IBenchmark
     private static List<double> Play(Player[] players, TimeSpan pause, TimeSpan? time = null)
     {
         var (end, duration) = (Stopwatch.StartNew(), time ?? _duration);
-        var waits = Task.WhenAll(
-            players.Select((player, number) => Task.Run(() => player.Play(new Random(number), pause, end, duration)))
-        );
+        var waits = Task.WhenAll(players.Select((player, number) => Task.Run(() => player.Play(new Random(number), pause, end, duration))));
         var all = waits.GetAwaiter().GetResult().SelectMany(own => own).ToList();
         all.Sort();
         return all;

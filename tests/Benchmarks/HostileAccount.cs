@@ -51,7 +51,10 @@ internal sealed class HostileAccount(int port, Encryption cipher)
         var ignoring = mood == slowReader ? Task.CompletedTask : line.Ignore();
         for (var until = DateTime.UtcNow + _moodLasts; DateTime.UtcNow < until && !end.IsCancellationRequested && line.IsConnected; )
             // A line whose other end does not read any more takes nothing.
-            await (mood == 2 ? line.Send(Noise()) : line.Write(mood == 0 ? AnyCall() : DearCall())).WaitAsync(_moodLasts, CancellationToken.None);
+            await (mood == 2 ? line.Send(Noise()) : line.Write(mood == 0 ? AnyCall() : DearCall())).WaitAsync(
+                _moodLasts,
+                CancellationToken.None
+            );
         line.Dispose();
         await ignoring;
     }

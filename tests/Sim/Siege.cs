@@ -129,7 +129,8 @@ internal sealed class Siege : IDisposable
             _failures.Add($"Client {i} logs {error.Value} times: {error.Key}");
     }
 
-    private static string WithoutNumbers(LogLine line) => string.Concat(line.ToString().Split('\n')[0].Where(letter => !char.IsDigit(letter)));
+    private static string WithoutNumbers(LogLine line) =>
+        string.Concat(line.ToString().Split('\n')[0].Where(letter => !char.IsDigit(letter)));
 
     private string Scores(int viewer) =>
         _bed[viewer]

@@ -99,9 +99,11 @@ public sealed class DeathmatchTests
         match.Run(5);
         Assert.Empty(match.Exits(0));
         match[0].Do(() => Assert.Contains(Scenes.FindAll<Label>(), label => label.Text.Contains("Something went wrong")));
-        match[0].Input.Click(match[0].Do(() => FinalHud.Instance!.GetComponentsInChildren<Button>().First(button => button.Name == "Leave")));
+        match[0]
+            .Input.Click(match[0].Do(() => FinalHud.Instance!.GetComponentsInChildren<Button>().First(button => button.Name == "Leave")));
         match.Run(1);
-        match[0].Input.Click(match[0].Do(() => Scenes.FindAll<Button>().First(button => button.GetComponentInChildren<Label>()?.Text == "OK")));
+        match[0]
+            .Input.Click(match[0].Do(() => Scenes.FindAll<Button>().First(button => button.GetComponentInChildren<Label>()?.Text == "OK")));
         match.Until(() => match.Exits(0).Count > 0);
         Assert.Equal(["left"], match.Exits(0));
     }

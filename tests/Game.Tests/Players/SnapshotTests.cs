@@ -102,14 +102,7 @@ public sealed class SnapshotTests
                 Movement =
                 {
                     StateId = MovementStateId.Crouch,
-                    StateEvents =
-                    [
-                        new()
-                        {
-                            kind = (byte)MovementEventKind.Landed,
-                            payload = { value = depth },
-                        },
-                    ],
+                    StateEvents = [new() { kind = (byte)MovementEventKind.Landed, payload = { value = depth } }],
                 },
                 Weaponry = { WeaponType = WeaponType.Knife, WeaponState = new KnifeSnapshot() },
             };
