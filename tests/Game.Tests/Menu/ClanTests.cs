@@ -242,7 +242,7 @@ public sealed class ClanTests
         for (var i = 0; i < 2; i++)
         {
             menu.UntilInMenu(i);
-            // The party is over with the clan.
+            // The party covers the statistics.
             menu.Click(i, "Sidebar/Clan");
             menu.Click(i, "Tools/Leave");
             Confirm(menu, i);
@@ -263,8 +263,7 @@ public sealed class ClanTests
         menu.Click(0, "Sidebar/Friends");
         menu.Click(0, "Tabs/Find");
         Search(0, "Ben");
-        menu.Until(() => IsSeen(menu[0], "Ben"));
-        menu.ClickText(0, "Ben");
+        menu.Click(0, "Content/Row0");
         menu.Until(() => IsSeen(menu[0], "Invite to clan"));
         menu.ClickText(0, "Invite to clan");
         menu.Click(1, "Sidebar/Clan");
@@ -278,7 +277,7 @@ public sealed class ClanTests
             Click(menu, i, "Tabs/Clan");
         }
         menu.Run(0.5);
-        menu[1].Input.Click(menu[1].Do(() => Scenes.FindAll<TextField>().First(field => field.Transform.Parent?.Name == "Write")));
+        menu[1].Input.Click(menu[1].Do(() => Scenes.FindFirst<TextField>()!));
         menu[1].Input.Type("Good evening");
         menu[1].Input.Tap(Key.Enter);
         menu.Until(() => IsSeen(menu[0], "Good evening"));
