@@ -236,14 +236,12 @@ public sealed class ClanTests
         menu.Residents.Bench.FrameTime = 0.1;
         menu.Until(() => menu[1].Do(() => VotingManager.Instance.CanStartVoting), 120);
         menu[1].Do(() => VotingManager.Instance.StartVoting(VoteType.GiveUp, ""));
-        menu.Until(() => !menu.IsInMatch(0) && !menu.IsInMatch(1), 200);
+        menu.Until(() => Enumerable.Range(0, 2).All(i => menu[i].Find<ClanTabController>() != null), 200);
         menu.Residents.Bench.FrameTime = 1 / 60.0;
 
         for (var i = 0; i < 2; i++)
         {
-            menu.UntilInMenu(i);
-            // The party covers the statistics.
-            menu.Click(i, "Sidebar/Clan");
+            // The menu opens with the party, which covers the statistics.
             menu.Click(i, "Tools/Leave");
             Confirm(menu, i);
             Click(menu, i, "Stats/Tabs/Matches");
@@ -274,7 +272,7 @@ public sealed class ClanTests
         for (var i = 0; i < 2; i++)
         {
             Click(menu, i, "Sidebar/Messages");
-            Click(menu, i, "Tabs/Clan");
+            Click(menu, i, "ChatController/Tabs/Clan");
         }
         menu.Run(0.5);
         menu[1].Input.Click(menu[1].Do(() => Scenes.FindFirst<TextField>()!));
