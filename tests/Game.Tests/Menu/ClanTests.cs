@@ -275,9 +275,7 @@ public sealed class ClanTests
             Click(menu, i, "ChatController/Tabs/Clan");
         }
         menu.Run(0.5);
-        menu[1].Input.Click(menu[1].Do(() => Scenes.FindFirst<TextField>()!));
-        menu[1].Input.Type("Good evening");
-        menu[1].Input.Tap(Key.Enter);
+        Write(menu, 1, "Write", "Good evening");
         menu.Until(() => IsSeen(menu[0], "Good evening"));
 
         // The last member ends the clan, and its party with it.
