@@ -31,8 +31,15 @@ internal sealed class Tally
     private readonly List<Kill> _kills = [];
     private readonly List<Loadout> _loadouts = [];
     private readonly HashSet<Vector3> _passed = [];
+    private int _looks,
+        _walls,
+        _spins,
+        _pushes;
 
     public List<string> Results { get; } = [];
+
+    /// <summary>How the person among the bots did, match by match.</summary>
+    public List<string> People { get; } = [];
 
     /// <summary>Places that can be reached.</summary>
     public IReadOnlyList<Vector3> Ways { get; set; } = [];
@@ -56,6 +63,15 @@ internal sealed class Tally
     {
         _loadouts.Add(loadout);
         Journal($"buy {loadout.Round} {loadout.Team} {loadout.Gun} {loadout.Value} {loadout.MoneyLeft}");
+    }
+
+    /// <summary>One look at what a player does.</summary>
+    public void Behave(bool facesWall, bool spins, bool pushes)
+    {
+        _looks++;
+        _walls += facesWall ? 1 : 0;
+        _spins += spins ? 1 : 0;
+        _pushes += pushes ? 1 : 0;
     }
 
     /// <summary>Somebody is here.</summary>
@@ -83,9 +99,15 @@ internal sealed class Tally
     public void Print(TextWriter output, string title)
     {
         output.WriteLine($"\n{title}, guards : raiders {string.Join(", ", Results)}");
+        foreach (var person in People)
+            output.WriteLine($"The person's side : the other {person}");
         if (Rounds.Count > 0)
             PrintRounds(output);
         PrintGuns(output);
+        if (_looks > 0)
+            output.WriteLine(
+                $"Of their lives they face a wall {Percent(_walls, _looks)}, spin {Percent(_spins, _looks)}, push a teammate {Percent(_pushes, _looks)}"
+            );
         var empty = Ways.Where(way => !_passed.Contains(CellOf(way))).ToArray();
         if (empty.Length > 0)
             output.WriteLine($"Nobody has been at {string.Join(", ", empty.Select(way => way.ToString("0")))}");

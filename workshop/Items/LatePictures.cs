@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -6,7 +7,8 @@ namespace Korvanth.Workshop.Items;
 
 /// <summary>
 /// Textures that are there at once and get their pixels a little later, from workers. The latest page comes first, because that is what the
-/// player looks at; on a page, pictures come in the order in which they were asked for.
+/// player looks at; on a page, pictures come in the order in which they were asked for. A client without a window, such as a bot, has only
+/// those painted that something reads.
 /// </summary>
 internal sealed class LatePictures
 {
@@ -18,35 +20,27 @@ internal sealed class LatePictures
 
     private readonly ConcurrentStack<Action> _wanted = [];
     private readonly List<Action> _page = [];
+    private readonly ConditionalWeakTable<Texture, object?> _unseen = [];
+    private readonly App _app = App.Current;
     private int _workers;
     private int _missing;
 
-    /// <summary>How many still have no pixels.</summary>
-    public int Missing => _missing;
+    /// <summary>Has everything painted that was loaded. True when all of it is there.</summary>
+    public bool Finish()
+    {
+        foreach (var (texture, _) in _unseen.ToArray())
+            texture.Want();
+        return _missing == 0;
+    }
 
     /// <param name="paint">red, green, blue, alpha; the bottom row first</param>
     public Texture Make(int width, int height, bool isPicture, Func<byte[]> paint)
     {
-        var pixels = new byte[width * height * 4];
-        var texture = new Texture(width, height, pixels) { Repeats = !isPicture, HasMipmaps = true };
-        var app = App.Current;
-        Interlocked.Increment(ref _missing);
-        Ask(() =>
-        {
-            try
-            {
-                var painted = paint();
-                app.Post(() =>
-                {
-                    painted.CopyTo(pixels, 0);
-                    texture.Apply();
-                });
-            }
-            finally
-            {
-                app.Post(() => Interlocked.Decrement(ref _missing));
-            }
-        });
+        var texture = new Texture(width, height, made => Ask(made, paint)) { Repeats = !isPicture, HasMipmaps = true };
+        if (_app.Options.Headless)
+            _unseen.Add(texture, null);
+        else
+            texture.Want();
         return texture;
     }
 
@@ -66,13 +60,31 @@ internal sealed class LatePictures
             }
         );
 
+    private void Ask(Texture texture, Func<byte[]> paint)
+    {
+        _unseen.Remove(texture);
+        Interlocked.Increment(ref _missing);
+        Ask(() =>
+        {
+            try
+            {
+                var painted = paint();
+                _app.Post(() => texture.Fill(painted));
+            }
+            finally
+            {
+                _app.Post(() => Interlocked.Decrement(ref _missing));
+            }
+        });
+    }
+
     private void Ask(Action paint)
     {
         lock (_page)
         {
             _page.Add(paint);
             if (_page.Count == 1)
-                App.Current.Post(TurnPage);
+                _app.Post(TurnPage);
         }
     }
 
@@ -92,14 +104,17 @@ internal sealed class LatePictures
     private void StartWorker()
     {
         if (Interlocked.Increment(ref _workers) <= MostWorkers)
-            Task.Run(Work);
+            Workers.Run(PaintOne);
         else
             Interlocked.Decrement(ref _workers);
     }
 
-    private void Work()
+    /// <summary>One at a time, because other clients may wait for the same workers.</summary>
+    private void PaintOne()
     {
-        while (_wanted.TryPop(out var paint))
+        if (_app.IsQuitting)
+            _wanted.Clear();
+        if (_wanted.TryPop(out var paint))
             try
             {
                 paint();
@@ -109,7 +124,6 @@ internal sealed class LatePictures
                 EngineLog.Exception(failure, "a picture of an item");
             }
         Interlocked.Decrement(ref _workers);
-        // Something may have come after the last look, when all workers still seemed to be there.
         if (!_wanted.IsEmpty)
             StartWorker();
     }
