@@ -7,7 +7,9 @@ using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Korvanth.Analyzers;
 
-/// <summary>The folders of the game lie on floors. Code may use its own floor and those below; it tells higher floors by events.</summary>
+/// <summary>
+/// Keeps the order of the game's folders. Code may only use folders on its own floor and below. It informs higher floors with events.
+/// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Floors : DiagnosticAnalyzer
 {
@@ -53,7 +55,7 @@ public sealed class Floors : DiagnosticAnalyzer
             context.ReportDiagnostic(Diagnostic.Create(_rule, context.Node.GetLocation(), context.Node, other, own));
     }
 
-    /// <summary>The folder right below "game"; null for files that lie on no floor.</summary>
+    /// <summary>The folder directly below "game". Null for files in other projects.</summary>
     private static string? FolderOf(SyntaxTree file)
     {
         var path = file.FilePath.Split('/', '\\');

@@ -11,7 +11,9 @@ using String = Korvanth.RpcSupport.Protobuf.String;
 
 namespace Benchmarks;
 
-/// <summary>Five hundred players in the menus at once: how long each waits for an answer, and how much one world thread carries.</summary>
+/// <summary>
+/// Five hundred players in the menus at the same time: how long each waits for an answer, and how many players the backend could serve.
+/// </summary>
 public sealed class BackendBenchmark : IBenchmark
 {
     private static readonly int Players = BriefRun.Times(500);
@@ -75,7 +77,7 @@ public sealed class BackendBenchmark : IBenchmark
         private readonly TcpClient _line = new("127.0.0.1", port) { NoDelay = true };
         private string _friend = "";
 
-        // What a player does who looks around in the menus, and how often.
+        // What players do in the menus, and how often.
         private (int Share, Func<RpcRequest> Call)[] Habits =>
             [
                 (30, () => Call("PlayerRemoteService", "getPlayer")),
@@ -137,7 +139,7 @@ public sealed class BackendBenchmark : IBenchmark
             return waits;
         }
 
-        /// <summary>Calls as fast as the line takes it and never waits for an answer, until the line is closed.</summary>
+        /// <summary>Sends calls as fast as possible without waiting for answers, until the connection is closed.</summary>
         public Task Flood()
         {
             var stream = _line.GetStream();

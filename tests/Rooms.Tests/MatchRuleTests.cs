@@ -7,7 +7,7 @@ using static Korvanth.Rooms.PhotonNetworkingMessage;
 
 namespace Rooms.Tests;
 
-/// <summary>What the server decides in matches. The master is played by the test: it follows where the server asks it to go.</summary>
+/// <summary>What the server decides during matches. The test is the master client and does what the server asks for.</summary>
 public sealed class MatchRuleTests : IDisposable
 {
     private const byte Tr = 1;
@@ -52,7 +52,7 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal((short)RefusalCode.RefusedByRules, stranger.Notices[^1].Parameters[0]);
         Assert.Contains("\"Code\":2", (string)stranger.Notices[^1].Parameters[1]!);
 
-        // The users of a real match are proven by their tickets.
+        // In a real match, tickets prove who the users are.
         var thief = new Guest(_party.Bed, "P1");
         thief.Client.Ticket = () => "Stranger";
         _party.Bed.Connect(thief.Client);
@@ -275,7 +275,7 @@ public sealed class MatchRuleTests : IDisposable
         Assert.True((int)order[1]! > 0 && (int)order[5]! > 15);
         Assert.Equal(40, ((byte[])order[2]!).Length);
 
-        // What still comes from before the order is dropped; then all goes on.
+        // Positions from before the server's correction are ignored. Later ones count.
         var before = _party[1].Things[view].Streamed.Count;
         _party.Bed.Advance(500);
         Assert.Equal(before, _party[1].Things[view].Streamed.Count);
@@ -379,7 +379,7 @@ public sealed class MatchRuleTests : IDisposable
         }
     }
 
-    /// <summary>Odd numbers of players make the first side larger.</summary>
+    /// <summary>With an odd number of players, the first team is larger.</summary>
     private void OpenRanked(int players, string mode = "RankedDefuse", int? entering = null)
     {
         var users = Enumerable.Range(1, players).Select(i => $"P{i}").ToArray();
@@ -412,7 +412,7 @@ public sealed class MatchRuleTests : IDisposable
 
     private static byte Team(Guest guest) => (byte)guest.Client.player.CustomProperties[MatchKeys.Team]!;
 
-    /// <summary>The master publishes the match's next state.</summary>
+    /// <summary>The master client publishes the next state of the match.</summary>
     private void Enter(byte state, Hashtable? more = null)
     {
         var table = new Hashtable(more ?? []) { [MatchKeys.State] = state, [MatchKeys.WantedState] = (byte)0 };
@@ -420,7 +420,7 @@ public sealed class MatchRuleTests : IDisposable
         _party.Settle();
     }
 
-    /// <summary>The state that the server asks the master for.</summary>
+    /// <summary>The state that the server wants from the master client, or null.</summary>
     private byte? Asked() => Room[MatchKeys.WantedState] is byte and not 0 and var state ? state : null;
 
     private void ToServer(Guest from, byte code, Hashtable content)

@@ -50,7 +50,7 @@ public sealed class PropertyRules
         using var party = new Party(net, 3);
         var target = party[1].Client.player;
 
-        // Both write the same key before either has heard of the other.
+        // Two clients write the same key at the same time.
         target.SetCustomProperties(new() { ["money"] = 100 });
         party[0].Client.FindPlayer(target.actorID)!.SetCustomProperties(new() { ["money"] = 200 });
         party.Settle();
@@ -94,7 +94,7 @@ public sealed class PropertyRules
         Assert.Throws<ArgumentException>(() => client.room!.SetCustomProperties(new() { ["x"] = new byte[600 << 10] }));
         Assert.False(client.player.CustomProperties.ContainsKey("avatar"));
 
-        // The largest table of the game: everybody's picture at once.
+        // The largest properties of the game: the avatars of all players.
         var final = new Hashtable();
         for (var i = 1; i <= 18; i++)
             final[i] = new Hashtable { ["avatar"] = new byte[16 << 10] };

@@ -5,8 +5,8 @@ using System.Text;
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// Textures that are there at once and get their pixels a little later, from workers. The latest page comes first, because that is what the
-/// player looks at; on a page, pictures come in the order in which they were asked for.
+/// Creates textures at once and draws their pixels later in background threads. The newest page comes first, because the player is looking
+/// at it. The pictures of a page keep their order.
 /// </summary>
 internal sealed class LatePictures
 {
@@ -21,10 +21,10 @@ internal sealed class LatePictures
     private int _workers;
     private int _missing;
 
-    /// <summary>How many still have no pixels.</summary>
+    /// <summary>The number of textures that have no pixels yet.</summary>
     public int Missing => _missing;
 
-    /// <param name="paint">red, green, blue, alpha; the bottom row first</param>
+    /// <param name="paint">Returns the pixels in RGBA format, the bottom row first.</param>
     public Texture Make(int width, int height, bool isPicture, Func<byte[]> paint)
     {
         var pixels = new byte[width * height * 4];
@@ -50,10 +50,10 @@ internal sealed class LatePictures
         return texture;
     }
 
-    /// <summary>A picture that is painted once and then kept on the disk.</summary>
-    /// <param name="name">of its file</param>
-    /// <param name="recipe">everything that it depends on; when that changes, it is painted anew</param>
-    /// <param name="paint">red, green, blue, alpha; the bottom row first</param>
+    /// <summary>A picture that is drawn once and then stored on disk.</summary>
+    /// <param name="name">The name of the file.</param>
+    /// <param name="recipe">Returns everything that the picture depends on. If this has changed, the picture is drawn again.</param>
+    /// <param name="paint">Returns the pixels in RGBA format, the bottom row first.</param>
     public Texture Keep(string name, Func<string> recipe, int width, int height, Func<byte[]> paint) =>
         Make(
             width,
@@ -76,7 +76,7 @@ internal sealed class LatePictures
         }
     }
 
-    /// <summary>All that was asked for in one frame belongs together.</summary>
+    /// <summary>Everything that was requested within one frame belongs to the same page.</summary>
     private void TurnPage()
     {
         lock (_page)
@@ -109,7 +109,7 @@ internal sealed class LatePictures
                 EngineLog.Exception(failure, "a picture of an item");
             }
         Interlocked.Decrement(ref _workers);
-        // Something may have come after the last look, when all workers still seemed to be there.
+        // A request may have come just before this worker ended. No other worker was started for it then.
         if (!_wanted.IsEmpty)
             StartWorker();
     }

@@ -66,8 +66,6 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     public bool WantPictures => Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id} AND avatar = ''");
 
-    // ---- their matches ----
-
     public PracticeAccount? Call()
     {
         var free = _people
@@ -120,8 +118,6 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Db.First($"SELECT picture FROM avatar WHERE id = {player.AvatarId}", row => row.Bytes(0))
         );
     }
-
-    // ---- their past ----
 
     private void Settle()
     {
@@ -305,8 +301,6 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             },
         };
     }
-
-    // ---- their present ----
 
     private void Live()
     {

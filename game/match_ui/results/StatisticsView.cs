@@ -77,8 +77,6 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         PointerWanted?.Invoke(false);
     }
 
-    // ---- the players ----
-
     public override void Show()
     {
         if (IsVisible)
@@ -141,8 +139,6 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     public void SetStateIconProvider(Func<PhotonPlayer, Sprite?> provider) =>
         _ctPlayerStatistics.StateIconProvider = _trPlayerStatistics.StateIconProvider = provider;
 
-    // ---- the teams ----
-
     public void SetCtScore(int score) => _ctPlayerStatistics.SetScore(score);
 
     public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
@@ -160,8 +156,6 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
             Team.Tr => _trPlayerStatistics,
             _ => null,
         };
-
-    // ---- above them ----
 
     public void SetDescription(string text) => _header.SetDescription(text);
 

@@ -81,8 +81,6 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         Refresh();
     }
 
-    // ---- scores and time ----
-
     public void SetCtScore(int score) => _ctScoreText.Text = Write(score);
 
     public void SetTrScore(int score) => _trScoreText.Text = Write(score);
@@ -130,8 +128,6 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     public void SetBombSite(string site) => _bombSiteText.Text = TextUtils.Format(Texts.Get("Hud/PlantedAt"), site);
 
-    // ---- the teams ----
-
     public void SetTeamName(Team team, string name)
     {
         if (team == Team.Tr)
@@ -160,8 +156,6 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _ctTeamCountText.SceneObject.SetActive(visible);
         _trTeamCountText.SceneObject.SetActive(visible);
     }
-
-    // ---- the players ----
 
     public void Refresh()
     {

@@ -31,8 +31,6 @@ public sealed class BombController : WeaponController, IControlLock
 
     public override WeaponType GetWeaponType() => WeaponType.Bomb;
 
-    // ---- from hand to hand ----
-
     public override void Setup(WeaponSetup setup)
     {
         base.Setup(setup);
@@ -101,8 +99,6 @@ public sealed class BombController : WeaponController, IControlLock
             LodGroup.UseCombinedMesh();
     }
 
-    // ---- as others see it ----
-
     public override WeaponSnapshot CreateSnapshot() =>
         new BombStateMessage
         {
@@ -119,8 +115,6 @@ public sealed class BombController : WeaponController, IControlLock
         AnimationController.EventController.ReceiveEvents(message.animationEvents);
         AnimationController.EventController.UpdateEvents(LocalTime);
     }
-
-    // ---- planting ----
 
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {

@@ -67,8 +67,6 @@ public sealed class GunController : WeaponController, ISightedGun
     /// <returns>The result, which is reused by the next call.</returns>
     public override AccuracyData CreateAccuracyData() => _accuracy;
 
-    // ---- life ----
-
     public override void Setup(WeaponSetup setup)
     {
         base.Setup(setup);
@@ -127,8 +125,6 @@ public sealed class GunController : WeaponController, ISightedGun
 
     private void Enter(GunState state) => State.SetState(state, LocalTime);
 
-    // ---- on the own client ----
-
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {
         base.Tick(input, deltaTime, time);
@@ -170,8 +166,6 @@ public sealed class GunController : WeaponController, ISightedGun
                 break;
         }
     }
-
-    // ---- firing ----
 
     private void HandleTrigger(bool isHeld)
     {
@@ -298,8 +292,6 @@ public sealed class GunController : WeaponController, ISightedGun
         _barrel.ShowTraces();
     }
 
-    // ---- reloading ----
-
     private void HandleReload()
     {
         if (Rounds.IsMagazineFull || Rounds.Reserve <= 0)
@@ -347,8 +339,6 @@ public sealed class GunController : WeaponController, ISightedGun
         (drop.MagazineAmmo, drop.ReserveAmmo) = (Rounds.Magazine, Rounds.Reserve);
         return drop;
     }
-
-    // ---- what others see of it ----
 
     /// <returns>The result, which is reused by the next call.</returns>
     public override WeaponSnapshot CreateSnapshot()

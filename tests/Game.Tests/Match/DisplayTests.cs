@@ -9,7 +9,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
-/// <summary>The display from the loading of a match to its end.</summary>
+/// <summary>The display of a match from its loading to its end.</summary>
 public sealed class DisplayTests
 {
     [Fact]

@@ -111,7 +111,7 @@ public class LevelTestingTests
         var moved = player.Transform.Position - start;
         Assert.InRange(Vector3.Dot(moved, player.Transform.Forward), 1.5f, 3.2f);
 
-        // The middle of the button, as it lies in the layout.
+        // The middle of the button, computed from the layout.
         var (width, height) = client.Do(() => (Screen.Width, Screen.Height));
         client.Input.Touch(1, width - 125 * height / 1080f, height * 465 / 1080f);
         bench.Until(() => player.Movement.CurrentStateId() == MovementStateId.Jump, 1);

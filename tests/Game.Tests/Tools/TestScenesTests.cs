@@ -112,7 +112,7 @@ public class TestScenesTests
             client.Step();
         }
         magazine.Throw();
-        // A steady hand of 3 m/s lets go of something slower, however long it has held it.
+        // The hand moves at 3 m/s. The magazine is slower when it is released, no matter how long the hand held it.
         Assert.InRange(magazine.GetComponent<Body>()!.Velocity.X, 0.5f, 1.01f);
         magazine.AttachHand(hand.Transform);
         magazine.Throw();

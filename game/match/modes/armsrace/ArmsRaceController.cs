@@ -35,15 +35,11 @@ public sealed class ArmsRaceController : RoundlessController
     /// <summary>The weapons in order.</summary>
     public ArmsRaceWeapon[] Ladder => _weapons;
 
-    // ---- its states ----
-
     protected override IGameStateHandler CreatePlayState() => new ArmsRaceRunningPhase();
 
     protected override IGameStateHandler CreateWinnersState(double seconds) => new PersonalWinnersState(seconds);
 
     public override IComparer<PhotonPlayer> GetPlayerComparer() => new ArmsRacePlayerComparer();
-
-    // ---- what it needs ----
 
     protected override void InitManagers()
     {
@@ -86,8 +82,6 @@ public sealed class ArmsRaceController : RoundlessController
         indicator.Controller = this;
         Display.AddComponent(indicator);
     }
-
-    // ---- coming into the level ----
 
     protected override void ConfigureSpawner(PlayerSpawner spawner) => spawner.UntouchableSeconds = _untouchableTime;
 
@@ -136,8 +130,6 @@ public sealed class ArmsRaceController : RoundlessController
         ArmsRaceRpcHelper.Instance.RequestLevelDown();
         return base.CreateSuicideRoutine();
     }
-
-    // ---- up and down the ladder ----
 
     protected override void OnLocalPlayerKilled(HitEvent hit)
     {
@@ -203,8 +195,6 @@ public sealed class ArmsRaceController : RoundlessController
         SoundManager.Instance.EndGameModeMusic();
         _isFinalMusicOn = false;
     }
-
-    // ---- the best of each team ----
 
     private void FindLeaders()
     {

@@ -24,8 +24,6 @@ public sealed class ArcadeGameController : DeathmatchController
     /// <summary>No, because the weapons are random.</summary>
     public override bool CountsForStatistics => false;
 
-    // ---- points ----
-
     protected override void AddKillScore(HitEvent hit) => GetLocalPlayer().AddScore(_killScore);
 
     protected override void AddAssistScore() => GetLocalPlayer().AddScore(_assistScore);
@@ -40,8 +38,6 @@ public sealed class ArcadeGameController : DeathmatchController
     }
 
     protected override void OnTeamScoreChanged(Team team) { }
-
-    // ---- weapons ----
 
     protected override void InitHudViews()
     {

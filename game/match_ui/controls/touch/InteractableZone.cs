@@ -84,8 +84,6 @@ public class InteractableZone : Component
         return (area.InverseTransformPoint(corners[0]), area.InverseTransformPoint(corners[2]));
     }
 
-    // ---- told by the handler ----
-
     internal void BeginTouch(TouchPoint touch)
     {
         Assign(touch);
@@ -131,8 +129,6 @@ public class InteractableZone : Component
         touch.blocked = blockTouch;
         _currentRank = touch.rank;
     }
-
-    // ---- what a finger means here ----
 
     protected virtual void OnTouchBegan(TouchPoint touch) { }
 

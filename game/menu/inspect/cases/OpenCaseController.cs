@@ -202,8 +202,6 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         SoundManager.Instance.StopInspectMusic();
     }
 
-    // ---- opening ----
-
     private void OnButtonClick()
     {
         if (_item != null)
@@ -285,8 +283,6 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         var weight = 7 - (int)definition.GetSkinValue();
         return weight * weight;
     }
-
-    // ---- light ----
 
     private void Flash(Color color)
     {
