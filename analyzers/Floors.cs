@@ -3,6 +3,7 @@ using System.Collections.Immutable;
 using System.Linq;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
 using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Korvanth.Analyzers;
@@ -42,20 +43,68 @@ public sealed class Floors : DiagnosticAnalyzer
     {
         context.ConfigureGeneratedCodeAnalysis(GeneratedCodeAnalysisFlags.None);
         context.EnableConcurrentExecution();
-        context.RegisterSyntaxNodeAction(Check, SyntaxKind.IdentifierName, SyntaxKind.GenericName);
+        context.RegisterCompilationStartAction(start =>
+        {
+            var files = start.Compilation.SyntaxTrees.ToDictionary(file => file, FloorOf);
+            var names = NamesAbove(files);
+            start.RegisterSyntaxNodeAction(
+                node =>
+                {
+                    var own = files[node.Node.SyntaxTree];
+                    // Resolving a name is slow, and most names don't exist on any higher floor.
+                    if (own >= 0 && names[own].Contains(((SimpleNameSyntax)node.Node).Identifier.ValueText))
+                        Check(node, own, files);
+                },
+                SyntaxKind.IdentifierName,
+                SyntaxKind.GenericName
+            );
+        });
     }
 
-    private static void Check(SyntaxNodeAnalysisContext context)
+    private static void Check(SyntaxNodeAnalysisContext context, int own, Dictionary<SyntaxTree, int> files)
     {
-        if (FolderOf(context.Node.SyntaxTree) is not { } own || context.Node.IsPartOfStructuredTrivia())
+        if (context.Node.IsPartOfStructuredTrivia())
             return;
         var symbol = context.SemanticModel.GetSymbolInfo(context.Node, context.CancellationToken).Symbol;
         var used = (symbol as INamedTypeSymbol ?? symbol?.ContainingType)?.DeclaringSyntaxReferences.FirstOrDefault()?.SyntaxTree;
-        if (used != null && FolderOf(used) is { } other && _floors[other] > _floors[own])
-            context.ReportDiagnostic(Diagnostic.Create(_rule, context.Node.GetLocation(), context.Node, other, own));
+        if (used != null && files.TryGetValue(used, out var other) && other > own)
+            context.ReportDiagnostic(
+                Diagnostic.Create(_rule, context.Node.GetLocation(), context.Node, FolderOf(used), FolderOf(context.Node.SyntaxTree))
+            );
     }
 
-    /// <summary>The folder directly below "game". Null for files in other projects.</summary>
+    /// <summary>For each floor, the names of all types and members on the floors above it.</summary>
+    private static HashSet<string>[] NamesAbove(Dictionary<SyntaxTree, int> files)
+    {
+        var above = Enumerable.Range(0, _floors.Values.Max() + 1).Select(_ => new HashSet<string>()).ToArray();
+        foreach (var file in files.Where(file => file.Value > 0))
+        foreach (var name in file.Key.GetRoot().DescendantNodes(IsOutsideOfBodies).SelectMany(DeclaredNames))
+            for (var floor = 0; floor < file.Value; floor++)
+                above[floor].Add(name);
+        return above;
+    }
+
+    private static bool IsOutsideOfBodies(SyntaxNode node) =>
+        node is not (BlockSyntax or ArrowExpressionClauseSyntax or EqualsValueClauseSyntax or AccessorListSyntax);
+
+    private static IEnumerable<string> DeclaredNames(SyntaxNode node) =>
+        node switch
+        {
+            BaseTypeDeclarationSyntax type => [type.Identifier.ValueText],
+            DelegateDeclarationSyntax type => [type.Identifier.ValueText],
+            MethodDeclarationSyntax method => [method.Identifier.ValueText],
+            PropertyDeclarationSyntax property => [property.Identifier.ValueText],
+            EventDeclarationSyntax @event => [@event.Identifier.ValueText],
+            VariableDeclaratorSyntax field => [field.Identifier.ValueText],
+            EnumMemberDeclarationSyntax member => [member.Identifier.ValueText],
+            // A record's parameters are its properties.
+            ParameterSyntax { Parent.Parent: RecordDeclarationSyntax } parameter => [parameter.Identifier.ValueText],
+            _ => [],
+        };
+
+    private static int FloorOf(SyntaxTree file) => FolderOf(file) is { } folder ? _floors[folder] : -1;
+
+    /// <summary>The folder right below "game"; null for files that lie on no floor.</summary>
     private static string? FolderOf(SyntaxTree file)
     {
         var path = file.FilePath.Split('/', '\\');

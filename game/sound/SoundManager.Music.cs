@@ -43,7 +43,8 @@ public sealed partial class SoundManager
             EngineLog.Error("You already in level loading", this);
             _levelLoadingMusic.Cut();
         }
-        if (!gameMode.HasFilm)
+        // The film has loaded them already, but whoever joins late sees no film.
+        if (!gameMode.HasFilm || !Loader.IsGameLoaded)
             Loader.LoadGameBanks(gameMode, levelDefinition);
         if (levelDefinition.LevelLoadingEvent.Length > 0)
             _levelLoadingMusic.Start(levelDefinition.LevelLoadingEvent);

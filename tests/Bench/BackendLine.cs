@@ -63,7 +63,8 @@ public sealed class BackendLine : IDisposable
         _listener.Server.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
         _listener.Start();
         Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
-        _ = Accept(_listener);
+        // A client may build the line, and the line outlives it.
+        _ = Task.Run(() => Accept(_listener));
     }
 
     public void Dispose() => Cut();

@@ -214,9 +214,11 @@ public sealed class MainController : Component
         var pages = ((Component)tab)
             .GetComponentsInChildren<TabBar>()
             .Where(bar => bar.CurrentTab != null)
+            // The outer page comes first, because opening it resets the pages inside.
+            .OrderBy(DepthOf)
             .Select(bar => (Bar: bar, Page: bar.CurrentTab!))
             .ToArray();
-        var friend = FriendChatTabController.Instance.IfAlive()?.SelectedChat?.Friend.Id;
+        var friend = FriendChatTabController.Instance.IfAlive()?.SelectedChat?.Friend;
         _sidebar.Deselect();
         _sidebar.Select(tab);
         foreach (var (bar, page) in pages)
@@ -224,6 +226,14 @@ public sealed class MainController : Component
                 bar.Select(page);
         if (friend != null)
             _chat.OpenChat(friend);
+    }
+
+    private static int DepthOf(Component part)
+    {
+        var depth = 0;
+        for (var at = part.Transform.Parent; at != null; at = at.Parent)
+            depth++;
+        return depth;
     }
 
     private void OnPlayerRequestClosed(PlayerRequestClosedEventArgs e) => _marketplaceNotificationView.Show(e.Request);

@@ -1,5 +1,7 @@
+using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Practice;
+using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
@@ -17,12 +19,35 @@ public sealed class PracticeTests
     }
 
     [Fact]
-    public void They_bring_the_bomb_to_a_site_until_it_decides_a_round()
+    public void A_raider_brings_the_bomb_to_a_site_and_it_explodes()
     {
-        using var match = new MatchBed(4, "Defuse", "Saltgate") { IsPractice = true };
+        using var match = BeginDefuse(Team.Ct);
+        match.Until(() => match[0].Do(() => IsWonBy(MvpReason.PlantingBomb)), 400);
+    }
+
+    [Fact]
+    public void A_guard_finds_the_bomb_and_defuses_it()
+    {
+        using var match = BeginDefuse(Team.Tr);
+        match.Until(() => match.State(0) == RoundPlaying);
+        match[0]
+            .Do(() =>
+            {
+                var bomb = BombManager.Instance;
+                bomb.PlantBomb(bomb.GetBombSite(BombSiteType.B).GetRandomPoint(), yaw: 0);
+            });
+        match.Until(() => match[0].Do(() => IsWonBy(MvpReason.DefusingBomb)), 60);
+    }
+
+    /// <summary>A bot against a person who does not move.</summary>
+    private static MatchBed BeginDefuse(Team person)
+    {
+        var match = new MatchBed(2, "Defuse", "Saltgate") { IsPractice = true };
         match.Bench.FrameTime = 1 / 30.0;
-        Fill(match);
-        match.Until(() => match[0].Do(IsDecidedByBomb), 900);
+        match.Join(0);
+        match.Choose(0, person);
+        Fill(match, first: 1);
+        return match;
     }
 
     [Theory]
@@ -38,9 +63,8 @@ public sealed class PracticeTests
         match.Until(() => match[0].Do(() => PhotonNetwork.room!.GetTeamScore(Team.Tr)) > 0, 240);
     }
 
-    private static bool IsDecidedByBomb() =>
-        PhotonNetwork.room!.HasWinTeam()
-        && PhotonNetwork.room!.GetWinTeam() is { MvpReason: MvpReason.PlantingBomb or MvpReason.DefusingBomb };
+    private static bool IsWonBy(MvpReason reason) =>
+        PhotonNetwork.room is { } room && room.HasWinTeam() && room.GetWinTeam().MvpReason == reason;
 
     private static void Fill(MatchBed match, int first = 0)
     {

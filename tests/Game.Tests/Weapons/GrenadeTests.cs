@@ -170,7 +170,7 @@ public sealed class GrenadeTests
     public void A_grenade_bounces_louder_the_harder_it_hits()
     {
         using var crowd = Armoury.Open(1);
-        crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeSmoke, new(0, 1.6f, 0), Vector3.UnitZ, 0, ThrowType.Far));
+        crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeSmoke, new(0, 1.6f, 3), -Vector3.UnitY, 0, ThrowType.Far));
         crowd.Run(4);
         var bounces = crowd[0]
             .Do(() =>

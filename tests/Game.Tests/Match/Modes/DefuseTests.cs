@@ -77,6 +77,7 @@ public sealed class DefuseTests
         Assert.Equal((2, 1), match.Scores());
         Assert.Equal(MvpReason.DefusingBomb, Reason(match));
         (guard, raider) = (guard + DefuseReward + BombWinReward, raider + PlantReward + TeamPlantReward + LossReward);
+        (guard, raider) = (Math.Min(MostMoney, guard), Math.Min(MostMoney, raider));
         Assert.Equal((guard, raider), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // Nothing happens. Raiders who only hide get no money.
