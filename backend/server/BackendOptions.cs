@@ -68,4 +68,14 @@ public interface IPracticePlayers
 
 /// <summary>The data with which a bot signs in as a practice player.</summary>
 /// <param name="Ticket">The ticket for the room server.</param>
-public sealed record PracticeAccount(string Id, string Uid, string Name, string Ticket, string ClanTag, string ClanName, byte[]? Picture);
+/// <param name="Region">The region of the matches that they open, so that players can join them.</param>
+public sealed record PracticeAccount(
+    string Id,
+    string Uid,
+    string Name,
+    string Ticket,
+    string ClanTag,
+    string ClanName,
+    byte[]? Picture,
+    string Region
+);

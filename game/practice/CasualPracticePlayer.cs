@@ -43,7 +43,9 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
             PlayerName = player.Name,
             GameType = GameType.Public,
         };
-        Room = (await MatchmakingManager.Instance.Create(Region, match, null, default)).RoomName;
+        var region = person?.Region ?? Region;
+        Regions.UseOnly(region);
+        Room = (await MatchmakingManager.Instance.Create(region, match, null, default)).RoomName;
         return player;
     }
 }

@@ -88,11 +88,12 @@ internal sealed class LevelWays
     public static bool IsFree(Vector3 from, Vector3 to) => !Physics.LineCast(from, to, out _, Layers.DefaultLayerMask, triggers: false);
 
     /// <summary>Whether a player can run there in a straight line without touching anything.</summary>
-    public static bool IsStraight(Vector3 from, Vector3 to)
+    public static bool IsStraight(Vector3 from, Vector3 to) => Math.Abs(to.Y - from.Y) <= 0.3f && HasRoom(from, to);
+
+    /// <summary>Whether both shoulders of a player fit through.</summary>
+    private static bool HasRoom(Vector3 from, Vector3 to)
     {
         var way = to - from;
-        if (Math.Abs(way.Y) > 0.3f)
-            return false;
         var shoulder = Maths.Normalize(new Vector3(way.Z, 0, -way.X)) * 0.35f;
         return IsFree(from + _knee + shoulder, to + _knee + shoulder) && IsFree(from + _knee - shoulder, to + _knee - shoulder);
     }
@@ -199,7 +200,7 @@ internal sealed class LevelWays
         return _distance[first] < float.MaxValue ? first : -1;
     }
 
-    /// <summary>The nearest waypoint that no wall separates from the place.</summary>
+    /// <summary>The nearest waypoint that can be reached from the place, or else the nearest one that no wall hides.</summary>
     private int Nearest(Vector3 place)
     {
         var near = new PriorityQueue<int, float>();
@@ -208,9 +209,16 @@ internal sealed class LevelWays
             if (((_points[i] - place) * new Vector3(1, 3, 1)).LengthSquared() is var away && away < FarthestPoint * FarthestPoint)
                 near.Enqueue(i, away);
         var nearest = near.Count > 0 ? near.Peek() : 0;
+        var visible = -1;
         while (near.TryDequeue(out var point, out _))
-            if (IsFree(place + _knee, _points[point] + _knee))
+        {
+            if (!IsFree(place + _knee, _points[point] + _knee))
+                continue;
+            // Whoever stands beside a doorway sees what is behind it, but gets stuck at the jamb.
+            if (HasRoom(place, _points[point]))
                 return point;
-        return nearest;
+            visible = visible < 0 ? point : visible;
+        }
+        return visible < 0 ? nearest : visible;
     }
 }

@@ -11,10 +11,10 @@ internal abstract class PracticePlayer
 
     private volatile bool _isLeaving;
 
-    /// <summary>Joins the room of a match. A failure ends the client.</summary>
-    /// <returns>The name and appearance of the bot.</returns>
     public int RoomsPort { get; set; }
 
+    /// <summary>Joins the room of a match. A failure ends the client.</summary>
+    /// <returns>The name and appearance of the bot.</returns>
     protected abstract Task<PlayerAttributes> EnterRoom();
 
     public void Start(Action ended) =>

@@ -28,7 +28,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     private const float OwnPistolShare = 0.25f;
 
     /// <summary>With more money than this, a bot buys every grenade that it can carry.</summary>
-    private const int Plenty = 2000;
+    private const int Plenty = 1500;
     private const int DeathsPerGun = 3;
 
     private float _nextPurchase;
@@ -73,7 +73,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     }
 
     /// <summary>Whether the bot has so much money that it replaces its gun by a more expensive one.</summary>
-    private bool IsRich => PhotonNetwork.player.GetMoney() > 1.6f * skill.Settings.SaveBelow;
+    private bool IsRich => PhotonNetwork.player.GetMoney() > 1.2f * skill.Settings.SaveBelow;
 
     private WeaponParameters? ChooseGun(WeaponShop shop, PlayerController player)
     {

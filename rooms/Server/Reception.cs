@@ -70,7 +70,9 @@ internal sealed class Reception(
             return (null, DisconnectCause.InvalidAuthentication);
         if (string.IsNullOrEmpty(userId))
             return ($"{GuestPrefix}{Guid.NewGuid():N}", default);
-        return (server.Options.Backend == null ? userId : GuestPrefix + userId, default);
+        // Whoever comes back or follows the others into the next match keeps their id.
+        var isKnown = server.Options.Backend == null || userId.StartsWith(GuestPrefix, StringComparison.Ordinal);
+        return (isKnown ? userId : GuestPrefix + userId, default);
     }
 
     private void Welcome(Connection connection, string userId, double askedAt)

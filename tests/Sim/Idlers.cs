@@ -19,6 +19,7 @@ internal sealed class Idlers(Tally tally, int players)
 
     private readonly (Vector3 Place, double Since)[] _stands = new (Vector3, double)[players];
     private readonly double[] _deadSince = new double[players];
+    private readonly PracticeMind?[] _minds = new PracticeMind?[players];
 
     /// <summary>Called in every frame, with the client of this player as the current one.</summary>
     public void Watch(int who, byte state, double now)
@@ -39,7 +40,7 @@ internal sealed class Idlers(Tally tally, int players)
         }
         _deadSince[who] = now;
         var place = player.Transform.Position;
-        if (HasArrived(place) || Vector3.Distance(place, _stands[who].Place) > Step)
+        if (HasArrived(who, place) || Vector3.Distance(place, _stands[who].Place) > Step)
             _stands[who] = (place, now);
         if (now - _stands[who].Since > Patience)
         {
@@ -51,9 +52,11 @@ internal sealed class Idlers(Tally tally, int players)
     }
 
     /// <summary>Bots wait at the place of their plan, and on their way there for their team.</summary>
-    private static bool HasArrived(Vector3 place)
+    private bool HasArrived(int who, Vector3 place)
     {
-        return Scenes.FindFirst<PracticeMind>() is { Aim: { } aim } && (IsNear(aim.Place) || aim.Via is { } via && IsNear(via));
+        if (_minds[who] == null)
+            _minds[who] = Scenes.FindFirst<PracticeMind>();
+        return _minds[who] is { Aim: { } aim } && (IsNear(aim.Place) || aim.Via is { } via && IsNear(via));
 
         bool IsNear(Vector3 goal) => Vector3.Distance(goal with { Y = place.Y }, place) < Arrival;
     }

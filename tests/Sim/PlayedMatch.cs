@@ -23,6 +23,7 @@ internal sealed class PlayedMatch : IHitEventListener
     private readonly Tally _tally;
     private readonly PracticeMind[] _minds;
     private readonly Idlers _idlers;
+    private readonly Manners _manners;
     private double _now,
         _roundStart;
     private byte _state;
@@ -30,7 +31,13 @@ internal sealed class PlayedMatch : IHitEventListener
     private bool _hasLoadouts;
 
     private PlayedMatch(MatchBed bed, int players, Tally tally) =>
-        (_bed, _tally, _minds, _idlers) = (bed, tally, new PracticeMind[players], new Idlers(tally, players));
+        (_bed, _tally, _minds, _idlers, _manners) = (
+            bed,
+            tally,
+            new PracticeMind[players],
+            new Idlers(tally, players),
+            new Manners(tally, players)
+        );
 
     public static void Play(string mode, string level, int players, int seed, Tally tally)
     {
@@ -99,6 +106,7 @@ internal sealed class PlayedMatch : IHitEventListener
         {
             var who = i;
             _bed[i].Do(() => _idlers.Watch(who, _state, _now));
+            _bed[i].Do(() => _manners.Watch(who, _state, _now));
             _bed[i].Do(() => NotePlace(who));
         }
     }

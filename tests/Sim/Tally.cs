@@ -31,6 +31,10 @@ internal sealed class Tally
     private readonly List<Kill> _kills = [];
     private readonly List<Loadout> _loadouts = [];
     private readonly HashSet<Vector3> _passed = [];
+    private int _looks,
+        _walls,
+        _spins,
+        _pushes;
 
     public List<string> Results { get; } = [];
 
@@ -56,6 +60,15 @@ internal sealed class Tally
     {
         _loadouts.Add(loadout);
         Journal($"buy {loadout.Round} {loadout.Team} {loadout.Gun} {loadout.Value} {loadout.MoneyLeft}");
+    }
+
+    /// <summary>Records what a player is doing at the moment.</summary>
+    public void Behave(bool facesWall, bool spins, bool pushes)
+    {
+        _looks++;
+        _walls += facesWall ? 1 : 0;
+        _spins += spins ? 1 : 0;
+        _pushes += pushes ? 1 : 0;
     }
 
     /// <summary>Records that a player was at this place.</summary>
@@ -86,6 +99,10 @@ internal sealed class Tally
         if (Rounds.Count > 0)
             PrintRounds(output);
         PrintGuns(output);
+        if (_looks > 0)
+            output.WriteLine(
+                $"Of their lives they face a wall {Percent(_walls, _looks)}, spin {Percent(_spins, _looks)}, push a teammate {Percent(_pushes, _looks)}"
+            );
         var empty = Ways.Where(way => !_passed.Contains(CellOf(way))).ToArray();
         if (empty.Length > 0)
             output.WriteLine($"Nobody has been at {string.Join(", ", empty.Select(way => way.ToString("0")))}");

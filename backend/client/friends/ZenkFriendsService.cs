@@ -171,8 +171,10 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
 
         public void OnFriendRemoved(string friendId)
         {
-            if (service.GetFriend(friendId) is { } friend)
-                service.Remove(friend);
+            if (service.GetFriend(friendId) is not { } friend)
+                return;
+            friend.Relationship = RelationshipStatus.None;
+            service.Remove(friend);
         }
 
         public void OnRevokeFriendshipRequest(string friendId)

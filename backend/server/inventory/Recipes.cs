@@ -56,8 +56,7 @@ internal sealed class Recipes(Backend backend) : Service(backend)
         if (container.Kind != "XpItem")
             return Give(new Bundle(Items: Draw(container.Contains.Zip(container.Weights))));
         var experience = container.Name.Contains("1000") ? 1000 : 500;
-        Backend.Experience.Allow(Me, experience);
-        // The client adds it to its own statistic and stores that.
+        Backend.Experience.Add(Me, experience);
         return new ExchangeResult
         {
             Stats =

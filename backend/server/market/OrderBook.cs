@@ -222,7 +222,9 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
             closed = closed.Clone();
             closed.Price = Money.ToPrice(paid.Value);
         }
-        TellWatchers(request.Definition).OnTradeRequestClosed(new OnTradeRequestClosedEvent { Request = closed });
+        // A deal closes two requests. Others hear of the sale, so that they see one deal and not two.
+        if (request.IsSale || reason != ClosingReason.SuccessTransaction)
+            TellWatchers(request.Definition).OnTradeRequestClosed(new OnTradeRequestClosedEvent { Request = closed });
         TellTrade(request.Definition);
     }
 

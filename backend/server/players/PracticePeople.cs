@@ -1,5 +1,6 @@
 using Korvanth.Zenk.Server.Clans;
 using Korvanth.Zenk.Server.Inventory;
+using Korvanth.Zenk.Server.Market;
 using Korvanth.Zenk.Server.Stats;
 using Korvanth.Zenk.Server.Tables;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
@@ -54,10 +55,8 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     /// <summary>Adds avatars to practice players and clans without one.</summary>
     public void Portray(byte[][] faces, byte[][] signs)
     {
-        foreach (var (i, person) in _people.Index())
-            Db.Execute(
-                $"UPDATE player SET avatar = {Backend.Avatars.Keep(faces[i % faces.Length])} WHERE id = {person.Id} AND avatar = ''"
-            );
+        foreach (var (i, id) in _people.Select(person => person.Id).Concat(PracticeTraders.Ids).Index())
+            Db.Execute($"UPDATE player SET avatar = {Backend.Avatars.Keep(faces[i % faces.Length])} WHERE id = {id} AND avatar = ''");
         foreach (var (i, clan) in Table.Read("clans").Lines.Index())
             Db.Execute(
                 $"UPDATE clan SET avatar = {Backend.Avatars.Keep(signs[i % signs.Length])} WHERE id = {ClanIdOf(clan["tag"])} AND avatar = ''"
@@ -115,7 +114,8 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Backend.Accounts.CreateTicket(id, "", "", ""),
             Attribute("CLAN_TAG"),
             Attribute("CLAN_NAME"),
-            Db.First($"SELECT picture FROM avatar WHERE id = {player.AvatarId}", row => row.Bytes(0))
+            Db.First($"SELECT picture FROM avatar WHERE id = {player.AvatarId}", row => row.Bytes(0)),
+            SettingsService.Regions[0]
         );
     }
 

@@ -82,7 +82,7 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
                 Online = true,
                 Enabled = true,
             };
-        return [Describe(Regions[0], Backend.Settings.Name), Describe(Regions[1], "Practice")];
+        return [Describe(Regions[0], Backend.Settings.Name), Describe(Regions[1], "Small ranked matches")];
     }
 
     private static string Json(object value) => JsonSerializer.Serialize(value, _format);

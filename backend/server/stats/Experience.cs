@@ -3,8 +3,7 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Stats;
 
 /// <summary>
-/// The highest experience that a player can have. Clients count their experience themselves, so the backend limits it by reported matches
-/// and used recipes.
+/// The highest experience that a player can have. Clients count their experience themselves, so the backend limits it by reported matches.
 /// </summary>
 internal sealed class Experience(Backend backend) : Service(backend)
 {
@@ -16,6 +15,14 @@ internal sealed class Experience(Backend backend) : Service(backend)
     private static readonly int _more = _levels.Int("more");
 
     public void Allow(string player, int amount) => Db.Execute($"UPDATE player SET experience = experience + {amount} WHERE id = {player}");
+
+    /// <summary>Adds experience at once. The client adds the same to its own statistics, which it may store much later or never.</summary>
+    public void Add(string player, int amount)
+    {
+        var (level, xp) = Split(Total(Backend.Stats.Get(player, "level_id"), Backend.Stats.Get(player, "level_xp")) + amount);
+        Backend.Stats.Set(player, "level_id", level);
+        Backend.Stats.Set(player, "level_xp", xp);
+    }
 
     public bool IsAtTop(string player) => Backend.Stats.Get(player, "level_id") >= _highest;
 

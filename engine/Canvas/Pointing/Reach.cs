@@ -32,7 +32,7 @@ public static class Reach
         world.Sort();
         foreach (var canvas in world.Canvases)
             if (canvas is { World: false, IsOnItsOwn: true })
-                Collect(canvas.CanvasRect, Clips.Above(canvas.Transform.Parent as CanvasRect), found);
+                Collect(canvas.CanvasRect, Clips.Above(canvas.Transform.Parent as CanvasRect), isFaded: false, found);
         return found;
     }
 
@@ -40,11 +40,14 @@ public static class Reach
     public static Target? Find(SceneObject? o) =>
         o != null && o.Active && o.Transform is CanvasRect rect && IsPressable(o) ? At(rect, Clips.Above(rect.Parent as CanvasRect)) : null;
 
-    private static void Collect(CanvasRect rect, in QuadClip clip, List<Target> found)
+    private static void Collect(CanvasRect rect, in QuadClip clip, bool isFaded, List<Target> found)
     {
-        if (rect.Fading is { Enabled: true, IgnoreParents: false, Alpha: 0 } || Clips.IsBeyond(clip, rect))
+        if (Clips.IsBeyond(clip, rect))
             return;
-        if (IsPressable(rect.SceneObject) && At(rect, clip) is { } target)
+        // A popup may stand in a group that is faded out behind it.
+        if (rect.Fading is { Enabled: true } group)
+            isFaded = group.Alpha == 0 || isFaded && !group.IgnoreParents;
+        if (!isFaded && IsPressable(rect.SceneObject) && At(rect, clip) is { } target)
             found.Add(target);
         var inner = rect.Mask is { Enabled: true } mask ? Clips.Inside(clip, rect, mask) : clip;
         foreach (var child in rect.Children)
@@ -52,7 +55,7 @@ public static class Reach
                 child is CanvasRect { SceneObject: { ActiveSelf: true, IsDoomed: false } } below
                 && below.Canvas is not { IsOnItsOwn: true }
             )
-                Collect(below, inner, found);
+                Collect(below, inner, isFaded, found);
     }
 
     private static bool IsPressable(SceneObject o)

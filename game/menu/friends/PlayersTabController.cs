@@ -25,6 +25,34 @@ public abstract class PlayersTabController<T> : TabController<T>, IPageNumberDat
         base.OnInitialize();
         _scrollView.SetSource(this, PageSize);
         _scrollView.SetListener(this);
+        var service = ZenkFriendsService.Instance!;
+        service.FriendAddedEvent.AddListener(ShowChange);
+        service.FriendRemovedEvent.AddListener(ShowChange);
+        service.NewFriendshipRequestEvent.AddListener(ShowChange);
+        service.RevokeFriendshipEvent.AddListener(ShowWithdrawn);
+    }
+
+    public override void Deinitialize()
+    {
+        if (ZenkFriendsService.Instance is { } service)
+        {
+            service.FriendAddedEvent.RemoveListener(ShowChange);
+            service.FriendRemovedEvent.RemoveListener(ShowChange);
+            service.NewFriendshipRequestEvent.RemoveListener(ShowChange);
+            service.RevokeFriendshipEvent.RemoveListener(ShowWithdrawn);
+        }
+        base.Deinitialize();
+    }
+
+    /// <summary>The other player has answered, or has ended the friendship. Their buttons change at once.</summary>
+    private void ShowChange(ZenkFriend friend) => _scrollView.UpdateView(friend, friend.Equals);
+
+    private void ShowWithdrawn(string friendId)
+    {
+        if (_scrollView.Items.Find(player => player.Id == friendId) is not { } friend)
+            return;
+        friend.Relationship = RelationshipStatus.None;
+        _scrollView.UpdateView(friend);
     }
 
     protected override void OnClose() { }

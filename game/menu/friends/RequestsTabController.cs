@@ -39,6 +39,7 @@ public sealed class RequestsTabController : PlayersTabController<RequestsTabCont
     {
         base.OnInitialize();
         ZenkFriendsService.Instance!.FriendshipRequestCountChangedEvent.AddListener(OnCountChanged);
+        ZenkFriendsService.Instance.NewFriendshipRequestEvent.AddListener(OnNewRequest);
         _newRequestsFilter.Clicked += ShowNewRequests;
         _ignoredRequestsFilter.Clicked += ShowIgnoredRequests;
         _outgoingRequestsFilter.Clicked += ShowOutgoingRequests;
@@ -49,6 +50,7 @@ public sealed class RequestsTabController : PlayersTabController<RequestsTabCont
     public override void Deinitialize()
     {
         ZenkFriendsService.Instance?.FriendshipRequestCountChangedEvent.RemoveListener(OnCountChanged);
+        ZenkFriendsService.Instance?.NewFriendshipRequestEvent.RemoveListener(OnNewRequest);
         base.Deinitialize();
     }
 
@@ -79,6 +81,12 @@ public sealed class RequestsTabController : PlayersTabController<RequestsTabCont
     }
 
     private static Graphic GroundOf(Button filter) => filter.GetRequireComponent<Graphic>();
+
+    private void OnNewRequest(ZenkFriend asking)
+    {
+        if (IsOpened && _status == RelationshipStatus.RequestInitiator && !ScrollView.Items.Contains(asking))
+            ScrollView.InsertItem(asking, 0);
+    }
 
     private void OnCountChanged(FriendshipRequestCountChangedArgs _) => RaiseNotificationCountChanged();
 }

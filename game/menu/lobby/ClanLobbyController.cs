@@ -47,6 +47,14 @@ public sealed class ClanLobbyController : LobbyController
         LobbyTypeButton.Clickable = false;
         _clanService = ZenkClanService.Instance!;
         _clanStatsService = ZenkClanStatsService.Instance!;
+        ListenToMembership(true);
+        LeaveWithoutClan();
+    }
+
+    public override void Deinitialize()
+    {
+        base.Deinitialize();
+        ListenToMembership(false);
     }
 
     protected override void OnOpen()
@@ -66,6 +74,21 @@ public sealed class ClanLobbyController : LobbyController
     {
         _clanService.OnRoleAssignedEvent.Listen(ShowPermission, isListening);
         _clanService.OnAssignedLeaderRoleEvent.Listen(ShowPermission, isListening);
+    }
+
+    private void ListenToMembership(bool isListening)
+    {
+        _clanService.OnLeftFromClanEvent.Listen(LeaveWithoutClan, isListening);
+        _clanService.OnKickedFromClanEvent.Listen(LeaveWithoutClan, isListening);
+    }
+
+    private void LeaveWithoutClan<T>(T _) => LeaveWithoutClan();
+
+    /// <summary>A player who is no longer in the clan also leaves its party.</summary>
+    private void LeaveWithoutClan()
+    {
+        if (IsActiveLobby && !_clanService.IsInClan())
+            RunLobbyTask(LobbyService.LeaveLobby);
     }
 
     private void ShowPermission<T>(T _) => ShowPermission();

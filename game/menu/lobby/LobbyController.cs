@@ -299,7 +299,7 @@ public abstract partial class LobbyController : Controller
 
     protected void AddError(string term, params string?[] args) => _lobbyChat.AddErrorLine(TextUtils.Format(Texts.Get(term), args));
 
-    private async void RunLobbyTask(Func<Task> start)
+    protected async void RunLobbyTask(Func<Task> start)
     {
         try
         {

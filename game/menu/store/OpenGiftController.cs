@@ -24,6 +24,10 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
     [Field]
     private Label _titleText = null!;
 
+    /// <summary>Shows the chance of the rarest items.</summary>
+    [Field]
+    private Label? _oddsText;
+
     [Field]
     private InventoryItemView _setIncludeItemView = null!;
 
@@ -69,12 +73,26 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
     {
         _rouletteView.Reset();
         _buttonText.Text = Texts.Get("Inventory/SpinRoulette");
-        _includedItemsPool.ResetCounter();
-        foreach (var content in GetDefinitions().Take(_includedItemsPool.Size))
-            _includedItemsPool.Get().BindDefinition(content);
-        _includedItemsPool.HideUnused();
+        ShowContents();
         _giftIconImage.Sprite = InventoryManager.Instance.GetGiftDefinition(Gift.Id).Icon;
         _titleText.Text = Gift.DisplayName;
+    }
+
+    private void ShowContents()
+    {
+        var odds = new ContainerOdds(Gift);
+        var contents = GetDefinitions();
+        _includedItemsPool.ResetCounter();
+        foreach (var content in contents.Take(_includedItemsPool.Size))
+        {
+            var cell = _includedItemsPool.Get();
+            cell.BindDefinition(content);
+            if (cell.GetComponent<Tip>() is { } tip)
+                tip.Text = odds.Describe(content);
+        }
+        _includedItemsPool.HideUnused();
+        if (_oddsText != null)
+            _oddsText.Text = odds.DescribeRarest(contents);
     }
 
     protected override void OnClose()

@@ -53,15 +53,10 @@ public sealed class AnimatorPerformanceTest : Component
 
     private void AddPerson(Vector3 place)
     {
-        var body = Clone(ResourceLoader.Load<SceneObject>("Player/CharacterModel"), Transform);
-        body.Transform.LocalPosition = place;
-        body.Transform.LocalEulerAngles = new(0, 180, 0);
-        var look = body.GetComponentInChildren<SkinnedRenderer>()!;
-        look.Mesh = PlayerAssets.LoadCharacterMesh("Guard", "Harbour", level: 1);
-        look.Material = PlayerAssets.LoadCharacterMaterial("Guard", "Harbour", shaderDetail: 3);
-        var animator = body.AddComponent<Animator>();
-        animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
-        animator.Graph = _animatorController2layer;
+        var person = Clone(ResourceLoader.Load<SceneObject>("Tools/TestPerson"), Transform);
+        person.Transform.LocalPosition = place;
+        person.Transform.LocalEulerAngles = new(0, 180, 0);
+        person.GetComponent<Animator>()!.Graph = _animatorController2layer;
     }
 
     protected override void OnFrame()

@@ -1,7 +1,9 @@
+using Korvanth.Vashmere.Common;
+
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Adds a visible character to a bare skeleton in a test scene.</summary>
-public sealed class TestPerson : Component
+/// <summary>Adds a visible character to a bare skeleton in a test scene. It gets coarser with its distance from the camera.</summary>
+public sealed class TestPerson : LodGroup
 {
     /// <summary>The character: "Guard" or "Raider".</summary>
     [Field]
@@ -10,10 +12,24 @@ public sealed class TestPerson : Component
     [Field]
     private string _skin = "Harbour";
 
+    private SkinnedRenderer _body = null!;
+
     protected override void OnCreated()
     {
-        var body = GetComponentInChildren<SkinnedRenderer>()!;
-        body.Mesh = PlayerAssets.LoadCharacterMesh(_character, _skin, Quality.MaxLod);
-        body.Material = PlayerAssets.LoadCharacterMaterial(_character, _skin, shaderDetail: 2);
+        _body = GetComponentInChildren<SkinnedRenderer>()!;
+        _body.Material = PlayerAssets.LoadCharacterMaterial(_character, _skin, shaderDetail: 2);
+        SetLevel(Quality.MaxLod);
+    }
+
+    protected override void OnFrame()
+    {
+        if (Camera.Main.IfAlive() is { } camera)
+            SelectByDistance(Vector3.Distance(camera.Transform.Position, Transform.Position));
+    }
+
+    protected override void ApplyLevel(int level)
+    {
+        if (_body.Mesh == null || level != CurrentLevel)
+            _body.Mesh = PlayerAssets.LoadCharacterMesh(_character, _skin, level);
     }
 }

@@ -7,10 +7,12 @@ using Korvanth.Vashmere.Main.Clan.Members;
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Protobuf;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
@@ -211,6 +213,104 @@ public sealed class ClanTests
         // Players who have left the clan can't open the clan's context menu.
         menu.Residents.Await(1, () => Clans.LeaveClanAsync());
         menu.Until(() => menu[0].Do(() => !Scenes.FindAll<FriendActionPopupMenu>().Any(actions => actions.IsVisible)));
+    }
+
+    [Fact]
+    public void Two_clans_play_a_battle_and_find_it_in_their_history()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        for (var i = 0; i < 2; i++)
+        {
+            var (tag, name) = i == 0 ? ("FOX", "Foxes") : ("WLF", "Wolves");
+            menu.SetLevel(i, 6);
+            menu.Residents.Await(i, () => Clans.CreateClanAsync(tag, name, ZenkClanType.ByRequest));
+            menu.Click(i, "Sidebar/Clan");
+            menu.Click(i, "Party/Create");
+            menu.Click(i, "Start/Area/Start");
+            // Two players are enough in this region.
+            menu.Click(i, "Rows/Row", 1);
+        }
+        for (var i = 0; i < 2; i++)
+            menu.Click(i, "Card/Accept");
+        menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+        menu.Residents.Bench.FrameTime = 0.1;
+        menu.Until(() => menu[1].Do(() => VotingManager.Instance.CanStartVoting), 120);
+        menu[1].Do(() => VotingManager.Instance.StartVoting(VoteType.GiveUp, ""));
+        menu.Until(() => !menu.IsInMatch(0) && !menu.IsInMatch(1), 200);
+        menu.Residents.Bench.FrameTime = 1 / 60.0;
+
+        for (var i = 0; i < 2; i++)
+        {
+            menu.UntilInMenu(i);
+            // The party is over with the clan.
+            menu.Click(i, "Sidebar/Clan");
+            menu.Click(i, "Tools/Leave");
+            Confirm(menu, i);
+            Click(menu, i, "Stats/Tabs/Matches");
+            menu.Until(() => IsSeen(menu[i], i == 0 ? "Wolves" : "Foxes"));
+            Click(menu, i, "Stats/Tabs/Season");
+            menu.Until(() => IsSeen(menu[i], i == 0 ? "100%" : "0%"));
+        }
+    }
+
+    [Fact]
+    public void Clan_members_chat_and_leave_the_party_with_the_clan()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        Found(menu, 0, "Foxes", "FOX");
+
+        // Ada invites Ben on the page of all players, and Ben accepts.
+        menu.Click(0, "Sidebar/Friends");
+        menu.Click(0, "Tabs/Find");
+        Search(0, "Ben");
+        menu.Until(() => IsSeen(menu[0], "Ben"));
+        menu.ClickText(0, "Ben");
+        menu.Until(() => IsSeen(menu[0], "Invite to clan"));
+        menu.ClickText(0, "Invite to clan");
+        menu.Click(1, "Sidebar/Clan");
+        Click(menu, 1, "Tabs/Requests");
+        Click(menu, 1, "Row0/First");
+        menu.Until(() => menu[1].Do(() => Clans.IsInClan()));
+
+        for (var i = 0; i < 2; i++)
+        {
+            Click(menu, i, "Sidebar/Messages");
+            Click(menu, i, "Tabs/Clan");
+        }
+        menu.Run(0.5);
+        menu[1].Input.Click(menu[1].Do(() => Scenes.FindAll<TextField>().First(field => field.Transform.Parent?.Name == "Write")));
+        menu[1].Input.Type("Good evening");
+        menu[1].Input.Tap(Key.Enter);
+        menu.Until(() => IsSeen(menu[0], "Good evening"));
+
+        // The last member ends the clan, and its party with it.
+        for (var i = 1; i >= 0; i--)
+        {
+            Click(menu, i, "Sidebar/Clan");
+            if (i == 0)
+            {
+                menu.Click(0, "Party/Create");
+                menu.Until(() => menu[0].Do(() => ZenkLobbyService.Instance!.IsInLobby()));
+            }
+            Click(menu, i, "ClanController/Tabs/Information");
+            Click(menu, i, "Tabs/Settings");
+            Click(menu, i, "Card/Leave");
+            Confirm(menu, i);
+            menu.Until(() => menu[i].Do(() => Scenes.FindFirst<NoneClanTabController>() != null));
+        }
+        menu.Until(() => menu[0].Do(() => !ZenkLobbyService.Instance!.IsInLobby()));
+        Click(menu, 1, "Buttons/Find");
+        menu.Run(1);
+        Assert.False(IsSeen(menu[1], "Foxes"));
+
+        void Search(int i, string text)
+        {
+            menu.Run(0.5);
+            menu[i].Input.Click(menu[i].Do(() => Scenes.FindFirst<SearchField>()!.GetComponentInChildren<TextField>()!));
+            menu.Run(0.1);
+            menu[i].Input.Type(text);
+            menu[i].Input.Tap(Key.Enter);
+        }
     }
 
     [Fact]

@@ -1,4 +1,7 @@
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.Main.Inspect;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -103,5 +106,29 @@ public sealed class KeyTests
         keys.Press(Key.Escape);
         menu.Run(1.5);
         Assert.Equal(before, keys.All);
+    }
+
+    [Fact]
+    public void A_case_is_opened_with_the_keyboard()
+    {
+        using var menu = new MenuBed("ada");
+        menu.Click(0, "Sidebar/Inventory");
+        menu.Run(1.5);
+        var keys = new Walker(menu);
+        menu[0]
+            .Do(() =>
+                OpenCaseController.Instance!.Open(InventoryManager.Instance.GetItems().First(item => item.Definition!.IsId301To399()))
+            );
+        menu.Run(1.5);
+        keys.AssertReachesAll("the case");
+        // When nothing is selected, Enter presses the main button.
+        menu[0].Input.PointTo(1, 1);
+        keys.Press(Key.Enter);
+        menu.Until(() => menu[0].Do(() => InspectController.Instance!.IsOpened), 30);
+        menu.Run(1.5);
+        keys.AssertReachesAll("the item");
+        keys.Press(Key.Escape);
+        menu.Run(1.5);
+        Assert.True(menu[0].Do(() => InventoryTabController.Instance!.IsOpened && !InspectController.Instance!.IsOpened));
     }
 }

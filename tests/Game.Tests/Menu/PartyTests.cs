@@ -32,8 +32,11 @@ public sealed class PartyTests
         var id = menu.Residents.IdOf(guest);
         menu.Residents.Await(0, () => Lobbies.InviteMemberToLobby(id));
         menu.Until(() => menu[guest].Do(() => Lobbies.LobbyInvitesIncoming.Count == 1));
-        menu.Residents.Await(guest, () => Lobbies.JoinLobby(Lobbies.LobbyInvitesIncoming[0].LobbyId));
+        menu.Click(guest, "Sidebar/Messages");
+        menu.Click(guest, "Chats/List/Content/Row0");
+        menu.Click(guest, "Talk/Invite/Join");
         menu.Until(() => menu.Residents.Bench.Clients.All(c => c.Do(() => !Lobbies.IsInLobby() || Lobbies.CurrentLobby.IsLobbyMember(id))));
+        menu.Click(guest, "Sidebar/Friends");
     }
 
     private static string[] Seen(Client client) =>

@@ -1,11 +1,14 @@
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Profile;
+using Korvanth.Workshop;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -15,17 +18,19 @@ public class PeopleTests
     public void Two_players_become_friends_chat_and_block_each_other()
     {
         using var bed = new MenuBed("Anna", "Ben");
+        bed.Click(1, "Sidebar/Friends");
+        bed.Click(1, "Tabs/Requests");
         bed.Click(0, "Sidebar/Friends");
         bed.Click(0, "Tabs/Find");
         Write(bed, 0, "Find/Search/Field", "Ben");
         bed.Click(0, "Row0/First");
         AwaitText(bed, 0, "Cancel request");
 
-        bed.Click(1, "Sidebar/Friends");
-        bed.Click(1, "Tabs/Requests");
+        // Both see on their open pages what the other one does.
         AwaitText(bed, 1, "Anna");
         bed.Click(1, "Row0/First");
-        bed.Until(() => bed[0].Do(() => ZenkFriendsService.Instance!.GetFriends().Length) == 1);
+        bed.Until(() => bed[0].Do(() => !Scenes.FindAll<Label>().Any(label => label.Text == "Cancel request")));
+        Assert.Single(bed[0].Do(() => ZenkFriendsService.Instance!.GetFriends()));
 
         // Rich-text markup in messages is shown as plain text.
         bed.Click(0, "Tabs/Friends");
@@ -137,6 +142,46 @@ public class PeopleTests
         bed.Run(0.5);
         Write(bed, 0, "Talk/Write/Field", "Well played");
         bed.Until(() => bed[1].Do(() => PauseHud.Instance!.UnreadMessagesCount) == 1);
+    }
+
+    [Fact]
+    public void A_player_joins_the_match_of_a_friend()
+    {
+        var players = new CalledPlayers();
+        var bench = new Bench(2) { SetUpBackend = options => options with { HasPracticeTraders = true, PracticePlayers = players } };
+        foreach (var client in bench.Clients)
+            client.Do(Recipes.Open);
+        using var bed = new MenuBed(new Residents(bench, "Anna"), players: 1);
+        bed.Click(0, "Sidebar/Friends");
+        bed.Click(0, "Tabs/Find");
+        Write(bed, 0, "Find/Search/Field", "Mira");
+        bed.Click(0, "Row0/First");
+        bed.Until(() => players.Host != null);
+        bench[1]
+            .Do(() =>
+            {
+                (Quality.MaxLod, EmbeddedRooms.Port) = (3, bench.RoomPort);
+                _ = new CasualPracticePlayer(room: null, () => players.Host).Join(() => { });
+            });
+
+        bed.Click(0, "Tabs/Friends");
+        AwaitText(bed, 0, "Join");
+        bed.Click(0, "Row0/First");
+        bed.Until(() => bed.IsInMatch(0), 120);
+        Assert.Contains("Mira", bed[0].Do(() => PhotonNetwork.playerList.Select(player => player.NickName).ToArray()));
+    }
+
+    private sealed class CalledPlayers : IPracticePlayers
+    {
+        public PracticeAccount? Host { get; private set; }
+
+        public void PlayersWanted(string profile, string[] conditions, int count) { }
+
+        public bool IsPractice(string playerId) => false;
+
+        public void PersonWanted(string room, PracticeAccount person) { }
+
+        public void MatchWanted(PracticeAccount person) => Host ??= person;
     }
 
     private static void Write(MenuBed bed, int i, string field, string text)

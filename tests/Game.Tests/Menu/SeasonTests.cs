@@ -172,6 +172,8 @@ public sealed class SeasonTests
 
         void BeBanned(int days)
         {
+            // A sign-in is valid for a month only.
+            ComeBack(menu);
             menu.Residents.Backend.Do(backend =>
             {
                 var until = menu.Residents.Bench.Clock.GetUtcNow().AddDays(days);

@@ -30,7 +30,7 @@ public sealed class SettingEffectTests
             : new()
             {
                 ["Weapon view"] = Read(() => PlayerFPSCamera.Instance.Camera.FieldOfView),
-                ["Take out a weapon when picking it up"] = Read(() => GameSettingsManager.Instance.Settings.SwitchWeaponOnPickup),
+                ["Switch to a weapon when picking it up"] = Read(() => GameSettingsManager.Instance.Settings.SwitchWeaponOnPickup),
                 ["Show messages and invitations"] = Read(() => GameSettingsManager.Instance.Settings.InGameNotificationsEnabled),
                 ["Show frames per second"] = Read(() => Scenes.FindFirst<FpsCounter>() != null),
                 ["Materials"] = Read(() => ItemResources.CurrentFineness),

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -56,7 +57,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void An_experience_item_works_once()
+    public void An_experience_item_works_once_and_for_ever()
     {
         using var place = new MarketPlace(1);
         place.Give(0, Experience);
@@ -65,5 +66,8 @@ public class StoreTests
         place.Bench.Until(() => place.Count(0, Experience) == 0, 60);
         place.Bench.Run(1);
         Assert.Equal(before + 500, place[0].Do(() => ProfileManager.Instance.GetLevelXp()));
+        // The player may end the game before their client stores its statistics.
+        var player = place[0].Do(() => ZenkPlayerService.Instance!.Player!.Id);
+        Assert.Equal(before + 500, place.Bench.Backend.Do(backend => backend.Stats.Get(player, "level_xp")));
     }
 }

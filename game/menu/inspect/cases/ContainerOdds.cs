@@ -26,7 +26,25 @@ public sealed class ContainerOdds
     /// <summary>Returns the chance of an item, from 0 to 1.</summary>
     public double ShareOf(int id) => _shares.GetValueOrDefault(id);
 
-    /// <summary>Returns a text such as "1 in 60", or an empty one if the chance is unknown.</summary>
-    public static string Describe(double share) =>
-        share > 0 ? string.Format(Texts.Get("Inventory/OneIn"), (1 / share).ToString("0", CultureInfo.InvariantCulture)) : "";
+    /// <summary>Returns a text such as "Genesis, Epic, 1 in 60". The chance is left out if it is unknown.</summary>
+    public string Describe(ZenkInventoryItemDefinition item)
+    {
+        var text = $"{item.DisplayName}, {RarityOf(item)}";
+        return ShareOf(item.Id) > 0 ? $"{text}, {OneIn(ShareOf(item.Id))}" : text;
+    }
+
+    /// <summary>Returns the chance of the rarest items, such as "Arcane: 1 in 200", or an empty text if it is unknown.</summary>
+    public string DescribeRarest(IReadOnlyList<ZenkInventoryItemDefinition> contents)
+    {
+        if (contents.Count == 0)
+            return "";
+        var rarest = contents.MaxBy(item => item.GetSkinValue())!;
+        var share = contents.Where(item => item.GetSkinValue() == rarest.GetSkinValue()).Sum(item => ShareOf(item.Id));
+        return share > 0 ? $"{RarityOf(rarest)}: {OneIn(share)}" : "";
+    }
+
+    private static string RarityOf(ZenkInventoryItemDefinition item) => Texts.Get("Rarity/" + item.GetSkinValue());
+
+    private static string OneIn(double share) =>
+        string.Format(Texts.Get("Inventory/OneIn"), (1 / share).ToString("0", CultureInfo.InvariantCulture));
 }

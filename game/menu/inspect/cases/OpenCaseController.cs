@@ -154,21 +154,11 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
             cell.BindDefinition(definition);
             cell.Tag = definition;
             if (cell.GetComponent<Tip>() is { } tip)
-                tip.Text = Describe(definition, odds.ShareOf(definition.Id));
+                tip.Text = odds.Describe(definition);
         }
         _contentsPool.HideUnused();
-        if (_oddsText == null || contents.Count == 0)
-            return;
-        var rarest = contents.Max(item => item.GetSkinValue());
-        var share = contents.Where(item => item.GetSkinValue() == rarest).Sum(item => odds.ShareOf(item.Id));
-        _oddsText.Text = share > 0 ? $"{Texts.Get("Rarity/" + rarest)}: {ContainerOdds.Describe(share)}" : "";
-    }
-
-    private static string Describe(ZenkInventoryItemDefinition definition, double share)
-    {
-        var rarity = Texts.Get("Rarity/" + definition.GetSkinValue());
-        var text = $"{definition.DisplayName}, {rarity}";
-        return share > 0 ? $"{text}, {ContainerOdds.Describe(share)}" : text;
+        if (_oddsText != null)
+            _oddsText.Text = odds.DescribeRarest(contents);
     }
 
     /// <summary>Returns all items that the case can contain.</summary>

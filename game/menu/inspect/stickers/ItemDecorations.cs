@@ -98,7 +98,7 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
         var stickers = Inventory.GetStickerProperties(Item!);
         foreach (var point in _points)
             if (stickers.TryGetValue(point.Position, out var sticker))
-                point.SetSticker(sticker, highlighted: false);
+                point.SetSticker(sticker, highlighted: true);
             else
                 point.Clear();
         var charm = Item!.ItemProperties.GetCharmId();

@@ -38,8 +38,6 @@ public sealed class CreatePurchaseController : RequestPopupController
     protected override ButtonEx ActionButton => _orderButton;
     protected override TextField[] Inputs => [_priceField, _quantityField];
 
-    private float TotalAmount => _price * _quantity;
-
     protected override void OnInitialize()
     {
         base.OnInitialize();
@@ -59,6 +57,7 @@ public sealed class CreatePurchaseController : RequestPopupController
         ResetQuantity();
         ResetPrice();
         Refresh();
+        _priceField.Changed = _quantityField.Changed = OnTyped;
         _priceField.EditEnded += OnPriceEndEdit;
         _quantityField.EditEnded += OnQuantityEndEdit;
         InventoryManager.Instance.CurrenciesUpdated += Refresh;
@@ -67,6 +66,7 @@ public sealed class CreatePurchaseController : RequestPopupController
     protected override void OnClose()
     {
         base.OnClose();
+        _priceField.Changed = _quantityField.Changed = null;
         _priceField.EditEnded -= OnPriceEndEdit;
         _quantityField.EditEnded -= OnQuantityEndEdit;
         if (InventoryManager.HasInstance)
@@ -87,20 +87,32 @@ public sealed class CreatePurchaseController : RequestPopupController
         _quantityField.Text = "1";
     }
 
-    private void Refresh()
+    private void Refresh() => ShowTotal(_price, _quantity);
+
+    private void ShowTotal(float price, int quantity)
     {
-        var isValid = _price > Market.Settings!.MinCommission;
-        _totalAmountText.Text = MarketPriceText.Format(TotalAmount);
-        _notEnoughFundsText.SetActive(!HasEnoughGold());
+        var isValid = price > Market.Settings!.MinCommission && quantity > 0;
+        _totalAmountText.Text = MarketPriceText.Format(price * quantity);
+        _notEnoughFundsText.SetActive(!HasGoldFor(price * quantity));
         _invalidPriceText.SetActive(!isValid);
         _orderButton.Interactable = isValid;
-        ShowOnButton("Marketplace/RequestFor", TotalAmount);
+        ShowOnButton("Marketplace/RequestFor", price * quantity);
     }
 
-    private bool HasEnoughGold()
+    /// <summary>While the player is typing, the popup already shows what they would pay.</summary>
+    private void OnTyped(string _)
+    {
+        if (_priceField.IsEditing || _quantityField.IsEditing)
+            ShowTotal(
+                MarketPriceText.TryParse(_priceField.Text, out var price) ? price : 0,
+                IsValidQuantity(_quantityField.Text) ? int.Parse(_quantityField.Text) : 0
+            );
+    }
+
+    private static bool HasGoldFor(float total)
     {
         var gold = InventoryManager.Instance.GetGold();
-        return gold >= TotalAmount || Maths.Approximately(gold, TotalAmount);
+        return gold >= total || Maths.Approximately(gold, total);
     }
 
     private void OnPriceEndEdit(EditEnd _)
@@ -128,8 +140,9 @@ public sealed class CreatePurchaseController : RequestPopupController
 
     private void OnOrderClick()
     {
-        if (!HasEnoughGold())
-            OfferGold(TotalAmount - InventoryManager.Instance.GetGold());
+        var total = _price * _quantity;
+        if (!HasGoldFor(total))
+            OfferGold(total - InventoryManager.Instance.GetGold());
         else if (Market.GetOpenPurchaseRequest(_trade.ItemDefinitionId) != null)
             Dialogs.Message(Texts.Get("Common/Error"), Texts.Get("Marketplace/DuplicatPurchaseRequest"));
         else

@@ -63,6 +63,7 @@ public sealed class CreateSaleController : RequestPopupController
         _charmNote.SetActive(_item.ItemProperties.GetCharmId() > 0);
         base.OnOpen();
         Refresh();
+        _priceWithCommissionField.Changed = OnPriceTyped;
         _priceWithCommissionField.InputSelected += OnPriceFieldSelected;
         _priceWithCommissionField.EditEnded += OnPriceEndEdit;
     }
@@ -70,6 +71,7 @@ public sealed class CreateSaleController : RequestPopupController
     protected override void OnClose()
     {
         base.OnClose();
+        _priceWithCommissionField.Changed = null;
         _priceWithCommissionField.InputSelected -= OnPriceFieldSelected;
         _priceWithCommissionField.EditEnded -= OnPriceEndEdit;
     }
@@ -92,12 +94,24 @@ public sealed class CreateSaleController : RequestPopupController
 
     private void Refresh()
     {
-        var isValid = IsValidPrice(_price);
-        _priceField.Text = MarketPriceText.Format(isValid ? GetProceeds(_price) : 0);
-        _priceWithCommissionField.Text = MarketPriceText.Format(isValid ? _price : 0);
+        _priceWithCommissionField.Text = MarketPriceText.Format(IsValidPrice(_price) ? _price : 0);
+        ShowProceeds(_price);
+    }
+
+    private void ShowProceeds(float price)
+    {
+        var isValid = IsValidPrice(price);
+        _priceField.Text = MarketPriceText.Format(isValid ? GetProceeds(price) : 0);
         _createButton.Interactable = isValid;
-        ShowOnButton("Marketplace/SellFor", isValid ? _price : 0);
+        ShowOnButton("Marketplace/SellFor", isValid ? price : 0);
         _invalidPriceState.SetActive(!isValid);
+    }
+
+    /// <summary>While the player is typing, the popup already shows what they would receive.</summary>
+    private void OnPriceTyped(string text)
+    {
+        if (_priceWithCommissionField.IsEditing)
+            ShowProceeds(MarketPriceText.TryParse(text, out var price) ? price : 0);
     }
 
     /// <summary>Clears an invalid price when the player starts typing, so that they don't have to delete a zero.</summary>

@@ -89,6 +89,21 @@ public sealed class TrainingTests : IDisposable
         Assert.Equal(14, _range[0].Do(() => Scenes.FindFirst<RecoilTarget>()!.Transform.Position.X), 0.05f);
     }
 
+    [Fact]
+    public void The_course_behind_the_wall_does_not_draw_the_range()
+    {
+        Assert.True(IsRangeDrawn(16, 5));
+        Assert.True(IsRangeDrawn(37, 16));
+        Assert.False(IsRangeDrawn(37, 38));
+
+        bool IsRangeDrawn(float x, float z)
+        {
+            _range[0].Do(() => PlayerManager.Instance.LocalPlayer!.Transform.Position = new(x, 0, z));
+            _range.Run(0.3);
+            return _range[0].Do(() => SceneObject.Find("Beam")!.GetComponent<MeshRenderer>()!.Enabled);
+        }
+    }
+
     private static AimTrainingMainController Range => ((AimTrainingGameController)GameController.Instance).MainController!;
 
     /// <summary>Shoots from in front of the board.</summary>
