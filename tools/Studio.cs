@@ -48,7 +48,7 @@ internal sealed class Studio : IDisposable
         {
             Step();
             Thread.Sleep(20);
-        } while (Recipes.ArePicturesMissing);
+        } while (!Recipes.FinishPictures());
     }
 
     /// <summary>Saves what the camera and the canvases show.</summary>

@@ -5,8 +5,18 @@ namespace Korvanth.Engine;
 /// <summary>A picture for surfaces and canvases, the bottom row first. Call <see cref="Apply"/> after changing its pixels.</summary>
 public class Texture : EngineObject
 {
+    private byte[]? _rgba;
+    private Action<Texture>? _paint;
+
     /// <summary>In RGBA format.</summary>
-    internal byte[] Rgba;
+    internal byte[] Rgba
+    {
+        get
+        {
+            Want();
+            return _rgba ??= new byte[checked(Width * Height * 4)];
+        }
+    }
 
     /// <summary>Increases with every change, so that each is uploaded once.</summary>
     internal int Version = 1;
@@ -23,8 +33,11 @@ public class Texture : EngineObject
     {
         if (width < 1 || height < 1 || rgba.Length != width * height * 4 && this is not RenderTarget)
             throw new ArgumentException($"A texture of {width} x {height} cannot have {rgba.Length} bytes.");
-        (Width, Height, Rgba) = (width, height, rgba);
+        (Width, Height, _rgba) = (width, height, rgba);
     }
+
+    /// <param name="paint">Called once, when somebody needs the pixels. It may <see cref="Fill"/> them in later.</param>
+    public Texture(int width, int height, Action<Texture> paint) => (Width, Height, _paint) = (width, height, paint);
 
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -70,6 +83,18 @@ public class Texture : EngineObject
         static byte Byte(float v) => (byte)(Math.Clamp(v, 0, 1) * 255 + 0.5f);
     }
 
+    /// <summary>Has the picture painted before anybody needs it.</summary>
+    public void Want()
+    {
+        var paint = _paint;
+        _paint = null;
+        paint?.Invoke(this);
+    }
+
+    /// <summary>Replaces all pixels.</summary>
+    /// <param name="rgba">In RGBA format, the bottom row first. The array is not copied.</param>
+    public void Fill(byte[] rgba) => Take(Width, Height, rgba);
+
     /// <summary>Uploads the changed pixels.</summary>
     public void Apply() => Version++;
 
@@ -99,7 +124,7 @@ public class Texture : EngineObject
 
     private protected void Take(int width, int height, byte[] rgba)
     {
-        (Width, Height, Rgba) = (width, height, rgba);
+        (Width, Height, _rgba) = (width, height, rgba);
         Apply();
     }
 

@@ -133,7 +133,7 @@ public sealed class Clay
             nz = (int)((hi.Z - lo.Z) / cell) + 2;
         var g = new float[nx * ny * nz];
         int Id(int x, int y, int z) => (z * ny + y) * nx + x;
-        Parallel.For(
+        Workers.For(
             0,
             nz,
             z =>
@@ -176,7 +176,7 @@ public sealed class Clay
         }
         var made = new Vertex[verts.Count];
         var keep = s.Tint;
-        Parallel.For(
+        Workers.For(
             0,
             made.Length,
             i =>

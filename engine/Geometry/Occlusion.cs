@@ -13,7 +13,7 @@ public static class Occlusion
         var (number, first) = Corners(vs);
         var tree = new Rays(s.Vertices, s.Indices);
         var open = new float[first.Count];
-        Parallel.For(
+        Workers.For(
             0,
             (first.Count + 255) / 256,
             block =>

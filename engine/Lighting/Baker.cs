@@ -72,7 +72,7 @@ internal sealed class Baker
     /// <param name="kept">The stored progress of an earlier run, which is continued.</param>
     public BakedLight Run(Finish finish, int threads, CancellationToken stop, KeptBands? kept = null)
     {
-        var options = new ParallelOptions { MaxDegreeOfParallelism = threads, CancellationToken = stop };
+        var options = Workers.Options(threads, stop);
         _texels = new uint[Width * Height];
         _cornerLight = new Vector4[_level.Vertices.Count];
         Array.Fill(_cornerLight, new(0, 0, 0, 1));
@@ -98,9 +98,6 @@ internal sealed class Baker
                 options,
                 i =>
                 {
-                    // The game uses the other cores. The thread pool resets the priority afterwards.
-                    if (threads < Environment.ProcessorCount)
-                        Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
                     var (chart, from) = bands[i];
                     if (!isLast || kept?.IsDone(i) != true)
                     {

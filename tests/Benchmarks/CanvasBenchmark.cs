@@ -30,7 +30,7 @@ public sealed class CanvasBenchmark : IBenchmark
         {
             app.Step(1 / 60.0);
             Thread.Sleep(10);
-        } while (Recipes.ArePicturesMissing);
+        } while (!Recipes.FinishPictures());
 
         var batch = new QuadBatch();
         var canvases = DrawnWorld.Current.Canvases!;

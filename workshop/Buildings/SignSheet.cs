@@ -37,7 +37,7 @@ public sealed class SignSheet
         Rect(512, 660, 192, 96, cream);
         Rect(516, 664, 184, 88, "#27333B");
         Text("K7 - 204", 608, 710, 44, cream);
-        Parallel.For(0, Size, Weather);
+        Workers.For(0, Size, Weather);
         return _rgba;
 
         void Arrow(int y, string hex, string letter)

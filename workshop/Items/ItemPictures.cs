@@ -67,7 +67,7 @@ public static class ItemPictures
         var skin = new Skin(new Art(recipe), []);
         var bytes = new byte[width * height * 4];
         Vector4 At(float x, float y) => skin.At(x / height * unitsHigh, y / height * unitsHigh, unitsHigh * width / height);
-        Parallel.For(
+        Workers.For(
             0,
             height,
             y =>

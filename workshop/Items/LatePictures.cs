@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -6,7 +7,7 @@ namespace Korvanth.Workshop.Items;
 
 /// <summary>
 /// Creates textures at once and draws their pixels later in background threads. The newest page comes first, because the player is looking
-/// at it. The pictures of a page keep their order.
+/// at it. The pictures of a page keep their order. Clients without a window, such as bots, only draw textures whose pixels are read.
 /// </summary>
 internal sealed class LatePictures
 {
@@ -18,35 +19,27 @@ internal sealed class LatePictures
 
     private readonly ConcurrentStack<Action> _wanted = [];
     private readonly List<Action> _page = [];
+    private readonly ConditionalWeakTable<Texture, object?> _unseen = [];
+    private readonly App _app = App.Current;
     private int _workers;
     private int _missing;
 
-    /// <summary>The number of textures that have no pixels yet.</summary>
-    public int Missing => _missing;
+    /// <summary>Draws all textures that were loaded. Returns true if all of them have their pixels.</summary>
+    public bool Finish()
+    {
+        foreach (var (texture, _) in _unseen.ToArray())
+            texture.Want();
+        return _missing == 0;
+    }
 
     /// <param name="paint">Returns the pixels in RGBA format, the bottom row first.</param>
     public Texture Make(int width, int height, bool isPicture, Func<byte[]> paint)
     {
-        var pixels = new byte[width * height * 4];
-        var texture = new Texture(width, height, pixels) { Repeats = !isPicture, HasMipmaps = true };
-        var app = App.Current;
-        Interlocked.Increment(ref _missing);
-        Ask(() =>
-        {
-            try
-            {
-                var painted = paint();
-                app.Post(() =>
-                {
-                    painted.CopyTo(pixels, 0);
-                    texture.Apply();
-                });
-            }
-            finally
-            {
-                app.Post(() => Interlocked.Decrement(ref _missing));
-            }
-        });
+        var texture = new Texture(width, height, made => Ask(made, paint)) { Repeats = !isPicture, HasMipmaps = true };
+        if (_app.Options.Headless)
+            _unseen.Add(texture, null);
+        else
+            texture.Want();
         return texture;
     }
 
@@ -66,13 +59,31 @@ internal sealed class LatePictures
             }
         );
 
+    private void Ask(Texture texture, Func<byte[]> paint)
+    {
+        _unseen.Remove(texture);
+        Interlocked.Increment(ref _missing);
+        Ask(() =>
+        {
+            try
+            {
+                var painted = paint();
+                _app.Post(() => texture.Fill(painted));
+            }
+            finally
+            {
+                _app.Post(() => Interlocked.Decrement(ref _missing));
+            }
+        });
+    }
+
     private void Ask(Action paint)
     {
         lock (_page)
         {
             _page.Add(paint);
             if (_page.Count == 1)
-                App.Current.Post(TurnPage);
+                _app.Post(TurnPage);
         }
     }
 
@@ -92,14 +103,17 @@ internal sealed class LatePictures
     private void StartWorker()
     {
         if (Interlocked.Increment(ref _workers) <= MostWorkers)
-            Task.Run(Work);
+            Workers.Run(PaintOne);
         else
             Interlocked.Decrement(ref _workers);
     }
 
-    private void Work()
+    /// <summary>Draws a single picture, because other clients may wait for the same workers.</summary>
+    private void PaintOne()
     {
-        while (_wanted.TryPop(out var paint))
+        if (_app.IsQuitting)
+            _wanted.Clear();
+        if (_wanted.TryPop(out var paint))
             try
             {
                 paint();
@@ -109,7 +123,6 @@ internal sealed class LatePictures
                 EngineLog.Exception(failure, "a picture of an item");
             }
         Interlocked.Decrement(ref _workers);
-        // A request may have come just before this worker ended. No other worker was started for it then.
         if (!_wanted.IsEmpty)
             StartWorker();
     }

@@ -54,11 +54,11 @@ public sealed class Shot
         FitIn(fill);
         var film = new Film(Size);
         var count = new int[Bands + 1];
-        Parallel.For(0, Bands, band => count[band + 1] = Expose(film, Size * band / Bands, Size * (band + 1) / Bands));
+        Workers.For(0, Bands, band => count[band + 1] = Expose(film, Size * band / Bands, Size * (band + 1) / Bands));
         for (int i = 0; i < Bands; i++)
             count[i + 1] += count[i];
         Samples = new ShotSample[count[Bands]];
-        Parallel.For(
+        Workers.For(
             0,
             Bands,
             band =>
@@ -222,7 +222,7 @@ public sealed class Shot
         var sum = ArrayPool<Vector4>.Shared.Rent(Size * Size);
         Array.Clear(sum, 0, Size * Size);
         const int block = 2048;
-        Parallel.For(
+        Workers.For(
             0,
             (Samples.Length + block - 1) / block,
             b =>

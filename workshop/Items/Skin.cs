@@ -81,7 +81,7 @@ public sealed class Skin
     public byte[] Texture(SkinFrame frame, int width, int height)
     {
         var bytes = new byte[width * height * 4];
-        Parallel.For(
+        Workers.For(
             0,
             height,
             y =>

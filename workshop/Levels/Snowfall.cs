@@ -17,7 +17,7 @@ public static class Snowfall
         var rays = new Rays(s.Vertices, s.Indices, t => s.TriangleMaterials[t] is not (Mat.Sign or Mat.Leaf));
         var white = Color.Parse(Paint).Linear;
         var covered = new bool[s.TriangleMaterials.Count];
-        Parallel.For(
+        Workers.For(
             0,
             covered.Length,
             t => covered[t] = Holds(s, t) && !rays.Blocked(Middle(s, t) + Vector3.UnitY * .02f, Vector3.UnitY, Shelter)

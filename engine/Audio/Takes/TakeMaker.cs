@@ -27,12 +27,7 @@ internal static class TakeMaker
     private static bool StartThreads()
     {
         for (int i = 0; i < Math.Max(1, Environment.ProcessorCount - 1); i++)
-            new Thread(Work)
-            {
-                IsBackground = true,
-                Priority = ThreadPriority.BelowNormal,
-                Name = "Sounds",
-            }.Start();
+            Workers.StartThread("Sounds", Work);
         return true;
     }
 

@@ -85,7 +85,7 @@ internal sealed class GraphicsDevice
                 if (_only.Device != null || _only.HasFailed)
                     return _only.Device;
                 var opened = new TaskCompletionSource<GraphicsDevice?>();
-                new Thread(() => ServeHidden(opened)) { IsBackground = true, Name = "Graphics" }.Start();
+                new Thread(() => ServeHidden(opened)) { IsBackground = true, Name = "Graphics" }.UnsafeStart();
                 _only.Device = opened.Task.Result;
                 _only.HasFailed = _only.Device == null;
                 return _only.Device;

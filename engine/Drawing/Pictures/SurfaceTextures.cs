@@ -68,7 +68,7 @@ internal static class SurfaceTextures
     {
         var c = new Vector3[n * n];
         var h = new float[n * n];
-        Parallel.For(
+        Workers.For(
             0,
             n,
             y =>
@@ -78,7 +78,7 @@ internal static class SurfaceTextures
             }
         );
         var r = new byte[n * n * 4];
-        Parallel.For(
+        Workers.For(
             0,
             n,
             y =>

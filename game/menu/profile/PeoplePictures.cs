@@ -42,7 +42,7 @@ public static class PeoplePictures
         var portraits = _faces.Select(face => Load($"Characters/{face}/Portrait")).ToArray();
         var stickers = Item.All.Where(item => item.Kind == "Sticker").Take(Signs);
         var signs = stickers.Select(sticker => Load($"Inventory/Stickers/{sticker.Name}/{sticker.Name}_Preview")).ToArray();
-        while (Recipes.ArePicturesMissing)
+        while (!Recipes.FinishPictures())
             await NextFrame();
         var faces = Enumerable.Range(0, _faces.Length * _backgrounds.Length).Select(i => portraits[i % _faces.Length]);
         var (people, clans) = (await DrawAll(faces), await DrawAll(signs));

@@ -95,7 +95,7 @@ public sealed class FigurePainter
                 }
             }
             if ((right - left) * (low - top) > 3000)
-                Parallel.For(top, low, Row);
+                Workers.For(top, low, Row);
             else
                 for (int y = top; y < low; y++)
                     Row(y);

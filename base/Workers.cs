@@ -1,0 +1,86 @@
+using System.Collections.Concurrent;
+using System.Runtime.InteropServices;
+
+namespace Korvanth.Base;
+
+/// <summary>
+/// Threads for long computations, such as light, models and pictures. The system prefers all other threads: the game starts fast and stays
+/// smooth while every core computes.
+/// </summary>
+public sealed partial class Workers : TaskScheduler
+{
+    /// <summary>The lowest priority on Linux is 19, the normal one 0.</summary>
+    private const int Niceness = 10;
+
+    [PerProcess]
+    private static readonly Workers _all = new();
+
+    private readonly BlockingCollection<Task> _waiting = [];
+    private readonly Lazy<bool> _areStarted;
+
+    private Workers() => _areStarted = new(Start);
+
+    public override int MaximumConcurrencyLevel { get; } = Math.Max(1, Environment.ProcessorCount - 1);
+
+    public static Task Run(Action work) => Task.Factory.StartNew(work, default, TaskCreationOptions.DenyChildAttach, _all);
+
+    /// <summary>Runs the body for each number. The calling thread helps.</summary>
+    public static void For(int from, int to, Action<int> body) => Parallel.For(from, to, Options(), body);
+
+    public static ParallelOptions Options(int most = -1, CancellationToken stop = default) =>
+        new()
+        {
+            TaskScheduler = _all,
+            MaxDegreeOfParallelism = most,
+            CancellationToken = stop,
+        };
+
+    /// <summary>Starts a thread that computes for a long time, outside of any client, so that it keeps none alive.</summary>
+    public static void StartThread(string name, Action work) =>
+        new Thread(() =>
+        {
+            StepBack();
+            work();
+        })
+        {
+            IsBackground = true,
+            Name = name,
+        }.UnsafeStart();
+
+    /// <summary>Lowers the priority of the current thread for good.</summary>
+    private static void StepBack()
+    {
+        // The runtime ignores priorities on Linux.
+        if (OperatingSystem.IsLinux())
+            _ = SetPriority(which: 0, who: 0, Niceness);
+        else
+            Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
+    }
+
+    [LibraryImport("libc", EntryPoint = "setpriority")]
+    private static partial int SetPriority(int which, uint who, int niceness);
+
+    private bool Start()
+    {
+        for (var i = 0; i < MaximumConcurrencyLevel; i++)
+            StartThread("Worker", Work);
+        return true;
+    }
+
+    private void Work()
+    {
+        foreach (var task in _waiting.GetConsumingEnumerable())
+            TryExecuteTask(task);
+    }
+
+    protected override void QueueTask(Task task)
+    {
+        _ = _areStarted.Value;
+        _waiting.Add(task);
+    }
+
+    /// <summary>Whoever waits for a task may run it. Otherwise workers that wait for each other could wait for ever.</summary>
+    protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => TryExecuteTask(task);
+
+    protected override IEnumerable<Task> GetScheduledTasks() => _waiting;
+}
