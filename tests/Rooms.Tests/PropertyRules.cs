@@ -1,4 +1,5 @@
 using Korvanth.Rooms;
+using Korvanth.Rooms.Match;
 using static Korvanth.Rooms.PhotonNetworkingMessage;
 
 namespace Rooms.Tests;
@@ -35,11 +36,11 @@ public sealed class PropertyRules
         using var party = new Party(net, 2);
         party[1].Client.room!.CustomProperties["mine"] = "only here";
 
-        party[0].Client.room!.SetCustomProperties(new() { ["Time"] = 1.0, ["C2"] = (byte)22 });
+        party[0].Client.room!.SetCustomProperties(new() { ["Time"] = 1.0, [MatchKeys.State] = MatchStates.Warmup });
         party.Settle();
 
         var notice = Assert.Single(party[1].Notices, n => n.Code == OnCustomRoomPropertiesChanged);
-        Assert.Equal(["Time", "C2"], ((Hashtable)notice.Parameters[0]!).Keys);
+        Assert.Equal(["Time", MatchKeys.State], ((Hashtable)notice.Parameters[0]!).Keys);
         Assert.Equal("only here", party[1].Client.room!.CustomProperties["mine"]);
         Assert.False(party[0].Client.room!.CustomProperties.ContainsKey("mine"));
     }

@@ -230,7 +230,7 @@ public sealed class RequestTests
             new()
             {
                 [MatchKeys.GameMode] = "Other",
-                [MatchKeys.WantedState] = (byte)202,
+                [MatchKeys.WantedState] = MatchStates.Statistics,
                 ["Tr_VotingState"] = 1,
                 [MatchKeys.GameFailedErrorMsg] = "x",
                 ["Time"] = 1.0,

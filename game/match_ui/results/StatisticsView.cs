@@ -15,12 +15,12 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     private static readonly string[] _propertyKeys =
     [
         MatchKeys.Team,
-        "isDeath",
+        MatchKeys.IsDeath,
         MatchKeys.Score,
         MatchKeys.Kills,
         MatchKeys.Deaths,
         MatchKeys.Ping,
-        "money",
+        MatchKeys.Money,
         MatchKeys.Mvp,
     ];
 

@@ -7,10 +7,7 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>The top of the screen in team modes: the time or the planted bomb, both scores, and the living players.</summary>
 public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 {
-    private const string HealthKey = "health";
-    private const string DeathKey = "isDeath";
-
-    private static readonly string[] _propertyKeys = [MatchKeys.Team, HealthKey, DeathKey];
+    private static readonly string[] _propertyKeys = [MatchKeys.Team, MatchKeys.Health, MatchKeys.IsDeath];
 
     /// <summary>The colour of the time when little is left.</summary>
     [Field]
@@ -172,7 +169,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();
         if (changes.ContainsKey(MatchKeys.Team))
             Refresh();
-        else if (changes.ContainsKey(isOwnSide ? HealthKey : DeathKey))
+        else if (changes.ContainsKey(isOwnSide ? MatchKeys.Health : MatchKeys.IsDeath))
             Refresh(player);
     }
 

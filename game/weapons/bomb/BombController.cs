@@ -11,8 +11,6 @@ public sealed class BombController : WeaponController, IControlLock
     private const float TakeAnimationWindow = 0.1f;
 
     /// <summary>How far below the hands the ground may be, in metres.</summary>
-    private const float GroundProbeLength = 2;
-
     private static readonly Log _log = Log.GetLogger(nameof(BombController));
 
     private readonly StateSimple<BombState> _state = new();
@@ -21,8 +19,6 @@ public sealed class BombController : WeaponController, IControlLock
 
     public new BombParameters Parameters => (BombParameters)base.Parameters;
 
-    /// <summary>From 0 to 1.</summary>
-    public float PlantProgress => _plantProgress;
     public BombState State => _state.curState;
 
     public bool BlocksMovement => State == BombState.Planting;
@@ -173,8 +169,13 @@ public sealed class BombController : WeaponController, IControlLock
     private void Plant()
     {
         if (
-            !Physics.RayCast(Transform.Position, -Vector3.UnitY, out var ground, GroundProbeLength, Layers.DefaultLayerMask)
-            || !BombManager.Instance.IsInBombSite(ground.Point)
+            !Physics.RayCast(
+                Transform.Position,
+                -Vector3.UnitY,
+                out var ground,
+                GameplayConstants.BombGroundRayLength,
+                Layers.DefaultLayerMask
+            ) || !BombManager.Instance.IsInBombSite(ground.Point)
         )
         {
             _log.Debug("Can't plant bomb, invalid place!");

@@ -44,7 +44,7 @@ public sealed class GunController : WeaponController, ISightedGun
     public SightNearing Nearing => _sight.Nearing;
 
     /// <summary>The time between two shots, in seconds.</summary>
-    public float ShotInterval => 60f / Parameters.FireRate;
+    public float ShotInterval => GameplayConstants.SecondsPerMinute / Parameters.FireRate;
     public float TimeFired { get; private set; }
 
     /// <summary>Changes with every shot, including those of other players that are shown on this client.</summary>

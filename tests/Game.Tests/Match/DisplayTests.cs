@@ -55,7 +55,10 @@ public sealed class DisplayTests
         match.Until(() => match.State(1) == Rooms.Match.MatchStates.Statistics);
         match[1]
             .Do(() =>
-                Assert.All(PhotonNetwork.room!.GetFinalPlayers(), player => Assert.False(player.CustomProperties.ContainsKey("hits_logs")))
+                Assert.All(
+                    PhotonNetwork.room!.GetFinalPlayers(),
+                    player => Assert.False(player.CustomProperties.ContainsKey(MatchKeys.HitsLogs))
+                )
             );
     }
 

@@ -82,6 +82,6 @@ public sealed class SharedPropertyTests
                 );
             });
         bench.Run(0.2);
-        bench[1].Do(() => Assert.False(PhotonNetwork.playerList[0].CustomProperties.ContainsKey("hits_logs")));
+        bench[1].Do(() => Assert.False(PhotonNetwork.playerList[0].CustomProperties.ContainsKey(MatchKeys.HitsLogs)));
     }
 }

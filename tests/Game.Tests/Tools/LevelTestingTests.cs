@@ -106,6 +106,7 @@ public class LevelTestingTests
         bench.Run(0.1);
         client.Input.Touch(0, 200, 330);
         bench.Run(0.5);
+        Assert.NotEmpty(client.Do(() => Scenes.FindFirst<TouchDebug>()!.GetComponentsInChildren<TextView>()));
         client.Input.Lift(0);
         bench.Run(0.3);
         var moved = player.Transform.Position - start;

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tools;
@@ -38,6 +39,11 @@ public class TestScenesTests
         client.Input.Click(SceneObject.Find("Next")!.Transform);
         client.Step(60);
         Assert.Empty(first.Intersect(Shown()));
+
+        var statistics = Scenes.FindFirst<GameModeField>()!;
+        client.Input.Click(statistics.Transform.Find("Right")!);
+        client.Step();
+        Assert.Equal("All other modes", statistics.Transform.Find("Text")!.GetComponent<Label>()!.Text);
 
         client.Input.Click(Scenes.FindAll<Label>().First(label => label.Text == "Another width"));
         client.Step(10);

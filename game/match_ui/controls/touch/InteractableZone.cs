@@ -34,6 +34,7 @@ public class InteractableZone : Component
 
     public bool IsEnabled { get; private set; } = true;
     public bool HasTouch => _currentTouch != null;
+    public TouchPoint? CurrentTouch => _currentTouch;
 
     /// <summary>The current finger, or -1.</summary>
     public int ActiveTouchId { get; private set; } = -1;
