@@ -135,6 +135,8 @@ public sealed class Animator : Component
     public void SetIk(IkLimb limb, Vector3 position, Quaternion rotation, float weight, Vector3? hint = null) =>
         (_puppet as PersonPuppet)?.SetGoal(limb, position, rotation, weight, hint);
 
+    internal PersonPuppet? Person => _puppet as PersonPuppet;
+
     internal void Pose(float seconds)
     {
         if (_graph == null || _player == null)
