@@ -41,6 +41,8 @@ public sealed class ArmsRaceController : RoundlessController
 
     public override IComparer<PhotonPlayer> GetPlayerComparer() => new ArmsRacePlayerComparer();
 
+    public override bool IsFreeForAll => true;
+
     protected override void InitManagers()
     {
         base.InitManagers();
@@ -76,8 +78,7 @@ public sealed class ArmsRaceController : RoundlessController
         stats.ShowScores = stats.ShowLeaders = true;
         stats.Show();
         stats.ShowTimerPanel(false);
-        Display.StatisticsView.SetCtScore(0);
-        Display.StatisticsView.SetTrScore(0);
+        Display.StatisticsView.ClearScores();
         var indicator = GameHud.GetView<ArmsRaceNextWeaponIndicator>();
         indicator.Controller = this;
         Display.AddComponent(indicator);
