@@ -44,7 +44,7 @@ internal sealed class PlayedMatch : IHitEventListener
     {
         try
         {
-            using var bed = new MatchBed(players, mode, level, i => new AppOptions { Seed = seed * 100 + i + 1 }) 
+            using var bed = new MatchBed(players, mode, level, i => new AppOptions { Seed = seed * 100 + i + 1 })
             {
                 IsPractice = true,
                 People = person == null ? 0 : 1,

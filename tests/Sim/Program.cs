@@ -20,7 +20,14 @@ switch (args)
         var tally = new Tally();
         for (var match = 0; match < int.Parse(matches); match++)
         {
-            PlayedMatch.Play(mode, level, int.Parse(players), int.Parse(seed) + match, tally, person is [var skill] ? float.Parse(skill) : null);
+            PlayedMatch.Play(
+                mode,
+                level,
+                int.Parse(players),
+                int.Parse(seed) + match,
+                tally,
+                person is [var skill] ? float.Parse(skill) : null
+            );
             tally.Print(output, $"{mode} in {level}");
         }
         return 0;
