@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Korvanth.Tests;
@@ -133,7 +132,7 @@ public sealed class Client : IDisposable
     /// <summary>Saves a part of a canvas.</summary>
     public bool SavePicture(string file, CanvasRect part) => App.SavePicture(file, part);
 
-    /// <summary>The real time that this client's frames have taken.</summary>
+    /// <summary>The processor time that this client's frames have taken.</summary>
     public TimeSpan Busy { get; private set; }
 
     /// <summary>Closes the game, like the button of its window.</summary>
@@ -148,9 +147,9 @@ public sealed class Client : IDisposable
         for (int i = 0; i < frames && !_hasQuit; i++)
         {
             _clock?.Advance(TimeSpan.FromSeconds(seconds));
-            var start = Stopwatch.GetTimestamp();
+            var start = ProcessorTime.OfThisThread;
             App.Step(seconds);
-            Busy += Stopwatch.GetElapsedTime(start);
+            Busy += ProcessorTime.OfThisThread - start;
         }
     }
 

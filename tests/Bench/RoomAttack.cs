@@ -10,7 +10,7 @@ namespace Korvanth.Tests;
 /// Sends invalid messages to a room server and to clients: real ones that are cut or have changed bits, and random ones. The receiver may
 /// close the connection. But it must not throw, and its use of memory must be in proportion to the received bytes.
 /// </summary>
-public sealed class RoomAttack(int seed)
+public sealed partial class RoomAttack(int seed)
 {
     private readonly Random _dice = new(seed);
     private readonly FakeTimeProvider _clock = new();
@@ -192,6 +192,9 @@ public sealed class RoomAttack(int seed)
 
     private sealed class Game : IRoomHost
     {
+        /// <summary>The first player of a room.</summary>
+        private const int Speaker = 1;
+
         public RoomClient? Client;
         public int Events;
 
@@ -199,7 +202,7 @@ public sealed class RoomAttack(int seed)
 
         public bool Event(byte code, object? content, int senderId)
         {
-            Events++;
+            Events += senderId == Speaker ? 1 : 0;
             return true;
         }
 

@@ -17,6 +17,12 @@ public static class BriefRun
     public static int Times(int count) => IsOn ? Math.Max(2, count / 100) : count;
 }
 
+/// <summary>How long attacks on a server last.</summary>
+public static class Siege
+{
+    public static TimeSpan Duration { get; set; } = TimeSpan.FromSeconds(5);
+}
+
 /// <summary>The results of a benchmark: one row for each value, with its limit.</summary>
 public sealed class Results
 {
