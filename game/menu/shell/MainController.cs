@@ -303,8 +303,6 @@ public sealed class MainController : Component
             _sidebar.Select(_play);
     }
 
-    // ---- parties and notifications ----
-
     private void OnLobbyJoined(LobbyJoinedEventArgs _)
     {
         if (!PartyKeeper.Instance.IsReturning)
