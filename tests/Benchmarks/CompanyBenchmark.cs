@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Korvanth.Engine;
 using Korvanth.Engine.Drawing;
@@ -138,7 +137,7 @@ public sealed class CompanyBenchmark : IBenchmark
             return (without, with - without);
         });
 
-    /// <summary>The quickest of three: others work on this machine, too.</summary>
+    /// <summary>The quickest of three: the first one may bring something new to the card.</summary>
     internal static double Draw(GraphicsDevice device, Client client)
     {
         var best = double.MaxValue;
@@ -150,10 +149,12 @@ public sealed class CompanyBenchmark : IBenchmark
                     {
                         for (var i = 0; i < 3; i++)
                         {
-                            var start = Stopwatch.GetTimestamp();
-                            drawer.DrawFrame();
-                            device.Gl.Finish();
-                            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                            var time = Effort.OfDrawing(() =>
+                            {
+                                drawer.DrawFrame();
+                                device.Gl.Finish();
+                            });
+                            best = Math.Min(best, time);
                         }
                     }
                 )
