@@ -27,7 +27,7 @@ public sealed class RoundTripTests
     {
         using var menu = new MenuBed("Ada", "Ben");
         var kept = KeepToOneLevel(menu);
-        var remains = new List<string>();
+        var remains = "";
         var memory = new List<long>();
         for (var round = 0; round < Rounds; round++)
         {
@@ -51,13 +51,14 @@ public sealed class RoundTripTests
             menu.Run(2);
 
             menu[0].Do(NoServiceTwice);
-            remains.Add(menu.Remains(0));
+            if (round == Settled)
+                remains = menu.Remains(0);
             memory.Add(Memory());
             if (round == 0)
                 kept.AddRange(Shorten(menu));
         }
         GC.KeepAlive(kept);
-        Assert.Equal(remains[Settled], remains[^1]);
+        Assert.Equal(remains, menu.Remains(0));
         Assert.True(memory[^1] - memory[Settled] < SmallChange, $"Memory after each match: {string.Join(", ", memory)}");
     }
 
