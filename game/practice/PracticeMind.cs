@@ -58,6 +58,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
     /// <summary>Null if the match does not need the bot anywhere.</summary>
     internal PracticeAim? Aim => _aim;
 
+    internal PracticeSkill Skill => _skill;
+
     protected override void OnCreated()
     {
         _skill = new PracticeSkill();

@@ -76,7 +76,7 @@ public sealed class PracticeSettings : DataAsset
     /// <summary>How much the skill of a single bot can differ from the others.</summary>
     public float SkillSpread => _skillSpread;
 
-    /// <summary>The field of view to each side, in degrees.</summary>
+    /// <summary>The field of view to each side, in degrees. A wide screen shows as much.</summary>
     public float SightAngle => _sightAngle;
 
     /// <summary>The reaction time in seconds.</summary>

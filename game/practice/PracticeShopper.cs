@@ -28,7 +28,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     private const float OwnPistolShare = 0.25f;
 
     /// <summary>With more money than this, a bot buys every grenade that it can carry.</summary>
-    private const int Plenty = 1500;
+    private const int Plenty = 900;
     private const int DeathsPerGun = 3;
 
     private float _nextPurchase;

@@ -19,6 +19,9 @@ internal sealed class PracticeSkill
     /// <summary>The skill, from 0 (weak) to 1 (strong).</summary>
     public float Level { get; private set; } = 0.5f;
 
+    /// <summary>For simulated people, whose skill does not follow others. Null for bots.</summary>
+    public float? Own { get; set; }
+
     public float Reaction => _settings.Reaction.Evaluate(Level);
     public float TurnTime => _settings.TurnTime.Evaluate(Level);
     public float RecoilControl => _settings.RecoilControl.Evaluate(Level);
@@ -53,6 +56,11 @@ internal sealed class PracticeSkill
     /// </summary>
     public void FollowPeople()
     {
+        if (Own is { } own)
+        {
+            Level = own;
+            return;
+        }
         var (people, surplus) = (0, 0);
         foreach (var player in PhotonNetwork.playerList)
             if (!player.IsBot() && player.GetTeam() is Team.Ct or Team.Tr)

@@ -20,33 +20,49 @@ internal sealed class PracticeWatch
     private const int Directions = 12;
     private const float LongestView = 40;
 
+    /// <summary>Seconds after which the bot notices that a wall has come before the corner.</summary>
+    private const float GlancePause = 0.5f;
+
     private readonly List<Vector3> _spots = [];
     private Vector3 _place = new(float.MaxValue);
     private Vector3 _spot;
-    private float _nextSpot;
+    private float _nextSpot,
+        _nextGlance;
 
     /// <param name="noise">The position of an enemy who was heard. The bot watches the nearest corner, not the wall in between.</param>
     /// <returns>The point to look at.</returns>
     public Vector3 Look(PlayerController player, LevelWays ways, Vector3? noise = null)
     {
         var place = player.Transform.Position;
-        if (Vector3.Distance(place, _place) > SamePlace)
+        var eye = place + new Vector3(0, EyeHeight, 0);
+        if (Vector3.Distance(place, _place) > SamePlace || HasLostSight(eye))
         {
             _place = place;
             _nextSpot = 0;
-            FindSpots(place + new Vector3(0, EyeHeight, 0), player.Team, ways);
+            FindSpots(eye, player.Team, ways);
         }
         if (noise is { } enemy)
-            return _spots.MinBy(spot => Maths.Angle(spot - place, enemy - place));
+            return _spot = _spots.MinBy(spot => Maths.Angle(spot - place, enemy - place));
         if (Time.Now >= _nextSpot)
         {
             _nextSpot = Time.Now + Rand.Range(1.6f, 4f);
             _spot = _spots[Rand.Range(0, _spots.Count)];
-            // Vary the point a little, as people do.
+            // Vary the point a little, as people do, but do not look at the wall beside it.
             var stray = Vector3.Distance(_spot, place) * Stray;
-            _spot += new Vector3(Rand.Range(-stray, stray), Rand.Range(-stray, stray) / 4, Rand.Range(-stray, stray));
+            var beside = _spot + new Vector3(Rand.Range(-stray, stray), Rand.Range(-stray, stray) / 4, Rand.Range(-stray, stray));
+            if (LevelWays.IsFree(eye, beside))
+                _spot = beside;
         }
         return _spot;
+    }
+
+    /// <summary>Whether a step to the side has brought a wall before the corner.</summary>
+    private bool HasLostSight(Vector3 eye)
+    {
+        if (Time.Now < _nextGlance)
+            return false;
+        _nextGlance = Time.Now + GlancePause;
+        return !LevelWays.IsFree(eye, _spot);
     }
 
     private void FindSpots(Vector3 eye, Team team, LevelWays ways)
@@ -84,7 +100,8 @@ internal sealed class PracticeWatch
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Directions);
             var way = new Vector3(sin, 0, cos);
             var isShort = Physics.RayCast(eye, way, out var wall, LongestView, Layers.DefaultLayerMask);
-            _spots.Add(isShort ? wall.Point : eye + way * LongestView);
+            // A step before the wall.
+            _spots.Add(eye + way * (isShort ? Math.Max(0.1f, Vector3.Distance(wall.Point, eye) - 0.3f) : LongestView));
         }
         _spots.Sort((a, b) => Vector3.DistanceSquared(b, eye).CompareTo(Vector3.DistanceSquared(a, eye)));
         _spots.RemoveRange(3, _spots.Count - 3);

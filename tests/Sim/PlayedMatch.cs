@@ -39,13 +39,18 @@ internal sealed class PlayedMatch : IHitEventListener
             new Manners(tally, players)
         );
 
-    public static void Play(string mode, string level, int players, int seed, Tally tally)
+    /// <param name="person">The skill of a person who plays with the bots, from 0 to 1, or null for bots only.</param>
+    public static void Play(string mode, string level, int players, int seed, Tally tally, float? person = null)
     {
         try
         {
-            using var bed = new MatchBed(players, mode, level, i => new AppOptions { Seed = seed * 100 + i + 1 }) { IsPractice = true };
+            using var bed = new MatchBed(players, mode, level, i => new AppOptions { Seed = seed * 100 + i + 1 }) 
+            {
+                IsPractice = true,
+                People = person == null ? 0 : 1,
+            };
             bed.Bench.FrameTime = FrameTime;
-            new PlayedMatch(bed, players, tally).Play();
+            new PlayedMatch(bed, players, tally).Play(person);
         }
         catch (Exception failure)
         {
@@ -54,10 +59,12 @@ internal sealed class PlayedMatch : IHitEventListener
         }
     }
 
-    private void Play()
+    private void Play(float? person)
     {
         for (var i = 0; i < _minds.Length; i++)
             Join(i);
+        if (person != null)
+            _bed[0].Do(() => _minds[0].Skill.Own = person);
         _bed[0].Do(() => HitManager.Instance.AddListener(this));
         _tally.Ways = _bed[0].Do(() => Scenes.FindFirst<WayPoints>()!.Guide.Points);
         for (; _now < LongestMatch && _state < Winners; _now += FrameTime)
@@ -66,7 +73,15 @@ internal sealed class PlayedMatch : IHitEventListener
             Observe();
         }
         Tally.Journal($"match {_now:0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0} s of the processor so far");
+        if (person != null)
+            _tally.People.Add(_bed[0].Do(DescribePerson));
         _tally.Results.Add(_bed[0].Do(() => $"{PhotonNetwork.room!.GetTeamScore(Team.Ct)} : {PhotonNetwork.room!.GetTeamScore(Team.Tr)}"));
+    }
+
+    private static string DescribePerson()
+    {
+        var (me, room) = (PhotonNetwork.player, PhotonNetwork.room!);
+        return $"{room.GetTeamScore(me.GetTeam())} : {room.GetTeamScore(me.GetTeam().GetOpposite())}, {me.GetKills()} kills and {me.GetDeaths()} deaths";
     }
 
     private void Join(int i)
@@ -96,6 +111,8 @@ internal sealed class PlayedMatch : IHitEventListener
             _state = state;
             _bed[0].Do(OnStateChanged);
         }
+        if (state == BombPlanted)
+            _bed[0].Do(NoteBomb);
         if (state == RoundPlaying && !_hasLoadouts && _now - _roundStart > BuyingSeconds)
         {
             _hasLoadouts = true;
@@ -115,18 +132,23 @@ internal sealed class PlayedMatch : IHitEventListener
     {
         switch (_state)
         {
-            case RoundPlaying:
-                (_roundStart, _site, _hasLoadouts) = (_now, null, false);
+            case RoundStarting:
+                _site = null;
                 break;
-            case BombPlanted:
-                var bomb = BombManager.Instance.GetBombPosition();
-                _site = FindSite(bomb);
+            case RoundPlaying:
+                (_roundStart, _hasLoadouts) = (_now, false);
                 break;
             case RoundEnd when PhotonNetwork.room!.HasWinTeam():
                 var win = PhotonNetwork.room!.GetWinTeam();
                 _tally.Add(new PlayedRound(win.Team, win.MvpReason, _site, _now - _roundStart));
                 break;
         }
+    }
+
+    private void NoteBomb()
+    {
+        if (BombManager.Instance is var bomb && bomb.IsPlanted())
+            _site = FindSite(bomb.GetBombPosition());
     }
 
     private static BombSiteType? FindSite(Vector3 place) =>

@@ -38,6 +38,9 @@ internal sealed class Tally
 
     public List<string> Results { get; } = [];
 
+    /// <summary>How the person among the bots did, match by match.</summary>
+    public List<string> People { get; } = [];
+
     /// <summary>Places that can be reached.</summary>
     public IReadOnlyList<Vector3> Ways { get; set; } = [];
 
@@ -96,6 +99,8 @@ internal sealed class Tally
     public void Print(TextWriter output, string title)
     {
         output.WriteLine($"\n{title}, guards : raiders {string.Join(", ", Results)}");
+        foreach (var person in People)
+            output.WriteLine($"The person's side : the other {person}");
         if (Rounds.Count > 0)
             PrintRounds(output);
         PrintGuns(output);

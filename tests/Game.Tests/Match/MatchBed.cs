@@ -40,8 +40,9 @@ internal sealed class MatchBed : IDisposable
     public Bench Bench { get; }
     public GameType GameType { get; init; }
 
-    /// <summary>Nobody of them is a person.</summary>
+    /// <summary>Nobody of them is a person, apart from the first <see cref="People"/>.</summary>
     public bool IsPractice { get; init; }
+    public int People { get; init; }
 
     public Client this[int i] => Bench[i];
 
@@ -82,7 +83,7 @@ internal sealed class MatchBed : IDisposable
         Bench[i]
             .Do(() =>
                 GameManager.LoadGame(
-                    PlayerAttributes.CreateRandom(IsPractice),
+                    PlayerAttributes.CreateRandom(IsPractice && i >= People),
                     (finished, error) => _exits[i].Add(finished ? "finished" : error ?? "left")
                 )
             );

@@ -2,6 +2,7 @@ using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop.Levels;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
@@ -61,6 +62,21 @@ public sealed class PracticeTests
         match.Choose(0, Team.Ct);
         Fill(match, first: 1);
         match.Until(() => match[0].Do(() => PhotonNetwork.room!.GetTeamScore(Team.Tr)) > 0, 240);
+    }
+
+    [Fact]
+    public void They_leave_the_corner_beside_a_door_without_touching_its_frame()
+    {
+        using var match = new MatchBed(1, "DeathMatch", "Saltgate");
+        match.Join(0);
+        match[0]
+            .Do(() =>
+            {
+                var (corner, courtyard) = (new Vector3(50.25f, 0, 13.2f), new Vector3(45, 0, 25));
+                var way = new Queue<Vector3>();
+                new LevelWays(Scenes.FindFirst<WayPoints>()!.Guide).Find(corner, courtyard, way);
+                Assert.True(LevelWays.IsStraight(corner, way.Peek()), $"{way.Peek()}");
+            });
     }
 
     private static bool IsWonBy(MvpReason reason) =>

@@ -90,8 +90,10 @@ public partial class DefuseController : IBombListener
     private void GiveBombToBomber()
     {
         var isBomber = BomberProperty.Get(PhotonNetwork.room!) == GetLocalPlayer().actorID;
-        if (GetLocalTeam() == Team.Tr && CurrentStateId == RoundStarting && isBomber && !BombManager.Instance.Carrier.IsBomberInitialized())
-            BombManager.Instance.Carrier.SetInitBomberIsMe();
+        if (GetLocalTeam() != Team.Tr || CurrentStateId != RoundStarting || !isBomber || BombManager.Instance.Carrier.IsBomberInitialized())
+            return;
+        BombManager.Instance.Carrier.SetInitBomberIsMe();
+        Display.AlertView.Show(Texts.Get("Alert/BombArea"));
     }
 
     protected virtual void GiveCtDefuseItem()
