@@ -132,7 +132,7 @@ public sealed class Client : IDisposable
     /// <summary>One part of a canvas.</summary>
     public bool SavePicture(string file, CanvasRect part) => App.SavePicture(file, part);
 
-    /// <summary>What its frames have computed. Time in which other programs had the processor does not count.</summary>
+    /// <summary>Processor time that its frames have taken.</summary>
     public TimeSpan Busy { get; private set; }
 
     /// <summary>The player closes the window. Nothing more happens here.</summary>
@@ -147,9 +147,9 @@ public sealed class Client : IDisposable
         for (int i = 0; i < frames && !_hasQuit; i++)
         {
             _clock?.Advance(TimeSpan.FromSeconds(seconds));
-            var before = Effort.OfThread;
+            var start = ProcessorTime.OfThisThread;
             App.Step(seconds);
-            Busy += Effort.OfThread - before;
+            Busy += ProcessorTime.OfThisThread - start;
         }
     }
 

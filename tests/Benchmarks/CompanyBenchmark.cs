@@ -149,7 +149,7 @@ public sealed class CompanyBenchmark : IBenchmark
                     {
                         for (var i = 0; i < 3; i++)
                         {
-                            var time = Effort.OfDrawing(() =>
+                            var time = ProcessorTime.OfDrawing(() =>
                             {
                                 drawer.DrawFrame();
                                 device.Gl.Finish();

@@ -66,7 +66,7 @@ public sealed class MenuBenchmark : IBenchmark
         var before = _client.Busy;
         _client.Step();
         var drawing = 0.0;
-        _device.Run(() => drawing = Effort.OfDrawing(Draw));
+        _device.Run(() => drawing = ProcessorTime.OfDrawing(Draw));
         return (_client.Busy - before).TotalMilliseconds + drawing;
     }
 

@@ -204,11 +204,11 @@ public class InventoryTests
         page.Open();
         page.Bench.Run(0.5);
 
-        var start = Effort.OfThread;
+        var start = ProcessorTime.OfThisThread;
         page.Client.Do(() => InventoryController.Instance!.Close());
         page.Client.Do(() => InventoryController.Instance!.Open());
         page.Client.Step();
-        var opening = (Effort.OfThread - start).TotalMilliseconds;
+        var opening = (ProcessorTime.OfThisThread - start).TotalMilliseconds;
         Assert.True(opening < 300, $"opened after {opening} ms");
 
         var list = page.Client.Do(() => Scenes.FindFirst<InventoryScrollView>()!.GetRequireComponent<ScrollArea>());
