@@ -16,10 +16,10 @@ public sealed class RoundTripTests
     /// <summary>In seconds.</summary>
     private const double LongestMatch = 720;
 
-    /// <summary>Nothing changes any more once everything has been used twice.</summary>
+    /// <summary>After this number of visits, memory should not grow any more.</summary>
     private const int Settled = 2;
 
-    /// <summary>Texts of logs and the like. A match or a menu that stays alive is many times as large.</summary>
+    /// <summary>Allowed growth in bytes, for logs and similar data. A match or a menu that is not released is much larger.</summary>
     private const long SmallChange = 3_000_000;
 
     [Fact]
@@ -62,8 +62,8 @@ public sealed class RoundTripTests
         Assert.True(memory[^1] - memory[Settled] < SmallChange, $"Memory after each match: {string.Join(", ", memory)}");
     }
 
-    /// <summary>Each level costs memory of its own.</summary>
-    /// <returns>What the clients must not load anew.</returns>
+    /// <summary>Each level needs its own memory.</summary>
+    /// <returns>The assets that clients must not load again.</returns>
     private static List<EngineObject> KeepToOneLevel(MenuBed menu) =>
         [
             .. menu.Residents.Bench.Clients.SelectMany(client =>
@@ -78,7 +78,7 @@ public sealed class RoundTripTests
         ];
 
     /// <summary>The first match takes its ten minutes. The others run through the same states, only faster.</summary>
-    /// <returns>What the clients must not load anew.</returns>
+    /// <returns>The assets that clients must not load again.</returns>
     private static EngineObject[] Shorten(MenuBed menu) =>
         [
             .. menu.Residents.Bench.Clients.Select(client =>
