@@ -36,16 +36,18 @@ public sealed class GameLogsView : FeedView<Label>
 
     /// <param name="player">Null for system messages.</param>
     public void AddChatMessage(PhotonPlayer? player, string message, bool toAll) =>
-        Write(TextUtils
-            .GetChatMessage(
-                player == null ? "" : TextUtils.CleanText(player.NickName),
-                message,
-                ColorOf(player),
-                _textColor,
-                toAll,
-                isSystemMessage: player == null
-            )
-            .TrimEnd());
+        Write(
+            TextUtils
+                .GetChatMessage(
+                    player == null ? "" : TextUtils.CleanText(player.NickName),
+                    message,
+                    ColorOf(player),
+                    _textColor,
+                    toAll,
+                    isSystemMessage: player == null
+                )
+                .TrimEnd()
+        );
 
     private void Write(string text)
     {
