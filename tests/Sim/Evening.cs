@@ -15,7 +15,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Sim;
 
-/// <param name="LongestMatch">Seconds after which a match is ended, to see more of what lies between matches.</param>
+/// <param name="LongestMatch">Seconds after which a match without rounds is ended, to see more of what lies between matches.</param>
 /// <param name="Pictures">A folder for pictures of the person's screen, or null for none.</param>
 internal sealed record EveningPlan(
     string Mode,
@@ -72,7 +72,6 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private double _now;
     private byte _state;
     private double _stateSince;
-    private double _matchSince;
     private int _ended;
 
     private bool _hasAccepted;
@@ -188,11 +187,15 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         SendBots();
         Person.Do(() =>
         {
-            if (PlayerControls.Instance is { SourceType: not InputSource.InputSimulator } controls)
+            if (PlayerControls.Instance is not { } controls)
+                return;
+            if (controls.SourceType != InputSource.InputSimulator)
                 controls.SetSimulator(_hands);
+            // Bots have none.
+            controls.Hud.Enabled |= _plan.Pictures != null;
         });
         Observe();
-        if (_state is Playing or RoundPlaying && _now - _matchSince > _plan.LongestMatch)
+        if (_state == Playing && _now - _stateSince > _plan.LongestMatch)
             Person.Do(() =>
             {
                 var end = new Hashtable();
@@ -235,14 +238,12 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         var state = Person.Do(() => GameController.HasInstance && PhotonNetwork.inRoom ? GameController.Instance.CurrentStateId : None);
         if (state != _state)
         {
-            if (state == Winners)
+            if (state == Statistics)
                 OnEnded();
             _output.WriteLine(
                 $"{_now, 7:0.0} {_state} -> {state}, {Person.Do(() => PhotonNetwork.inRoom ? PhotonNetwork.playerList.Length : 0)} players"
             );
             (_state, _stateSince, _nextPicture) = (state, _now, _now + FirstPicture);
-            if (state < RoundStarting)
-                _matchSince = _now;
         }
         if (_plan.Pictures != null && _now >= _nextPicture)
         {
