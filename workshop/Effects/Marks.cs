@@ -19,11 +19,12 @@ internal static class Marks
     private static readonly Kind _glass = new("#DDEBEE", "#EFF8FA", 0.08f, 0.46f, 0.90f);
     private static readonly Kind _earth = new("#4B3A2A", "#7A6248", 0.16f, 0.38f, 0.50f);
     private static readonly Kind _scorch = new("#120E0C", "#2A2320", 0.22f, 0.48f, 0.35f);
+    private static readonly Kind _blood = new("#4A0C10", "#8E1B20", 0.22f, 0.46f, 0.80f);
     private static readonly Kind _cut = new("#2A2420", "#E9DDC8", 0.05f, 0.46f, 0.20f);
 
     public static readonly (string Name, int Seed)[] All =
     [
-        .. new[] { "Plaster", "Stone", "Wood", "Metal", "Glass", "Earth", "Scorch", "Cut" }.SelectMany(n =>
+        .. new[] { "Plaster", "Stone", "Wood", "Metal", "Glass", "Earth", "Scorch", "Cut", "Blood" }.SelectMany(n =>
             new[] { (n + 1, n.Length * 3), (n + 2, n.Length * 3 + 1) }
         ),
     ];
@@ -49,7 +50,10 @@ internal static class Marks
         for (int y = 0; y < _height; y++)
         for (int x = 0; x < _width; x++)
         {
-            var (name, seed) = All[y / Cell * Across + x / Cell];
+            var cell = y / Cell * Across + x / Cell;
+            if (cell >= All.Length)
+                continue;
+            var (name, seed) = All[cell];
             var color = At(KindOf(name), name, (x % Cell + 0.5f) / Cell * 2 - 1, (y % Cell + 0.5f) / Cell * 2 - 1, seed);
             var at = (y * _width + x) * 4;
             (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (Byte(color.R), Byte(color.G), Byte(color.B), Byte(color.A));
@@ -69,6 +73,7 @@ internal static class Marks
             "Glass" => _glass,
             "Earth" => _earth,
             "Scorch" => _scorch,
+            "Blood" => _blood,
             _ => _cut,
         };
 

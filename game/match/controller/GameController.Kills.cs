@@ -80,6 +80,9 @@ public abstract partial class GameController
     /// <summary>Positive if the first player is better.</summary>
     public virtual IComparer<PhotonPlayer> GetPlayerComparer() => new PlayerScoreComparer();
 
+    /// <summary>Whether all players play for themselves, so that teams have no score.</summary>
+    public virtual bool IsFreeForAll => false;
+
     /// <summary>Whether matches of this mode count for the player's statistics.</summary>
     public virtual bool CountsForStatistics => true;
 

@@ -146,7 +146,9 @@ public sealed class MatchDisplay(GameController match)
     private void InitStatistics()
     {
         var view = StatisticsView;
-        view.SetGameModeAndLevel(GameModeLoader.LoadGameMode(match.GetGameMode()).LocalizedName, match.Level.DisplayName);
+        var mode = GameModeLoader.LoadGameMode(match.GetGameMode());
+        view.SetGameModeAndLevel(mode.LocalizedName, mode.LocalizedDescription, match.Level.DisplayName);
+        GameHud.GetView<MatchStateView>().Goal = mode.LocalizedDescription;
         view.SetSpectatorsCountVisible(match.IsGameTypeSet);
         view.SetMatchFailed(false, "");
         view.PlayerComparer = match.GetPlayerComparer();

@@ -24,15 +24,32 @@ public class StatisticsPhase(double seconds) : TimedMatchPhase(seconds)
         var room = PhotonNetwork.room!;
         var result = room.GetFinalWinTeam();
         _statistics.ShowFinalPlayers(room.GetFinalPlayers(), IsRankMode);
-        _statistics.SetCtScore(room.GetTeamScore(Team.Ct));
-        _statistics.SetTrScore(room.GetTeamScore(Team.Tr));
-        ShowResult(result);
-        FinalHud.Instance!.ShowOutcome(result, _match.GetLocalTeam(), room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
-        FinalHud.Instance.ShowStatistics(_statistics);
+        if (_match.IsFreeForAll)
+            ShowPlace(room.GetFinalPlayers());
+        else
+        {
+            _statistics.SetCtScore(room.GetTeamScore(Team.Ct));
+            _statistics.SetTrScore(room.GetTeamScore(Team.Tr));
+            ShowResult(result);
+            FinalHud.Instance!.ShowOutcome(result, _match.GetLocalTeam(), room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
+        }
+        FinalHud.Instance!.ShowStatistics(_statistics);
         var player = _match.GetLocalPlayer();
         var hasWon = player.GetTeam() == result.Team;
         SoundManager.Instance.SetGameModeMusicFinal(hasWon && !result.IsDraw);
         EventPublisher.Publish(new MatchFinishedEvent(hasWon, Array.IndexOf(PhotonNetwork.playerList.OrderByScore(), player)));
+    }
+
+    private void ShowPlace(PhotonPlayer[] players)
+    {
+        int[] ordered =
+        [
+            .. players
+                .Where(player => player.GetTeam() is Team.Ct or Team.Tr)
+                .OrderByDescending(player => player, _match.GetPlayerComparer())
+                .Select(player => player.actorID),
+        ];
+        FinalHud.Instance!.ShowPlace(Array.IndexOf(ordered, _match.GetLocalPlayer().actorID) + 1, ordered.Length);
     }
 
     private void ShowResult(MatchResult result)

@@ -15,6 +15,10 @@ public sealed class StatisticsHeaderView : View
     [Field]
     private Label _descriptionText = null!;
 
+    /// <summary>How the match is won, unless there is something else to say.</summary>
+    [Field]
+    private Label _goalText = null!;
+
     [Field]
     private Label _spectatorsCountText = null!;
 
@@ -27,9 +31,14 @@ public sealed class StatisticsHeaderView : View
 
     protected override void OnCreated() => _descriptionText.Text = _gameModeText.Text = _levelText.Text = "";
 
-    public void SetDescription(string text) => _descriptionText.Text = text;
+    public void SetDescription(string text)
+    {
+        _descriptionText.Text = text;
+        _goalText.SceneObject.SetActive(text.Length == 0);
+    }
 
-    public void SetGameModeAndLevel(string mode, string level) => (_gameModeText.Text, _levelText.Text, _level) = (mode, level, level);
+    public void SetGameModeAndLevel(string mode, string goal, string level) =>
+        (_gameModeText.Text, _goalText.Text, _levelText.Text, _level) = (mode, goal, level, level);
 
     /// <param name="round">The round, or 0 if there is none.</param>
     public void SetRound(int round) =>
@@ -41,7 +50,7 @@ public sealed class StatisticsHeaderView : View
 
     public void SetMatchFailed(bool failed, string text)
     {
-        _descriptionText.Text = text;
+        SetDescription(text);
         if (failed)
             _spectators.SetActive(false);
     }

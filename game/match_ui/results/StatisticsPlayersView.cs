@@ -45,6 +45,8 @@ public sealed class StatisticsPlayersView : View
 
     public void SetScore(int score) => _scoreText.Text = score.ToString(CultureInfo.InvariantCulture);
 
+    public void ClearScore() => _scoreText.Text = "";
+
     public void SetTitle(string title) => _titleText.Text = title;
 
     public void SetMark(string text) => _markText.Text = text;

@@ -147,6 +147,13 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 
     public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
 
+    /// <summary>For modes in which all play for themselves.</summary>
+    public void ClearScores()
+    {
+        _ctPlayerStatistics.ClearScore();
+        _trPlayerStatistics.ClearScore();
+    }
+
     /// <summary>Sets the title of a team. Ignores players without a team.</summary>
     public void SetTeamTitle(Team team, string title) => GetSide(team)?.SetTitle(title);
 
@@ -165,10 +172,11 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 
     public void SetDescription(string text) => _header.SetDescription(text);
 
-    public void SetGameModeAndLevel(string mode, string level)
+    /// <param name="goal">How the match is won.</param>
+    public void SetGameModeAndLevel(string mode, string goal, string level)
     {
         IsFrozen = false;
-        _header.SetGameModeAndLevel(mode, level);
+        _header.SetGameModeAndLevel(mode, goal, level);
     }
 
     public void SetMatchFailed(bool failed, string text) => _header.SetMatchFailed(failed, text);

@@ -30,6 +30,9 @@ public sealed class RagdollTesting : LevelTesting
     [Field]
     private RagdollTester _tester = null!;
 
+    [Field]
+    private RampageTest _rampage = null!;
+
     protected override void OnKeys()
     {
         if (Input.KeyDown(Key.Y))
@@ -39,6 +42,7 @@ public sealed class RagdollTesting : LevelTesting
         var middle = Player.Transform.Position + Vector3.UnitY;
         var place = middle + Player.Transform.Right * EyeDistance + Vector3.UnitY;
         WatchFrom(place, Maths.LookRotation(middle - place, Vector3.UnitY));
+        _rampage.Strike(middle);
         var gun = (GunParameters)WeaponResources.LoadParameters(_weaponId);
         Shoot(
             _weaponId,

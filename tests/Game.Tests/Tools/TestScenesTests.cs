@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tools;
@@ -18,6 +19,13 @@ public class TestScenesTests
         Scenes.Load("Diagnostics", additive: false);
         client.Step(120);
         Assert.Equal("Initialized OK", Scenes.FindFirst<InAppTesting>()!.Transform.Find("State")!.GetComponent<Label>()!.Text);
+
+        client.Input.Click(SceneObject.Find("Sounds")!.Transform);
+        client.Step(300);
+        Assert.Equal(
+            ["event:/Match/Tick", "event:/Match/LastTick", "event:/Match/Tick", "event:/Reward/Item"],
+            Audio.Trace.Where(sound => sound.Moment == AudioMoment.Start && !sound.Path.Contains("/Interface/")).Select(sound => sound.Path)
+        );
 
         Scenes.Load("AnimatorPerformance", additive: false);
         client.Step(120);
@@ -61,6 +69,10 @@ public class TestScenesTests
         bench.Run(1);
         client.Input.Tap(Key.T);
         bench.Until(() => client.Do(() => Scenes.FindAll<RagdollController>().Length > 0), 10);
+        bench.Until(
+            () => client.Do(() => BloodDecalsDrawer.Instance.GetComponent<MeshRenderer>()!.Mesh!.Vertices.Any(corner => corner != default)),
+            5
+        );
     }
 
     [Fact]

@@ -43,6 +43,8 @@ public sealed class ArmsRaceController : RoundlessController
 
     public override IComparer<PhotonPlayer> GetPlayerComparer() => new ArmsRacePlayerComparer();
 
+    public override bool IsFreeForAll => true;
+
     // ---- what it needs ----
 
     protected override void InitManagers()
@@ -80,8 +82,7 @@ public sealed class ArmsRaceController : RoundlessController
         stats.ShowScores = stats.ShowLeaders = true;
         stats.Show();
         stats.ShowTimerPanel(false);
-        Display.StatisticsView.SetCtScore(0);
-        Display.StatisticsView.SetTrScore(0);
+        Display.StatisticsView.ClearScores();
         var indicator = GameHud.GetView<ArmsRaceNextWeaponIndicator>();
         indicator.Controller = this;
         Display.AddComponent(indicator);

@@ -24,6 +24,8 @@ public sealed class ArcadeGameController : DeathmatchController
     /// <summary>No, because the weapons are random.</summary>
     public override bool CountsForStatistics => false;
 
+    public override bool IsFreeForAll => true;
+
     // ---- points ----
 
     protected override void AddKillScore(HitEvent hit) => GetLocalPlayer().AddScore(_killScore);
@@ -35,8 +37,7 @@ public sealed class ArcadeGameController : DeathmatchController
     protected override void ShowScores()
     {
         Display.PersonalGameStatsView.Show();
-        Display.StatisticsView.SetCtScore(0);
-        Display.StatisticsView.SetTrScore(0);
+        Display.StatisticsView.ClearScores();
     }
 
     protected override void OnTeamScoreChanged(Team team) { }

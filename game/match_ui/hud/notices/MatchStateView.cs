@@ -17,10 +17,17 @@ public sealed class MatchStateView : GameHudView
     [Field]
     private TimedText _text = null!;
 
+    [Field]
+    private Label _goalText = null!;
+
+    /// <summary>How the match is won. It is shown when the match starts.</summary>
+    public string Goal { get; set; } = "";
+
     /// <param name="duration">In seconds.</param>
     public void Show(string text, float duration, bool showCountdown)
     {
         Show();
+        _goalText.SceneObject.SetActive(false);
         _text.Text = text;
         Animator!.SetTrigger(_show);
         StopAllRoutines();
@@ -30,6 +37,8 @@ public sealed class MatchStateView : GameHudView
     public void ShowMatchStarted()
     {
         ShowNotice("GameState/MatchStarted");
+        _goalText.Text = Goal;
+        _goalText.SceneObject.SetActive(Goal.Length > 0);
         SoundManager.Instance.PlayMatchStarted();
     }
 

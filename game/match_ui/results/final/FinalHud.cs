@@ -74,6 +74,14 @@ public sealed class FinalHud : Hud<FinalHud>
             : _lostColor;
     }
 
+    /// <summary>Shows the result of a match without teams above all pages.</summary>
+    /// <param name="place">0 for those who have only watched.</param>
+    public void ShowPlace(int place, int players)
+    {
+        _outcomeText.Text = place > 0 ? TextUtils.Format(Texts.Get("FinalHud/Place"), place, players) : "";
+        _outcomeText.Color = place == 1 ? _wonColor : Color.White;
+    }
+
     public void ShowStatistics(StatisticsView view)
     {
         Open(view);

@@ -50,5 +50,9 @@ public sealed class ArmsRaceMatchTests
         match.Reach(Winners, 5);
         Assert.Equal(match.Number(0), match[1].Do(() => PhotonNetwork.room!.GetWinPlayers().FirstPlace.actorID));
         match.Reach(Statistics, 20);
+        Assert.Equal(["Place 1 of 2", "Place 2 of 2"], Enumerable.Range(0, 2).Select(Outcome));
+
+        string Outcome(int i) =>
+            match[i].Do(() => Scenes.FindAll<Label>().Single(label => label.Text.StartsWith("Place ", StringComparison.Ordinal)).Text);
     }
 }
