@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Korvanth.Tests;
@@ -133,7 +132,7 @@ public sealed class Client : IDisposable
     /// <summary>One part of a canvas.</summary>
     public bool SavePicture(string file, CanvasRect part) => App.SavePicture(file, part);
 
-    /// <summary>Real time that its frames have taken.</summary>
+    /// <summary>Processor time that its frames have taken.</summary>
     public TimeSpan Busy { get; private set; }
 
     /// <summary>The player closes the window. Nothing more happens here.</summary>
@@ -148,9 +147,9 @@ public sealed class Client : IDisposable
         for (int i = 0; i < frames && !_hasQuit; i++)
         {
             _clock?.Advance(TimeSpan.FromSeconds(seconds));
-            var start = Stopwatch.GetTimestamp();
+            var start = ProcessorTime.OfThisThread;
             App.Step(seconds);
-            Busy += Stopwatch.GetElapsedTime(start);
+            Busy += ProcessorTime.OfThisThread - start;
         }
     }
 

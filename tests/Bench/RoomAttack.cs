@@ -10,7 +10,7 @@ namespace Korvanth.Tests;
 /// Sends cut, bit-flipped and random messages to a room server and to clients, made out of real ones. The side under attack may end
 /// the connection, but nothing may escape it, and what it allocates must stay in proportion to what it got.
 /// </summary>
-public sealed class RoomAttack(int seed)
+public sealed partial class RoomAttack(int seed)
 {
     private readonly Random _dice = new(seed);
     private readonly FakeTimeProvider _clock = new();
@@ -190,6 +190,9 @@ public sealed class RoomAttack(int seed)
 
     private sealed class Game : IRoomHost
     {
+        /// <summary>The first player of a room.</summary>
+        private const int Speaker = 1;
+
         public RoomClient? Client;
         public int Events;
 
@@ -197,7 +200,7 @@ public sealed class RoomAttack(int seed)
 
         public bool Event(byte code, object? content, int senderId)
         {
-            Events++;
+            Events += senderId == Speaker ? 1 : 0;
             return true;
         }
 

@@ -17,6 +17,12 @@ public static class BriefRun
     public static int Times(int count) => IsOn ? Math.Max(2, count / 100) : count;
 }
 
+/// <summary>How long somebody tries to spoil a server for the others.</summary>
+public static class Siege
+{
+    public static TimeSpan Duration { get; set; } = TimeSpan.FromSeconds(5);
+}
+
 /// <summary>What a benchmark has measured: one line for each figure, beside what it may be.</summary>
 public sealed class Results
 {

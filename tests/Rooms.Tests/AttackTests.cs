@@ -34,6 +34,15 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
+    public void One_connection_disturbs_no_room_of_a_server()
+    {
+        var siege = new RoomAttack(seed: 1).AmongRooms(20, TimeSpan.FromMinutes(1));
+        Assert.Empty(_failures);
+        Assert.Equal((0, 0, 0), (siege.Missed, siege.Lost, siege.RoomsLeft));
+        Assert.True(siege.Cuts > 0);
+    }
+
+    [Fact]
     public void Spoilt_messages_do_a_client_no_harm()
     {
         var attack = new RoomAttack(seed: 1);

@@ -208,6 +208,19 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_ranked_match_that_nobody_has_drawn_changes_no_rating_and_bans_nobody()
+    {
+        Open(3, Public("RankedDefuse"));
+        Enter(RoundPlaying, new() { [MatchKeys.CtScore] = 8 });
+        _party[2].Client.Disconnect();
+        _party.Bed.Advance(61000);
+        Enter(EndRequest);
+        Assert.Equal((byte)202, Asked());
+        Assert.Empty(_backend.Stats);
+        Assert.Empty(_backend.Reports);
+    }
+
+    [Fact]
     public void A_silent_backend_fails_the_match_instead_of_holding_it()
     {
         OpenRanked(2);

@@ -173,10 +173,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
         if (PhotonPlayer.Find(senderId) is not { } sender || sender.IsDead())
             return;
         if (content is not short[] ids)
-        {
-            EngineLog.Error("Invalid RadarState format", this);
-            return;
-        }
+            throw new InvalidDataException("Invalid RadarState format");
         var seen = SetOf(_seenEnemiesByReporter, sender);
         seen.Clear();
         foreach (var id in ids)
@@ -192,7 +189,11 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
     private void WeaponLostViaServer(int dropId, PhotonMessageInfo info) => SetOf(_spottedWeaponsByReporter, info.sender!).Remove(dropId);
 
     [RemoteCall]
-    private void ObjectSpottedViaServer(string name, PhotonMessageInfo info) => SetOf(_spottedObjectsByReporter, info.sender!).Add(name);
+    private void ObjectSpottedViaServer(string name, PhotonMessageInfo info)
+    {
+        if (ObjectDrawers.ContainsKey(name))
+            SetOf(_spottedObjectsByReporter, info.sender!).Add(name);
+    }
 
     [RemoteCall]
     private void ObjectLostViaServer(string name, PhotonMessageInfo info) => SetOf(_spottedObjectsByReporter, info.sender!).Remove(name);

@@ -79,7 +79,7 @@ public abstract partial class LobbyController : Controller
     protected virtual IComparer<ZenkFriend>? CreateMemberComparer() => null;
 
     /// <summary>The party on this page. Read it only once in a method, because it becomes null as soon as the player is kicked.</summary>
-    public ZenkLobby? ActiveLobby => IsActiveLobby ? _lobbyService.PresentLobby : null;
+    public ZenkLobby? ActiveLobby => IsActiveLobby ? ZenkLobbyService.Instance!.PresentLobby : null;
 
     // ---- life cycle ----
 

@@ -47,7 +47,7 @@ public sealed class SettingEffectTests
                 ["Mouse speed"] = GetMouseSpeed,
                 ["With a scope"] = GetScopedMouseSpeed,
                 ["Crouch"] = CrouchesAfterOnePress,
-                ["Throw grenades near with the second button only"] = Read(() =>
+                ["Short grenade throws with the second button only"] = Read(() =>
                     PlayerControls.Instance!.Hud.AimButton.IsGrenadeSecondButtonEnabled
                 ),
                 ["Everything"] = Read(() => Audio.GetBus("bus:/").Volume),

@@ -76,6 +76,37 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_master_places_weapons_and_never_very_many()
+    {
+        Place(by: 1, count: 3);
+        Assert.Empty(_crowd[0].Do(() => WeaponDropManager.Instance.Drops));
+        Place(by: 0, count: 700);
+        Assert.Empty(_crowd[0].Do(() => WeaponDropManager.Instance.Drops));
+        Place(by: 0, count: 3);
+        for (var i = 0; i < _crowd.Count; i++)
+            Assert.Equal(3, _crowd[i].Do(() => WeaponDropManager.Instance.Drops.Count()));
+
+        void Place(int by, int count)
+        {
+            _crowd[by]
+                .Do(() =>
+                    WeaponDropManager.Instance.Generate(
+                        new()
+                        {
+                            WeaponIds = [.. Enumerable.Repeat(WeaponId.USP, count)],
+                            Positions = new Vector3[count],
+                            Rotations = new Vector3[count],
+                            Velocities = new Vector3[count],
+                            ReserveAmmoList = new short[count],
+                            MagazineAmmoList = new short[count],
+                        }
+                    )
+                );
+            _crowd.Run(0.3);
+        }
+    }
+
+    [Fact]
     public void The_charm_of_its_owner_hangs_on_a_weapon_whoever_carries_it()
     {
         for (var i = 0; i < _crowd.Count; i++)

@@ -60,6 +60,10 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     [Field]
     private Label _choiceLevelsText = null!;
 
+    /// <summary>Visible until a mode is chosen.</summary>
+    [Field]
+    private SceneObject _nothingChosen = null!;
+
     private readonly HashSet<string> _selectedLevels = [];
     private Dictionary<string, GameModeButton> _buttons = null!;
     private ViewPool<LevelSelectItemView> _levelViews = null!;
@@ -207,6 +211,7 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
 
     private void ShowChoice(bool canChooseLevels)
     {
+        _nothingChosen.SetActive(_gameMode == null);
         _choiceText.Text = _gameMode == null ? "" : GameModeLoader.GetGameModeName(_gameMode);
         _choiceLevelsText.Text =
             !canChooseLevels ? ""
