@@ -114,8 +114,6 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
 
     private string PickTrader() => _traders[Dice.Next(_traders.Length)];
 
-    // ---- all day long ----
-
     private void DealLater() =>
         Backend.After(
             TimeSpan.FromSeconds(3 + Dice.Next(8)),
