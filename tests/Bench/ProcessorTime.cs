@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Korvanth.Tests;
 
-internal static class ProcessorTime
+public static class ProcessorTime
 {
     private const int ClockOfThread = 3;
 
@@ -15,6 +15,17 @@ internal static class ProcessorTime
         OperatingSystem.IsLinux() && Read(ClockOfThread, out var time) == 0
             ? TimeSpan.FromTicks(time.Seconds * TimeSpan.TicksPerSecond + time.Nanoseconds / TimeSpan.NanosecondsPerTick)
             : Stopwatch.GetElapsedTime(0);
+
+    /// <summary>
+    /// How long drawing takes on a computer that has nothing else to do, in milliseconds. Without a graphics card all cores share the work.
+    /// </summary>
+    public static double OfDrawing(Action draw)
+    {
+        var (all, own) = (Environment.CpuUsage.TotalTime, OfThisThread);
+        draw();
+        (all, own) = (Environment.CpuUsage.TotalTime - all, OfThisThread - own);
+        return (own + (all - own) / Environment.ProcessorCount).TotalMilliseconds;
+    }
 
     [DllImport("libc", EntryPoint = "clock_gettime")]
     private static extern int Read(int clock, out Moment time);
