@@ -58,6 +58,9 @@ public abstract class ZenkApi
     /// <summary>Sends a metric, if a metrics server is configured.</summary>
     public static void LogMetrics(string category, string name) => ZenkAnalytics.Instance?.SendEventInc(category, name, 1);
 
+    /// <summary>True from the end of a successful attempt to connect until its connection is lost.</summary>
+    protected bool HasLoaded => _handshakeSuccess;
+
     public bool IsConnectedAndReady => _handshakeSuccess && ClientService.ConnectionState == ConnectionState.Connected;
 
     /// <summary>

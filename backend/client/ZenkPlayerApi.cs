@@ -181,7 +181,11 @@ public sealed class ZenkPlayerApi : ZenkApi
     {
         if (!IsAuthenticated)
             return;
+        var wasReady = HasLoaded;
         base.OnConnectionFailedEvent(cause);
+        // If the connection fails during an attempt to connect, that attempt already reports it.
+        if (!wasReady)
+            return;
         ConnectionFailedEvent.Invoke(cause);
         LogMetrics("zenk_disconnected", cause.ToString());
     }

@@ -169,6 +169,8 @@ public class RoomServerTests
         Assert.Equal((1000, 0), (read.Values["clan_ranked_current_mmr"], read.Members.Single().Values["clan_member_ranked_xp"]));
 
         read.Values["clan_ranked_current_mmr"] = 1025;
+        // The end of a match stores the members' values first.
+        await rooms.StoreStats([new(ada.Id, new() { ["clan_member_ranked_xp"] = 100 })]);
         await rooms.SaveClanStats(read);
         Assert.Equal(
             1025,

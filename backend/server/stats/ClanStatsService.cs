@@ -64,7 +64,9 @@ internal sealed class ClanStatsService(Backend backend) : Service(backend), ICla
                 Set(clan, member, name, value);
             stored.Add(new ClanMemberStats { PlayerId = member, Stats = { known.Select(stat => OfMember(stat.Key, stat.Value)) } });
         }
-        Db.Execute($"UPDATE clan SET version = version + 1 WHERE id = {clan}");
+        // Members play one match at a time, so only the clan's own values can be overwritten by an older match.
+        if (own.Count > 0)
+            Db.Execute($"UPDATE clan SET version = version + 1 WHERE id = {clan}");
         To<IClanStatsRemoteEventListener>(Backend.Clans.GetMembers(clan))
             .OnClanStatsUpdated(
                 new OnClanStatsUpdatedEvent

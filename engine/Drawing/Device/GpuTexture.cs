@@ -20,7 +20,8 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
     public void Update(Texture texture)
     {
         var settings = Quality.Settings;
-        var limit = texture.HasMipmaps ? settings.TextureLimit : int.MaxValue;
+        // Pictures are shown on the screen as they are; only surfaces of the world lose detail.
+        var limit = texture.HasMipmaps && texture.Repeats ? settings.TextureLimit : int.MaxValue;
         // Without a graphics card, anisotropic filtering takes five times as long as everything else.
         var sharpness =
             !texture.HasMipmaps ? 1

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Friends;
 namespace Korvanth.Vashmere.Main.Chat;
 
 /// <summary>The page with all chats: friends, clan and the public chat. The menu and the pause screen of a match both have one.</summary>
-public sealed class ChatController : OverlayTabController<ChatController>
+public sealed class ChatController : OverlayTabController<ChatController>, IReloadable
 {
     [Field]
     private ChatTabBar _chatTabBar = null!;
@@ -42,11 +42,25 @@ public sealed class ChatController : OverlayTabController<ChatController>
 
     protected override void OnOpen()
     {
-        _chatTabBar.SetTabButtonVisible(_clanChatTabController, ZenkClanService.Instance!.IsInClan());
+        ShowClanTabIfInClan();
         SelectFriendTab();
     }
 
     protected override void OnClose() => _chatTabBar.Deselect();
+
+    private void ShowClanTabIfInClan() => _chatTabBar.SetTabButtonVisible(_clanChatTabController, ZenkClanService.Instance!.IsInClan());
+
+    public void Reload()
+    {
+        var (tab, friend) = (_chatTabBar.CurrentTab!, _friendChatTabController.SelectedChat?.Friend);
+        _chatTabBar.Deselect();
+        ShowClanTabIfInClan();
+        _chatTabBar.Select(_chatTabBar.IsTabButtonVisible(tab) ? tab : _friendChatTabController);
+        if (friend == null)
+            return;
+        _friendChatTabController.PendingFriend = friend;
+        _friendChatTabController.ShowPendingFriend();
+    }
 
     /// <summary>Opens the chat with a friend. Other players have to be passed as a <see cref="ZenkFriend"/>.</summary>
     public void OpenChat(string friendId)

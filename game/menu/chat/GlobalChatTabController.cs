@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Chat.Events;
 using Korvanth.Zenk.Player;
@@ -86,7 +87,9 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
                 await (isWanted ? _service.Subscribe(Room!) : _service.Unsubscribe());
                 if (isWanted && !_service.IsSubscribed)
                 {
-                    TellNotAvailable();
+                    // The menu itself tells that the connection is lost.
+                    if (ZenkPlayerApi.Instance.IsConnectedAndReady)
+                        TellNotAvailable();
                     break;
                 }
                 EngineLog.Info(isWanted ? "Connected to global chat " + Room : "Disconnected from global chat");
@@ -94,8 +97,8 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
         }
         catch (Exception failure)
         {
+            // A player who leaves the chat doesn't care.
             EngineLog.Warning("Global chat: " + failure.Message, this);
-            Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
         }
         _isChanging = false;
         if (this != null)

@@ -95,9 +95,20 @@ public sealed class ClanCreateController : PopupController
         }
         _actionButton.Interactable = false;
         var (tag, name) = (_tagField.Text, _nameField.Text);
-        await AsyncDialogs.AsyncComplete(
-            _isCreating ? Clans.CreateClanAsync(tag, name, ZenkClanType.ByRequest) : Clans.RenameClanAsync(tag, name)
-        );
+        try
+        {
+            await AsyncDialogs.AwaitWithProgress(
+                _isCreating ? Clans.CreateClanAsync(tag, name, ZenkClanType.ByRequest) : Clans.RenameClanAsync(tag, name)
+            );
+        }
+        catch (Exception failure)
+        {
+            // The player can try again with the same texts.
+            AsyncDialogs.Report(failure);
+            if (this != null)
+                UpdateSubmitButton();
+            return;
+        }
         if (this != null)
             Close();
     }

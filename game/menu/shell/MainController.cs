@@ -186,6 +186,7 @@ public sealed class MainController : Component
                 Initialize();
             _canvasGroup.BlocksPointer = true;
             StartRoutine(Uncover());
+            _ = PartyKeeper.Instance.Return();
         }
         catch (Exception failure)
         {
@@ -205,12 +206,18 @@ public sealed class MainController : Component
             _splashScreen.Hide();
     }
 
-    /// <summary>Opens the current tab again, so that it reloads its data. The player stays on the page and in the conversation they were in.</summary>
+    /// <summary>Loads the data of all open pages again. The player stays on the page and in the conversation they were in.</summary>
     private void Refresh()
     {
         // Settings load nothing, and the player may have changed some that are not applied yet.
-        if (_sidebar.CurrentTab is not { } tab || tab is SettingsController)
-            return;
+        if (_sidebar.CurrentTab is { } tab and not SettingsController)
+            Reopen(tab);
+        foreach (var overlay in _sidebar.Overlays.OfType<IReloadable>().ToArray())
+            overlay.Reload();
+    }
+
+    private void Reopen(ITabController tab)
+    {
         var pages = ((Component)tab)
             .GetComponentsInChildren<TabBar>()
             .Where(bar => bar.CurrentTab != null)
@@ -218,14 +225,13 @@ public sealed class MainController : Component
             .OrderBy(DepthOf)
             .Select(bar => (Bar: bar, Page: bar.CurrentTab!))
             .ToArray();
-        var friend = FriendChatTabController.Instance.IfAlive()?.SelectedChat?.Friend;
-        _sidebar.Deselect();
-        _sidebar.Select(tab);
+        tab.Close();
+        tab.Open();
         foreach (var (bar, page) in pages)
             if (bar.SceneObject.Active && bar.CurrentTab != page && bar.IsTabButtonVisible(page))
                 bar.Select(page);
-        if (friend != null)
-            _chat.OpenChat(friend);
+        if (_sidebar.TopOverlay != null)
+            tab.SetVisible(false);
     }
 
     private static int DepthOf(Component part)
@@ -297,9 +303,11 @@ public sealed class MainController : Component
             _sidebar.Select(_play);
     }
 
-    // ---- parties and notifications ----
-
-    private void OnLobbyJoined(LobbyJoinedEventArgs _) => OpenLobbyTab();
+    private void OnLobbyJoined(LobbyJoinedEventArgs _)
+    {
+        if (!PartyKeeper.Instance.IsReturning)
+            OpenLobbyTab();
+    }
 
     /// <summary>Opens the tab of the player's party. Returns false if there is none.</summary>
     private bool OpenLobbyTab()

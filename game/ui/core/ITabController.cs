@@ -30,3 +30,9 @@ public interface IReselectableTab
 {
     void OnReselected();
 }
+
+/// <summary>A page over the current tab that receives news from the backend. After a lost connection it has to ask for them again.</summary>
+public interface IReloadable
+{
+    void Reload();
+}

@@ -210,7 +210,7 @@ public sealed class ClanTests
             menu.Run(0.3);
             Assert.True(menu[0].Do(() => Scenes.FindAll<FriendActionPopupMenu>().Any(actions => actions.IsVisible)));
         }
-        // Who has left the clan has no menu there.
+        // Players who have left the clan can't open the clan's context menu.
         menu.Residents.Await(1, () => Clans.LeaveClanAsync());
         menu.Until(() => menu[0].Do(() => !Scenes.FindAll<FriendActionPopupMenu>().Any(actions => actions.IsVisible)));
     }
@@ -236,14 +236,12 @@ public sealed class ClanTests
         menu.Residents.Bench.FrameTime = 0.1;
         menu.Until(() => menu[1].Do(() => VotingManager.Instance.CanStartVoting), 120);
         menu[1].Do(() => VotingManager.Instance.StartVoting(VoteType.GiveUp, ""));
-        menu.Until(() => !menu.IsInMatch(0) && !menu.IsInMatch(1), 200);
+        menu.Until(() => Enumerable.Range(0, 2).All(i => menu[i].Find<ClanTabController>() != null), 200);
         menu.Residents.Bench.FrameTime = 1 / 60.0;
 
         for (var i = 0; i < 2; i++)
         {
-            menu.UntilInMenu(i);
-            // The party is over with the clan.
-            menu.Click(i, "Sidebar/Clan");
+            // The menu opens with the party, which covers the statistics.
             menu.Click(i, "Tools/Leave");
             Confirm(menu, i);
             Click(menu, i, "Stats/Tabs/Matches");
@@ -263,8 +261,7 @@ public sealed class ClanTests
         menu.Click(0, "Sidebar/Friends");
         menu.Click(0, "Tabs/Find");
         Search(0, "Ben");
-        menu.Until(() => IsSeen(menu[0], "Ben"));
-        menu.ClickText(0, "Ben");
+        menu.Click(0, "Content/Row0");
         menu.Until(() => IsSeen(menu[0], "Invite to clan"));
         menu.ClickText(0, "Invite to clan");
         menu.Click(1, "Sidebar/Clan");
@@ -275,12 +272,10 @@ public sealed class ClanTests
         for (var i = 0; i < 2; i++)
         {
             Click(menu, i, "Sidebar/Messages");
-            Click(menu, i, "Tabs/Clan");
+            Click(menu, i, "ChatController/Tabs/Clan");
         }
         menu.Run(0.5);
-        menu[1].Input.Click(menu[1].Do(() => Scenes.FindAll<TextField>().First(field => field.Transform.Parent?.Name == "Write")));
-        menu[1].Input.Type("Good evening");
-        menu[1].Input.Tap(Key.Enter);
+        Write(menu, 1, "Write", "Good evening");
         menu.Until(() => IsSeen(menu[0], "Good evening"));
 
         // The last member ends the clan, and its party with it.
@@ -348,7 +343,7 @@ public sealed class ClanTests
         menu.Until(() => menu[1].Do(() => Clans.GetClanMembersArray().Length == 3));
         menu.Click(1, "Sidebar/Clan");
 
-        // Lists what Ben can do. "elder", "co-leader", "kick" and "leader" are about Cleo.
+        // Lists what Ben is allowed to do. "elder", "co-leader", "kick" and "leader" are actions on Cleo.
         Assert.Equal("", Rights());
         Promote(ClanRoles.Elder);
         Assert.Equal("battle invite requests", Rights());
@@ -369,7 +364,7 @@ public sealed class ClanTests
 
         string Rights()
         {
-            // His page has been open while his role changed.
+            // Ben's page was open while his role changed.
             var rights = new List<(string Name, bool IsAllowed)> { ("battle", Allows<ClanLobbyController>("Party/Create")) };
             var stranger = menu.Residents.Await(1, () => ZenkFriendsService.Instance!.GetFriendAsync(dan));
             rights.Add(("invite", menu[1].Do(() => FriendActions.GetAction(FriendActionKind.InviteToClan)!.IsAvailable(stranger))));

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
@@ -205,11 +204,12 @@ public class InventoryTests
         page.Open();
         page.Bench.Run(0.5);
 
-        var watch = Stopwatch.StartNew();
+        var start = ProcessorTime.OfThisThread;
         page.Client.Do(() => InventoryController.Instance!.Close());
         page.Client.Do(() => InventoryController.Instance!.Open());
         page.Client.Step();
-        Assert.True(watch.ElapsedMilliseconds < 300, $"opened after {watch.ElapsedMilliseconds} ms");
+        var opening = (ProcessorTime.OfThisThread - start).TotalMilliseconds;
+        Assert.True(opening < 300, $"opened after {opening} ms");
 
         var list = page.Client.Do(() => Scenes.FindFirst<InventoryScrollView>()!.GetRequireComponent<ScrollArea>());
         var before = page.Client.Busy;

@@ -2,7 +2,12 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Inventory.ItemSelect;
+using Korvanth.Vashmere.Main.Market.Filter;
+using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -130,5 +135,50 @@ public sealed class KeyTests
         keys.Press(Key.Escape);
         menu.Run(1.5);
         Assert.True(menu[0].Do(() => InventoryTabController.Instance!.IsOpened && !InspectController.Instance!.IsOpened));
+    }
+
+    [Fact]
+    public void An_item_is_offered_for_sale_with_the_keyboard()
+    {
+        const int box = 401;
+        using var menu = new MenuBed("ada");
+        menu.Click(0, "Sidebar/Inventory");
+        menu.Click(0, "InventoryController/Tabs/Market");
+        menu.Run(1.5);
+        var keys = new Walker(menu);
+        menu[0]
+            .Do(() =>
+                InventoryActions.Execute(
+                    InventoryActionId.FindOnMarketplace,
+                    InventoryManager.Instance.GetItems().First(item => item.DefinitionId == box)
+                )
+            );
+        menu.Until(() => menu[0].Do(() => TradeController.Instance!.IsOpened));
+        menu.Run(1.5);
+        keys.AssertReachesAll("the offers");
+
+        menu.ClickText(0, "Sell");
+        menu.Run(1.5);
+        menu[0].Do(() => menu[0].Input.Click(Scenes.FindFirst<SelectItemView>()!));
+        menu.Run(0.5);
+        menu[0].Input.PointTo(1, 1);
+        keys.Press(Key.Enter);
+        menu.Run(1.5);
+        // Tab leads to the price, and Enter first ends its edit.
+        while (menu[0].Do(() => !Scenes.FindAll<TextField>().Any(field => field.IsEditing)))
+            keys.Press(Key.Tab);
+        menu[0].Input.Type("12.5");
+        menu.Run(0.1);
+        Assert.True(menu[0].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains("Offer for 12.50"))));
+        keys.Press(Key.Enter);
+        menu[0].Input.PointTo(1, 1);
+        keys.Press(Key.Enter);
+        menu.Until(() => menu[0].Do(() => ZenkMarketplaceService.Instance!.GetOpenSaleRequests(box).Length == 1));
+
+        // Escape closes the page that is seen, and not the filter behind it.
+        menu.Run(1.5);
+        keys.Press(Key.Escape);
+        menu.Run(1.5);
+        Assert.True(menu[0].Do(() => !TradeController.Instance!.IsOpened && FilterController.Instance!.IsOpened));
     }
 }

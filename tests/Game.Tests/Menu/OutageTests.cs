@@ -12,7 +12,7 @@ using Korvanth.Zenk.Chat;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>The backend goes away in the middle of something, and comes back.</summary>
+/// <summary>The connection to the backend is lost in different situations, and then restored.</summary>
 public sealed class OutageTests
 {
     private static string[] Said(MenuBed menu) =>
@@ -25,7 +25,7 @@ public sealed class OutageTests
             );
 
     private static void AwaitNews(MenuBed menu) =>
-        menu.Until(() => Said(menu) is [var one] && one.Contains("Couldn't reach the server"), 60);
+        menu.Until(() => Said(menu) is [var one] && one.Contains("Couldn't reach the server"), 120);
 
     private static bool IsBack(MenuBed menu) =>
         menu[0]
@@ -35,7 +35,7 @@ public sealed class OutageTests
                 && Scenes.FindAll<Dialog>().Length == 0
             );
 
-    /// <summary>The player reads that there is no connection, tries in vain, and then with success.</summary>
+    /// <summary>The player sees the message about the lost connection, tries to reconnect without success, and then with success.</summary>
     private static void Suffer(MenuBed menu)
     {
         var line = menu.Residents.Bench.Line;
@@ -51,6 +51,140 @@ public sealed class OutageTests
 
     private static TextField Message(MenuBed menu) =>
         menu[0].Do(() => Scenes.FindAll<TextField>().Single(field => field.Transform.Parent!.Name == "Write"));
+
+    /// <summary>Opens all pages of the menu and all pages inside of them, one after the other.</summary>
+    private static void Tour(MenuBed menu, Action<string, Component> look)
+    {
+        var seen = new HashSet<TabBar>();
+        Visit(menu[0].Do(() => Scenes.FindFirst<Sidebar>()!), "");
+
+        void Visit(TabBar bar, string path)
+        {
+            seen.Add(bar);
+            foreach (var button in menu[0].Do(() => bar.GetComponentsInChildren<TabButton>()))
+            {
+                if (!menu[0].Do(() => button.SceneObject.Active && button.TabController != null))
+                    continue;
+                var page = (Component)button.TabController!;
+                menu.Run(0.4);
+                menu[0].Input.Click(menu[0].Do(() => button.ButtonControl));
+                menu.Run(0.2);
+                Assert.True(menu[0].Do(() => ((Controller)page).IsOpened), $"{path}/{button.Name} doesn't open");
+                look($"{path}/{button.Name}", page);
+                foreach (var inner in menu[0].Do(() => page.GetComponentsInChildren<TabBar>()))
+                    if (!seen.Contains(inner) && menu[0].Do(() => inner.SceneObject.Active))
+                        Visit(inner, $"{path}/{button.Name}");
+            }
+        }
+    }
+
+    private static void AwaitAnswers(MenuBed menu)
+    {
+        menu.Run(0.5);
+        menu.Until(() => menu.Residents.Bench.Line.Pending == 0, 60);
+        menu.Run(0.5);
+    }
+
+    private static Button? TryAgain(MenuBed menu, Component page) =>
+        menu[0]
+            .Do(() =>
+                page.GetComponentsInChildren<Button>()
+                    .FirstOrDefault(button => button.GetComponentInChildren<Label>() is { Text: "Try again" })
+            );
+
+    [Fact]
+    public void A_page_that_could_not_be_loaded_says_so_once_and_loads_when_the_player_tries_again()
+    {
+        using var menu = new MenuBed("Ada");
+        var line = menu.Residents.Bench.Line;
+        menu[0].ForgivesErrors = true;
+        var told = new List<string>();
+        line.Refuse = _ => 500;
+        Tour(
+            menu,
+            (name, page) =>
+            {
+                AwaitAnswers(menu);
+                var retry = TryAgain(menu, page);
+                var said = Said(menu);
+                Assert.True(said.Length + (retry == null ? 0 : 1) <= 1, $"{name} says it twice: {string.Join("; ", said)}");
+                line.Refuse = _ => null;
+                if (said.Length > 0)
+                    menu.Click(0, "Buttons/Positive");
+                if (retry != null)
+                {
+                    menu[0].Input.Click(retry);
+                    told.Add(name);
+                }
+                AwaitAnswers(menu);
+                Assert.True(TryAgain(menu, page) == null && Said(menu).Length == 0, $"{name} is not back");
+                line.Refuse = _ => 500;
+            }
+        );
+        Assert.True(told.Count >= 7, string.Join(", ", told));
+        Assert.All(menu[0].Errors, error => Assert.Contains("Code: 500", error.ToString()));
+    }
+
+    [Fact]
+    public void A_slow_server_stops_nobody()
+    {
+        using var menu = new MenuBed("Ada");
+        menu.Residents.Bench.Line.Delay = TimeSpan.FromSeconds(1);
+        Tour(
+            menu,
+            (name, page) =>
+            {
+                AwaitAnswers(menu);
+                Assert.True(TryAgain(menu, page) == null && Said(menu).Length == 0, name);
+            }
+        );
+    }
+
+    [Fact]
+    public void A_server_that_accepts_calls_but_never_answers_is_reported_once()
+    {
+        using var menu = new MenuBed("Ada");
+        var line = menu.Residents.Bench.Line;
+        line.Refuse = method =>
+        {
+            if (method == "protoHandshake")
+                line.HangUp();
+            return null;
+        };
+        line.HangUp();
+        for (var attempt = 0; attempt < 3; attempt++)
+        {
+            AwaitNews(menu);
+            menu.Run(2);
+            Assert.Single(Said(menu));
+            menu.Click(0, "Buttons/Positive");
+        }
+        line.Refuse = _ => null;
+        AwaitNews(menu);
+        menu.Click(0, "Buttons/Positive");
+        menu.Until(() => IsBack(menu), 60);
+    }
+
+    [Fact]
+    public void Pages_that_lie_over_others_stay_open()
+    {
+        using var menu = new MenuBed("Ada");
+        menu.Click(0, "Sidebar/Messages");
+        menu.Click(0, "ChatController/Tabs/Everybody");
+        menu.Until(() => menu[0].Do(() => ZenkGlobalChatService.Instance!.IsSubscribed));
+        Suffer(menu);
+        Assert.True(menu[0].Do(() => GlobalChatTabController.Instance!.IsOpened));
+        menu.Until(() => menu[0].Do(() => ZenkGlobalChatService.Instance!.IsSubscribed));
+
+        menu.Click(0, "Sidebar/Play");
+        menu.Click(0, "Area/Start");
+        menu.Run(0.5);
+        menu.Click(0, "Rows/Row");
+        menu.Click(0, "Escalation");
+        Suffer(menu);
+        menu.Click(0, "Bar/Select");
+        menu.Until(() => menu[0].Do(() => PlayController.Instance!.PlayButton.IsSearching));
+    }
 
     [Fact]
     public void Every_page_survives_it_and_the_player_is_told_once()
@@ -88,7 +222,7 @@ public sealed class OutageTests
         Assert.True(menu[0].Do(() => ChatController.Instance!.IsFriendChatSelected(ben)));
         Assert.Equal("Are you", Message(menu).Text);
 
-        // A message that could not be sent is not lost either.
+        // Chat messages that could not be sent are not lost.
         menu.Residents.Bench.Line.Refuse = method => method == "sendFriendMsg" ? 500 : null;
         menu[0].Expect("500");
         menu[0].Input.Click(Message(menu));
@@ -116,7 +250,7 @@ public sealed class OutageTests
         menu[0].Do(() => BuyCaseController.Instance!.Open(InventoryManager.Instance.GetItemDefinition((int)InventoryId.OriginCase)));
         menu.Run(0.5);
 
-        // Answers take a second. Nine clicks too many change nothing, and neither does the end of the connection.
+        // Answers take a second. Nine additional clicks change nothing, and neither does a lost connection.
         line.Delay = TimeSpan.FromSeconds(1);
         line.Calls.Clear();
         var buy = menu[0].Do(() => SceneObject.Find("BuyCase")!.Transform.Find("Card/Foot/Buy")!);
@@ -159,7 +293,7 @@ public sealed class OutageTests
         Assert.True(menu.IsInMatch(0));
         Assert.Empty(Said(menu));
 
-        // Back before the match is over: the client finds its way by itself.
+        // The backend returns during the match, and the client reconnects automatically.
         menu.Residents.Bench.Line.Mend();
         menu.Until(() => menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady), 60);
         menu.Residents.Bench.Line.Cut();

@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Player;
 
@@ -92,6 +93,83 @@ public sealed class PartyTests
         // After the match, the menu opens the page of the party.
         menu.Until(() => menu.Residents.Bench.Clients.All(client => Seen(client).Length == 5), 60);
         Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.Joinable));
+    }
+
+    /// <summary>The owner clicks a friend in the list and invites them, and the friend clicks the notification.</summary>
+    private static void InviteByClicks(MenuBed menu, int owner, int guest)
+    {
+        var id = menu.Residents.IdOf(guest);
+        menu.Residents.Await(owner, () => ZenkFriendsService.Instance!.SendFriendRequest(id));
+        var me = menu.Residents.IdOf(owner);
+        menu.Residents.Await(guest, () => ZenkFriendsService.Instance!.SendFriendRequest(me));
+        menu.Until(() => menu[owner].Do(() => ZenkFriendsService.Instance!.GetFriend(id) != null));
+        menu.Click(owner, "Sidebar/Friends");
+        menu.Click(owner, "Party/Create");
+        menu.Until(() => menu[owner].Do(() => Lobbies.IsInLobby() && Lobbies.CurrentLobby.Data.Count > 3));
+        menu.Click(owner, "List/Rows/Content/Row0");
+        menu.ClickText(owner, "Invite to party");
+        menu.Click(guest, "News/Toast");
+        menu.Until(() => Seen(menu[owner]).Length == 2 && Seen(menu[guest]).Length == 2);
+    }
+
+    [Fact]
+    public void Two_parties_search_cancel_accept_play_a_ranked_match_and_return_together()
+    {
+        using var menu = new MenuBed("Ada", "Ben", "Cleo", "Dan");
+        for (var i = 0; i < 4; i++)
+            menu.SetLevel(i, 6);
+        foreach (var owner in (int[])[0, 2])
+        {
+            InviteByClicks(menu, owner, owner + 1);
+            menu.Click(owner, "Start/Area/Mode");
+            menu.Click(owner, "Ranked");
+            menu.Click(owner, "Bar/Select");
+            menu.Until(() => menu[owner + 1].Do(() => Lobbies.CurrentLobby.GetPlayOptions().GameMode) == "RankedDefuse");
+        }
+        bool IsSearching(int i) => menu[i].Do(() => Scenes.FindFirst<LobbyPlayButton>()!.IsSearching);
+
+        // The practice region needs no ten players.
+        menu.Click(0, "Start/Area/Start");
+        menu.Click(0, "Rows/Row", 1);
+        menu.Until(() => IsSearching(0) && IsSearching(1));
+        menu.Run(1);
+        menu.Click(0, "Start/Area/Start");
+        menu.Until(() => !IsSearching(0) && !IsSearching(1), 30);
+        menu.Until(() => menu[1].Do(() => Lobbies.CurrentLobby.Joinable));
+
+        menu.Click(0, "Start/Area/Start");
+        menu.Click(2, "Start/Area/Start");
+        menu.Click(2, "Rows/Row", 1);
+        for (var i = 0; i < 4; i++)
+            menu.Click(i, "Card/Accept");
+        menu.Until(() => Enumerable.Range(0, 4).All(menu.IsInMatch), 180);
+        menu[0].Do(() => Assert.Equal(4, PhotonNetwork.playerList.Length));
+
+        foreach (var client in menu.Residents.Bench.Clients)
+            client.Do(() => GameManager.Instance.Leave(gameFinished: true));
+        menu.Until(() => menu.Residents.Bench.Clients.All(client => Seen(client).Length == 2), 60);
+        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.Joinable));
+    }
+
+    [Fact]
+    public void A_party_survives_an_outage()
+    {
+        using var menu = Party("Ada", "Ben", "Cleo");
+        menu.Residents.Await(0, () => Lobbies.SetPlayOptions(new PlayOptions { GameMode = "ArmsRace" }));
+        menu.Click(1, "Sidebar/Inventory");
+        for (var times = 0; times < 2; times++)
+        {
+            menu.Residents.Bench.Line.Cut();
+            menu.Until(() => menu.Residents.Bench.Clients.All(client => client.Do(() => !Lobbies.IsInLobby())), 60);
+            for (var i = 0; i < 3; i++)
+                menu.Until(() => menu[i].Do(() => Scenes.FindFirst<Dialog>()?.GetComponentInChildren<Button>() != null), 60);
+            menu.Residents.Bench.Line.Mend();
+            foreach (var i in (int[])[1, 0, 2])
+                menu.Click(i, "Buttons/Positive");
+            Everybody(menu, client => client.Do(() => Lobbies.PresentLobby is { LobbyMembers.Length: 3 } party && party.HasPlayOptions()));
+            Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.GetPlayOptions().GameMode == "ArmsRace"));
+        }
+        Assert.True(menu[1].Do(() => Korvanth.Vashmere.Main.Inventory.InventoryController.Instance!.IsOpened));
     }
 
     [Fact]

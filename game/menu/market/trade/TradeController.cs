@@ -15,7 +15,7 @@ namespace Korvanth.Vashmere.Main.Market.Trade;
 /// The page of one item on the marketplace. It shows all offers, the player's own requests and a log of the latest trades, and updates
 /// them while it is open.
 /// </summary>
-public sealed class TradeController : OverlayTabController<TradeController>, IPageNumberDataSource<ZenkMarketplaceOpenRequest>
+public sealed class TradeController : OverlayTabController<TradeController>, IPageNumberDataSource<ZenkMarketplaceOpenRequest>, IReloadable
 {
     private const int PageSize = 10;
     private const string Tag = nameof(TradeController);
@@ -93,16 +93,13 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         Open();
     }
 
-    protected override async void OnOpen()
+    protected override void OnOpen()
     {
         _titleText.Text = InventoryManager.Instance.GetFullDisplayName(_trade.Definition!);
         _tradeInventoryDefinitionView.Show(_trade);
-        RefreshTradeCounts();
-        RefreshPlayerRequests();
         _inspectButton.Interactable = InspectAction?.IsAvailable(_trade.Definition!) == true;
         _onlyPlayerSaleRequestsToggle.SetSilently(false);
         _onlyPlayerSaleRequestsToggle.Changed += OnOnlyMineToggleChanged;
-        _tradeSalesView.Reload();
         Market.TradeUpdatedEvent.AddListener(OnTradeUpdated);
         Market.TradeRequestOpenedEvent.AddListener(OnTradeRequestOpened);
         Market.TradeRequestClosedEvent.AddListener(OnTradeRequestClosed);
@@ -111,7 +108,15 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         Market.NewProcessingRequestEvent.AddListener(OnNewProcessingRequest);
         InventoryManager.Instance.CurrenciesUpdated += RefreshSellButton;
         InventoryManager.Instance.InventoryUpdated += RefreshSellButton;
-        await AsyncDialogs.AsyncComplete(Market.SubscribeToTrade(ItemId));
+        Reload();
+    }
+
+    public void Reload()
+    {
+        RefreshTradeCounts();
+        RefreshPlayerRequests();
+        _tradeSalesView.Reload();
+        _ = AsyncDialogs.AsyncComplete(Market.SubscribeToTrade(ItemId));
     }
 
     protected override void OnClose()
@@ -136,8 +141,6 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         market.NewProcessingRequestEvent.RemoveListener(OnNewProcessingRequest);
         AsyncDialogs.Forget(market.UnsubscribeFromTrade(ItemId));
     }
-
-    // ---- offers ----
 
     public async void Load(int page, int size, Action<ZenkMarketplaceOpenRequest[]> success, Action<Exception> failed)
     {
@@ -194,8 +197,6 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         _tradeSalesView.Reload();
         SoundManager.Instance.PlayClick();
     }
-
-    // ---- events of the marketplace ----
 
     private void OnTradeUpdated(TradeUpdatedEventArgs e)
     {
@@ -271,8 +272,6 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         var filter = new ItemDefinitionFilter(_trade.Definition!);
         return [.. InventoryManager.Instance.GetItems().Where(item => filter.Matches(item) && !item.ItemProperties.IsTemporary())];
     }
-
-    // ---- actions of the player ----
 
     private void OnSellClick() =>
         SelectController.Instance!.Open(new ItemDefinitionFilter(_trade.Definition!), item => _createSaleController.Open(item));

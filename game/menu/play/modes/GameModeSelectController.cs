@@ -60,6 +60,10 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     [Field]
     private Label _choiceLevelsText = null!;
 
+    /// <summary>Visible until a mode is chosen.</summary>
+    [Field]
+    private SceneObject _nothingChosen = null!;
+
     private readonly HashSet<string> _selectedLevels = [];
     private Dictionary<string, GameModeButton> _buttons = null!;
     private ViewPool<LevelSelectItemView> _levelViews = null!;
@@ -148,8 +152,6 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
         callback?.Invoke(options);
     }
 
-    // ---- modes ----
-
     private void SelectMode(string mode, string[] levels)
     {
         _selectedLevels.Clear();
@@ -186,8 +188,6 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
             button.SetSelected(false);
     }
 
-    // ---- maps ----
-
     private void ShowLevels(LevelDefinition[] levels)
     {
         _levelViews.ResetCounter();
@@ -207,6 +207,7 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
 
     private void ShowChoice(bool canChooseLevels)
     {
+        _nothingChosen.SetActive(_gameMode == null);
         _choiceText.Text = _gameMode == null ? "" : GameModeLoader.GetGameModeName(_gameMode);
         _choiceLevelsText.Text =
             !canChooseLevels ? ""

@@ -41,7 +41,10 @@ public sealed class RegionSelectController : PopupTabController<RegionSelectCont
         foreach (var server in Regions.GetRegions())
         {
             var row = Clone(_regionSelectRow, _regionSelectRow.Transform.Parent);
-            row.SetName(Regions.GetDisplayName(server));
+            row.SetName(
+                Regions.GetDisplayName(server),
+                Texts.Get(Regions.IsPublicRegion(server.Location) ? "Play/HomeRegion" : "Play/PracticeRegion")
+            );
             row.Clicked = () => StartRoutine(Select(server));
             _rows[server] = row;
         }

@@ -9,6 +9,9 @@ public sealed class RegionSelectRow : View
     private Label _regionNameText = null!;
 
     [Field]
+    private Label _noteText = null!;
+
+    [Field]
     private Label _pingText = null!;
 
     [Field]
@@ -18,7 +21,8 @@ public sealed class RegionSelectRow : View
 
     protected override void OnCreated() => _button.Clicked += () => Clicked?.Invoke();
 
-    public void SetName(string name) => _regionNameText.Text = name;
+    /// <param name="note">What is special about the region.</param>
+    public void SetName(string name, string note) => (_regionNameText.Text, _noteText.Text) = (name, note);
 
     public void SetPing(string text, Color color) => (_pingText.Text, _pingText.Color) = (text, color);
 }
