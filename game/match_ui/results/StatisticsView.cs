@@ -112,7 +112,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     /// <summary>Shows the players as they were at the end of the match.</summary>
     public void ShowFinalPlayers(PhotonPlayer[] players, bool isRankMode)
     {
-        IsFrozen = true;
+        (IsFrozen, ShowMoney) = (true, false);
         Refresh(players.OrderByScore(), isRankMode);
     }
 
