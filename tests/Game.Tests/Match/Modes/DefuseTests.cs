@@ -98,7 +98,8 @@ public sealed class DefuseTests
         }
         match.Reach(Statistics);
         Assert.Equal(Team.Ct, match[Raider].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));
-        var table = match[Guard].Do(() => Scenes.FindAll<StatisticsPlayersView>().SelectMany(side => side.GetComponentsInChildren<Label>()));
+        var table = match[Guard]
+            .Do(() => Scenes.FindAll<StatisticsPlayersView>().SelectMany(side => side.GetComponentsInChildren<Label>()));
         Assert.DoesNotContain(table, label => label.Text.StartsWith('$'));
         match.Until(() => match.Exit(Guard) == "finished" && match.Exit(Raider) == "finished");
     }
