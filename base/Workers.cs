@@ -15,6 +15,15 @@ public sealed partial class Workers : TaskScheduler
     [PerProcess]
     private static readonly Workers _all = new();
 
+    [PerProcess]
+    private static readonly ParallelOptions _patient = new() { TaskScheduler = _all };
+
+    [PerProcess]
+    private static readonly ParallelOptions _urgent = new() { MaxDegreeOfParallelism = Environment.ProcessorCount };
+
+    [ThreadStatic, PerProcess]
+    private static bool _isWorker;
+
     private readonly BlockingCollection<Task> _waiting = [];
     private readonly Lazy<bool> _areStarted;
 
@@ -24,10 +33,10 @@ public sealed partial class Workers : TaskScheduler
 
     public static Task Run(Action work) => Task.Factory.StartNew(work, default, TaskCreationOptions.DenyChildAttach, _all);
 
-    /// <summary>Runs the body for each number. The calling thread helps.</summary>
-    public static void For(int from, int to, Action<int> body) => Parallel.For(from, to, Options(), body);
+    /// <summary>Runs the body for each number on all cores. Called by a worker, it uses the workers. Otherwise somebody waits for it.</summary>
+    public static void For(int from, int to, Action<int> body) => Parallel.For(from, to, _isWorker ? _patient : _urgent, body);
 
-    public static ParallelOptions Options(int most = -1, CancellationToken stop = default) =>
+    public static ParallelOptions Options(int most, CancellationToken stop) =>
         new()
         {
             TaskScheduler = _all,
@@ -69,6 +78,7 @@ public sealed partial class Workers : TaskScheduler
 
     private void Work()
     {
+        _isWorker = true;
         foreach (var task in _waiting.GetConsumingEnumerable())
             TryExecuteTask(task);
     }

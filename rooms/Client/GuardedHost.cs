@@ -99,14 +99,17 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
     public void EnterRoom() => _reports.Clear();
 
     /// <summary>
-    /// Other players can cause the same exception a hundred times a second, so each one is logged once, and only a few of a kind.
+    /// Other players can cause the same exception a hundred times a second, so each one is logged once, whatever its numbers are, and only
+    /// a few of a kind.
     /// </summary>
     private void Report(Exception failure, string during, string? where = null)
     {
         if (!_reports.TryGetValue(during, out var faults))
             _reports[during] = faults = [];
-        if (faults.Count >= MostOfOneKind || _reports.Count > MostKinds || !faults.Add(failure.Message))
+        if (faults.Count >= MostOfOneKind || _reports.Count > MostKinds || !faults.Add(WithoutNumbers(failure.Message)))
             return;
         EngineLog.Exception(failure, where == null ? during : $"{during}, {where}");
     }
+
+    private static string WithoutNumbers(string text) => string.Concat(text.Where(letter => !char.IsDigit(letter)));
 }

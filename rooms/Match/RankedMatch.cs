@@ -54,7 +54,9 @@ internal sealed class RankedMatch
 
     private ServerRoom Room => _match.Room;
     private RoomServer Server => _match.Server;
-    private IMatchBackend? Backend => Server.Options.Backend;
+
+    /// <summary>Anybody can open a room in a ranked mode, so only drawn matches change what the backend stores.</summary>
+    private IMatchBackend? Backend => IsDrawn ? Server.Options.Backend : null;
     private string StatusPrefix => IsOfClans ? "clan_member_ranked_" : "ranked_";
 
     private async Task<FoundMatch?> Find(string id) => Backend == null ? null : await Server.WithinSeconds(5, Backend.GetFoundMatch(id));

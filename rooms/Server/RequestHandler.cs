@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Client;
+using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Wire;
 
@@ -187,8 +188,14 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
         // The view may have been destroyed meanwhile.
         if (reader.Failed || !room.Views.ContainsKey(viewId))
             return;
-        var mayKeep = room.Order.KeptOf(from) + content.Length <= ServerRoom.KeptShare;
-        room.Order.Add(ItemKind.Call, from.Number, content, Audience.Everybody, keptWith: isKept && mayKeep ? viewId : 0);
+        // Whoever joins later must know the same calls as everybody else, so none can be sent without being kept.
+        if (isKept && room.Order.KeptOf(from) + content.Length > ServerRoom.KeptShare)
+        {
+            EngineLog.Warning($"The client of {from.UserId} leaves too much to later players and is cut.");
+            from.Connection?.Link.Close(DisconnectCause.ServerLogic);
+            return;
+        }
+        room.Order.Add(ItemKind.Call, from.Number, content, Audience.Everybody, keptWith: isKept ? viewId : 0);
     }
 
     private static Hashtable Present(Hashtable table, Hashtable keys)

@@ -94,6 +94,19 @@ public sealed class SignInTests : IDisposable
         Assert.Equal("Credential OddCredential not supported", odd.Message);
     }
 
+    [Fact]
+    public async Task An_invitation_that_makes_no_sense_keeps_nobody_from_signing_in()
+    {
+        var sender = new PlayerFriend { Player = new Player { Id = "anna" } };
+        var sound = new LobbyInvite { LobbyId = "sound", InviteSender = sender };
+        var odd = new LobbyInvite(sound) { LobbyId = "odd", PlayerType = (Korvanth.Zenk.Protobuf.LobbyPlayerType)7 };
+        _server.On("getInvitesToLobby", new[] { odd, sound });
+        using var client = new GameClient(_server);
+        await client.SignIn();
+
+        Assert.Equal("sound", Assert.Single(client.Do(() => ZenkLobbyService.Instance!.LobbyInvitesIncoming)).LobbyId);
+    }
+
     [Theory]
     [InlineData("encryptedAuth")]
     [InlineData("protoHandshake")]
@@ -147,7 +160,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public async Task Ten_clients_sign_in_side_by_side_without_noticing_each_other()
     {
-        // Each gets its own name for a ticket and must present that one.
+        // Each service has its own name for a ticket and must send the right one.
         _server.On(
             "encryptedAuth",
             call => new GoogleAuthResponse { Ticket = "of " + GoogleAuthRequest.Parser.ParseFrom(call.Params[0].One).AuthGoogle.AuthCode }

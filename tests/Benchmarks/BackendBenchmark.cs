@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Collections.Concurrent;
 using System.Diagnostics;
 using System.Net.Sockets;
 using Google.Protobuf;
@@ -11,11 +12,15 @@ using String = Korvanth.RpcSupport.Protobuf.String;
 
 namespace Benchmarks;
 
-/// <summary>Five hundred players in the menus at once: how long each waits for an answer, and how much one world thread carries.</summary>
+/// <summary>
+/// Five hundred players in the menus at the same time: how long each waits for an answer, and how many players the backend could serve.
+/// </summary>
 public sealed class BackendBenchmark : IBenchmark
 {
     private static readonly int Players = BriefRun.Times(500);
     private static readonly TimeSpan _duration = TimeSpan.FromSeconds(BriefRun.IsOn ? 2 : 5);
+
+    private readonly ConcurrentQueue<LogLine> _errors = [];
 
     public string Name => "backend";
 
@@ -29,6 +34,11 @@ public sealed class BackendBenchmark : IBenchmark
                 MaxPlayers = Players + 1,
                 MaxConnections = Players + 1,
                 MaxConnectionsPerAddress = Players + 1,
+                Log = line =>
+                {
+                    if (line.Level == LogLevel.Error)
+                        _errors.Enqueue(line);
+                },
             }
         )!;
         using var cipher = new Encryption(server.Settings.Key, server.Settings.Iv);
@@ -42,15 +52,7 @@ public sealed class BackendBenchmark : IBenchmark
         results.AtMost(5, "answer to one of 500 calls a second, median", waits[waits.Count / 2], "ms");
         results.Add("nine of ten below", waits[waits.Count * 9 / 10], "ms");
 
-        using (var hostile = new Player(server.Port, "hostile"))
-        {
-            hostile.SignIn(cipher);
-            var flood = hostile.Flood();
-            waits = Play(players, pause: TimeSpan.FromSeconds(1));
-            results.AtMost(10, "the same while one player floods the server, median", waits[waits.Count / 2], "ms");
-            hostile.Dispose();
-            flood.Wait();
-        }
+        MeasureSiege(results, server, cipher, players);
 
         waits = Play(players, pause: TimeSpan.Zero);
         results.Add("calls that one core answers", waits.Count / _duration.TotalSeconds, "a second");
@@ -59,23 +61,37 @@ public sealed class BackendBenchmark : IBenchmark
             player.Dispose();
     }
 
-    private static List<double> Play(Player[] players, TimeSpan pause)
+    private void MeasureSiege(Results results, BackendServer server, Encryption cipher, Player[] players)
     {
-        var end = Stopwatch.StartNew();
-        var waits = Task.WhenAll(
-            players.Select((player, number) => Task.Run(() => player.Play(new Random(number), pause, end, _duration)))
-        );
+        var hostile = new HostileAccount(server.Port, cipher);
+        using var end = new CancellationTokenSource();
+        var siege = hostile.Harass(end.Token);
+        var waits = Play(players, pause: TimeSpan.FromSeconds(1), BriefRun.IsOn ? _duration : Siege.Duration);
+        end.Cancel();
+        siege.Wait();
+        results.AtMost(10, "the same beside a hostile player, median", waits[waits.Count / 2], "ms");
+        results.Add("  the longest of all", waits[^1], "ms");
+        results.Add("  he was thrown out", hostile.Cuts, "times");
+        results.AtMost(0, "  errors that the server has logged", _errors.Count, "");
+        foreach (var error in _errors.Take(5))
+            Console.WriteLine(error);
+    }
+
+    private static List<double> Play(Player[] players, TimeSpan pause, TimeSpan? time = null)
+    {
+        var (end, duration) = (Stopwatch.StartNew(), time ?? _duration);
+        var waits = Task.WhenAll(players.Select((player, number) => Task.Run(() => player.Play(new Random(number), pause, end, duration))));
         var all = waits.GetAwaiter().GetResult().SelectMany(own => own).ToList();
         all.Sort();
         return all;
     }
 
-    private sealed class Player(int port, string name) : IDisposable
+    internal sealed class Player(int port, string name) : IDisposable
     {
         private readonly TcpClient _line = new("127.0.0.1", port) { NoDelay = true };
         private string _friend = "";
 
-        // What a player does who looks around in the menus, and how often.
+        // What players do in the menus, and how often.
         private (int Share, Func<RpcRequest> Call)[] Habits =>
             [
                 (30, () => Call("PlayerRemoteService", "getPlayer")),
@@ -137,34 +153,12 @@ public sealed class BackendBenchmark : IBenchmark
             return waits;
         }
 
-        /// <summary>Calls as fast as the line takes it and never waits for an answer, until the line is closed.</summary>
-        public Task Flood()
-        {
-            var stream = _line.GetStream();
-            var dice = new Random(1);
-            return Task.WhenAll(Task.Run(() => UntilClosed(Send)), Task.Run(() => UntilClosed(() => stream.CopyToAsync(Stream.Null))));
+        public bool IsConnected => _line.Connected;
 
-            Task Send()
-            {
-                RpcRequest[] dearest =
-                [
-                    Habits[dice.Next(Habits.Length)].Call(),
-                    Call("InventoryRemoteService", "getInventoryItemDefinitions"),
-                    Call("FriendsRemoteService", "searchPlayers", new String { Value = "a" }, new Integer(), new Integer { Value = 1000 }),
-                ];
-                return Write(dearest[dice.Next(dearest.Length)]);
-            }
-        }
+        /// <summary>Ignores all answers, until the connection is closed.</summary>
+        public Task Ignore() => _line.GetStream().CopyToAsync(Stream.Null);
 
-        private async Task UntilClosed(Func<Task> deed)
-        {
-            try
-            {
-                while (_line.Connected)
-                    await deed();
-            }
-            catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException) { }
-        }
+        public Task Send(byte[] bytes) => _line.GetStream().WriteAsync(bytes).AsTask();
 
         public void Dispose() => _line.Dispose();
 
@@ -183,7 +177,7 @@ public sealed class BackendBenchmark : IBenchmark
             }
         }
 
-        private async Task Write(RpcRequest request)
+        public async Task Write(RpcRequest request)
         {
             var frame = new byte[4 + request.CalculateSize()];
             BinaryPrimitives.WriteInt32BigEndian(frame, frame.Length - 4);

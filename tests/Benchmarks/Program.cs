@@ -1,12 +1,15 @@
 using Benchmarks;
 
 // dotnet run -c Release --project tests/Benchmarks [names]
-// Without names it runs all of them. The word "briefly" among them only tries whether they still run, and judges no times. A new benchmark is one more class that implements IBenchmark; nothing else needs to know of it.
+// Without names, all benchmarks run. With the word "briefly", they only check that they still work. With "long", attacks last ten minutes.
+// A new benchmark is a class that implements IBenchmark. It is found automatically.
 if (args is ["serve", ..])
     return EchoServer.Run();
 
 BriefRun.IsOn = args.Contains("briefly");
-args = [.. args.Where(word => word != "briefly")];
+if (args.Contains("long"))
+    Siege.Duration = TimeSpan.FromMinutes(10);
+args = [.. args.Where(word => word is not ("briefly" or "long"))];
 var all = typeof(IBenchmark)
     .Assembly.GetTypes()
     .Where(type => type.IsClass && typeof(IBenchmark).IsAssignableFrom(type))

@@ -3,7 +3,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Rooms.Tests;
 
-/// <summary>The benchmarks do the same with ten million messages.</summary>
+/// <summary>Sends invalid messages to the room server. The benchmarks do the same with ten million messages.</summary>
 public sealed class AttackTests : IDisposable
 {
     private readonly IDisposable _scope = new AppScope().Enter();
@@ -14,7 +14,7 @@ public sealed class AttackTests : IDisposable
         EngineLog.Enabled = false;
         EngineLog.Written += line =>
         {
-            // A stream that ends too early is the game's to find out, and it is guarded.
+            // The game handles streams that end too early, so they are no failure here.
             if (line.Failure is not (null or InvalidDataException) && _failures.Count < 10)
                 _failures.Add(line.ToString());
         };
@@ -31,6 +31,15 @@ public sealed class AttackTests : IDisposable
         Assert.Equal(0, attack.MissedByOthers);
         Assert.True(attack.IsNeighbourSafe);
         Assert.InRange(attack.AllocatedPerByte, 0, 32);
+    }
+
+    [Fact]
+    public void One_connection_disturbs_no_room_of_a_server()
+    {
+        var siege = new RoomAttack(seed: 1).AmongRooms(20, TimeSpan.FromMinutes(1));
+        Assert.Empty(_failures);
+        Assert.Equal((0, 0, 0), (siege.Missed, siege.Lost, siege.RoomsLeft));
+        Assert.True(siege.Cuts > 0);
     }
 
     [Fact]

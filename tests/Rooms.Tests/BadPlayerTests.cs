@@ -1,11 +1,12 @@
 using System.Buffers.Binary;
 using Korvanth.Rooms;
 using Korvanth.Rooms.Match;
+using Korvanth.Rooms.Server;
 using Korvanth.Rooms.Wire;
 
 namespace Rooms.Tests;
 
-/// <summary>One player who breaks the rules costs himself something, and the others nothing.</summary>
+/// <summary>A player who breaks the rules must not harm the others.</summary>
 public sealed class BadPlayerTests : IPlayerDirectory
 {
     private const byte Table = 17;
@@ -101,6 +102,20 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
+    public void A_guest_beside_accounts_cannot_take_the_id_of_one()
+    {
+        var options = new RoomServerOptions { AllowGuests = true, Backend = new ScriptedBackend() };
+        using var party = new Party(Net.Clean, 0, server: options);
+        var player = new Guest(party.Bed, "Ada") { Client = { Ticket = () => "Ada" } };
+        party.Bed.Connect(player.Client);
+        party.Settle();
+        party.Enter(player, new RoomOptions { PublishUserId = true });
+        party.Join("Ada");
+
+        Assert.Equal(["Ada", "guest-Ada"], player.Client.playerList.Select(one => one.UserId));
+    }
+
+    [Fact]
     public void Deserted_rooms_are_few_and_close_within_minutes()
     {
         using var party = new Party(Net.Clean, 1);
@@ -124,18 +139,19 @@ public sealed class BadPlayerTests : IPlayerDirectory
         using var party = new Party(Net.Clean, 2);
         var view = party[0].Client.Instantiate("Thing", default, Quaternion.Identity, 0, null, ofScene: false);
         party.Settle();
-        for (var i = 0; i < 600; i++)
+        for (var i = 0; i < 600 && party[1].Client.inRoom; i++)
         {
             party[1].Client.Call(view, "Anything", PhotonTargets.AllBufferedViaServer, new byte[30_000]);
             party.Bed.Advance(500);
         }
+        Assert.False(party[1].Client.inRoom);
         party[0].Client.Call(view, "Mark", PhotonTargets.AllBufferedViaServer, 5);
         party.Settle();
 
         var late = party.Join("Late");
         party.Settle();
         Assert.Equal([5], late.Things[view].Marks);
-        Assert.Equal(600, party[0].Calls.Count(call => call.Method == "Anything"));
+        Assert.Equal(party[0].Calls.Count(call => call.Method == "Anything"), late.Calls.Count(call => call.Method == "Anything"));
         Assert.InRange(late.Client.linkStatistics.BytesIn, 0, 3 << 20);
     }
 

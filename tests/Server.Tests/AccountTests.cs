@@ -38,6 +38,15 @@ public class AccountTests
     }
 
     [Fact]
+    public void Only_games_of_the_servers_version_sign_in()
+    {
+        using var town = new Town(options => options with { GameVersion = "1.0.3" });
+        town.SignIn("ada");
+        using var newer = new Town(options => options with { GameVersion = "1.1.0" });
+        Assert.Equal(2000, Refusal(() => newer.SignIn("ada")));
+    }
+
+    [Fact]
     public void A_receipt_is_credited_once_and_to_its_owner_only()
     {
         using var town = new Town();
@@ -98,7 +107,7 @@ public class AccountTests
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
         ada.Friends.SendFriendRequest(bo.Id, default);
         bo.Friends.AcceptFriendRequest(ada.Id, default);
-        // Bo asks all the time, Ada says nothing more.
+        // Bo asks repeatedly while Ada does nothing.
         OnlineStatus Ask() => bo.Friends.GetPlayerFriend(ada.Id, default).Player.PlayerStatus.OnlineStatus;
 
         Assert.Equal(OnlineStatus.StateOnline, Ask());

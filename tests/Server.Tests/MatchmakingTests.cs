@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Korvanth.Rooms.Match;
 using Korvanth.Zenk.Matchmaking.Api;
 using Korvanth.Zenk.Matchmaking.Protobuf;
 using static Korvanth.Zenk.Server.Tests.Resident;
@@ -42,6 +43,9 @@ public class MatchmakingTests
         var id = a.Hears<OnMatchmakingDoneEvent>().Id;
         Assert.All((Search[])[b, c, d], search => Assert.Equal(id, search.Hears<OnMatchmakingDoneEvent>().Id));
         Assert.Equal(2, (await town.Server.MatchBackend.GetFoundMatch(id))!.Sides.Count(side => side.UserIds.Length == 2));
+        var now = town.Clock.GetUtcNow();
+        await town.Server.MatchBackend.FinishMatch(new MatchReport($"match_{id}", MatchKind.Regular, now, now, [], [], []));
+        Assert.Null(await town.Server.MatchBackend.GetFoundMatch(id));
     }
 
     [Fact]
@@ -149,7 +153,7 @@ public class MatchmakingTests
         public bool IsPractice(string playerId) => false;
     }
 
-    /// <summary>One player's search, on a connection of its own.</summary>
+    /// <summary>A player's search, with its own connection.</summary>
     private sealed class Search : IDisposable
     {
         private readonly ClientService _connection = new();

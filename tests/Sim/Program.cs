@@ -1,3 +1,4 @@
+using System.Globalization;
 using Sim;
 
 // Practice players play whole matches, much faster than real time, and the matches are added up.
@@ -5,28 +6,38 @@ using Sim;
 //     ... 0.2                    one of them is a person of this skill, from 0 to 1, and the bots follow it
 //   dotnet run -c Release --project tests/Sim -- evening ArmsRace 4 5 1    mode, players, matches in a row, seed: one person, from the menu
 //     ... 60 pictures 1024x768    ends matches after 60 seconds, and keeps pictures of the screen
+//   dotnet run -c Release --project tests/Sim -- siege DeathMatch MerryYard 10    mode, map, minutes: nine play, the tenth spoils what he can
 //   dotnet run -c Release --project tests/Sim -- tour Saltgate 5           one player walks to every fifth way point
 var output = Console.Out;
 
-// Else the log of all clients stands between the results.
+// Otherwise, the logs of all clients would be between the results.
 Console.SetOut(TextWriter.Null);
 switch (args)
 {
     case ["tour", var level, var step]:
         return Tour.Walk(output, level, int.Parse(step));
+    case ["siege", var mode, var level, var minutes]:
+        return Siege.Play(output, mode, level, double.Parse(minutes, CultureInfo.InvariantCulture));
     case ["evening", .. { Length: > 3 } plan]:
         return Evening.Play(output, EveningPlan.Parse(plan));
     case [var mode, var level, var players, var matches, var seed, .. { Length: < 2 } person]:
         var tally = new Tally();
         for (var match = 0; match < int.Parse(matches); match++)
         {
-            PlayedMatch.Play(mode, level, int.Parse(players), int.Parse(seed) + match, tally, person is [var skill] ? float.Parse(skill) : null);
+            PlayedMatch.Play(
+                mode,
+                level,
+                int.Parse(players),
+                int.Parse(seed) + match,
+                tally,
+                person is [var skill] ? float.Parse(skill) : null
+            );
             tally.Print(output, $"{mode} in {level}");
         }
         return 0;
     default:
         Console.Error.WriteLine(
-            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: tour MAP STEP"
+            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: siege MODE MAP MINUTES, or: tour MAP STEP"
         );
         return 2;
 }

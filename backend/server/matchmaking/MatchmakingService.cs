@@ -120,6 +120,10 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             row => row.Message<MatchGroup>(0)
         );
 
+    /// <summary>A match is rated once. Without this, its players could open its room again.</summary>
+    /// <param name="room">The name of the match's room, which ends with the id.</param>
+    public void Close(string room) => Db.Execute($"UPDATE found_match SET time = 0 WHERE id = {room[(room.LastIndexOf('_') + 1)..]}");
+
     private int GetRating(string profile, string? clan) =>
         IsClanBattle(profile)
             ? Backend.ClanStats.Describe(clan!).Clan.Stats.First(stat => stat.StatId == "clan_ranked_current_mmr").IntValue

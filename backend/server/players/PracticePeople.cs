@@ -1,8 +1,8 @@
 using Korvanth.Zenk.Server.Clans;
 using Korvanth.Zenk.Server.Inventory;
-using Korvanth.Zenk.Server.Market;
 using Korvanth.Zenk.Server.Stats;
 using Korvanth.Zenk.Server.Tables;
+using MatchRecordKeys = Korvanth.Rooms.Match.MatchRecordKeys;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Zenk.Server.Players;
@@ -55,8 +55,10 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     /// <summary>Adds avatars to practice players and clans without one.</summary>
     public void Portray(byte[][] faces, byte[][] signs)
     {
-        foreach (var (i, id) in _people.Select(person => person.Id).Concat(PracticeTraders.Ids).Index())
-            Db.Execute($"UPDATE player SET avatar = {Backend.Avatars.Keep(faces[i % faces.Length])} WHERE id = {id} AND avatar = ''");
+        foreach (var (i, person) in _people.Index())
+            Db.Execute(
+                $"UPDATE player SET avatar = {Backend.Avatars.Keep(faces[i % faces.Length])} WHERE id = {person.Id} AND avatar = ''"
+            );
         foreach (var (i, clan) in Table.Read("clans").Lines.Index())
             Db.Execute(
                 $"UPDATE clan SET avatar = {Backend.Avatars.Keep(signs[i % signs.Length])} WHERE id = {ClanIdOf(clan["tag"])} AND avatar = ''"
@@ -64,8 +66,6 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     }
 
     public bool WantPictures => Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id} AND avatar = ''");
-
-    // ---- their matches ----
 
     public PracticeAccount? Call()
     {
@@ -120,8 +120,6 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             SettingsService.Regions[0]
         );
     }
-
-    // ---- their past ----
 
     private void Settle()
     {
@@ -253,7 +251,12 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
                     ClanId = ClanIdOf(clan["tag"]),
                     ClanName = clan["name"],
                     ClanTag = clan["tag"],
-                    Properties = { Number("Team", team), Number("Rank", 4), Number("DeltaMmr", change) },
+                    Properties =
+                    {
+                        Number(MatchRecordKeys.Team, team),
+                        Number(MatchRecordKeys.Rank, 4),
+                        Number(MatchRecordKeys.DeltaMmr, change),
+                    },
                     Players = { members.Select(member => Describe(member, team, change, isRanked: true)) },
                 }
             );
@@ -274,11 +277,11 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             FinishDate = finished,
             Properties =
             {
-                Text("LevelName", _levels[Dice.Next(_levels.Length)]),
-                Text("GameMode", mode),
-                Number("WinTeam", winner),
-                Number("ScoreTr", winner == 1 ? 10 : lost),
-                Number("ScoreCt", winner == 2 ? 10 : lost),
+                Text(MatchRecordKeys.LevelName, _levels[Dice.Next(_levels.Length)]),
+                Text(MatchRecordKeys.GameMode, mode),
+                Number(MatchRecordKeys.WinTeam, winner),
+                Number(MatchRecordKeys.Score + "Tr", winner == 1 ? 10 : lost),
+                Number(MatchRecordKeys.Score + "Ct", winner == 2 ? 10 : lost),
             },
         };
     }
@@ -292,21 +295,19 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             PlayerName = player.Name,
             Properties =
             {
-                Number("Team", team),
-                Number("Kills", kills),
-                Number("Death", Dice.Next(6, 17)),
-                Number("Assists", Dice.Next(0, 7)),
-                Number("Score", kills * 2 + Dice.Next(8)),
-                Number("Mvp", Dice.Next(4)),
-                Number("Ping", Dice.Next(12, 60)),
-                Number("Rank", isRanked ? player.Rank : -1),
+                Number(MatchRecordKeys.Team, team),
+                Number(MatchRecordKeys.Kills, kills),
+                Number(MatchRecordKeys.Deaths, Dice.Next(6, 17)),
+                Number(MatchRecordKeys.Assists, Dice.Next(0, 7)),
+                Number(MatchRecordKeys.Score, kills * 2 + Dice.Next(8)),
+                Number(MatchRecordKeys.Mvp, Dice.Next(4)),
+                Number(MatchRecordKeys.Ping, Dice.Next(12, 60)),
+                Number(MatchRecordKeys.Rank, isRanked ? player.Rank : -1),
                 Number("Mmr", player.Rating),
-                Number("DeltaMmr", change),
+                Number(MatchRecordKeys.DeltaMmr, change),
             },
         };
     }
-
-    // ---- their present ----
 
     private void Live()
     {
@@ -397,7 +398,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Backend.ActAs(leader, () => Backend.Clans.InviteToClan(asking, default));
     }
 
-    private static string IdOf(string name) =>
+    public static string IdOf(string name) =>
         "person" + Convert.ToHexStringLower(System.Text.Encoding.UTF8.GetBytes(name)).PadRight(18, '0')[..18];
 
     private static string ClanIdOf(string tag) => "practiceclan" + tag.ToLowerInvariant();

@@ -131,6 +131,7 @@ internal sealed class RoomServerService(Backend backend)
         if (!Backend.Matches.Add(match))
             return new FinishMatchResponse { MatchId = match.MatchId };
 
+        Backend.Matchmaking.Close(match.MatchId);
         var isRanked = match.Properties.Any(property => property.Name == "GameMode" && property.StringValue.EndsWith("RankedDefuse"));
         foreach (
             var player in match.Players.Concat(match.Clans.SelectMany(clan => clan.Players)).Select(player => player.PlayerId).Distinct()

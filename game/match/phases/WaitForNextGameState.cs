@@ -1,3 +1,4 @@
+using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Items;
@@ -21,7 +22,6 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
 {
     private const string VideoPlacement = "wait_for_next_game";
     private const float RewardSeconds = 3;
-    private const float ReadingSeconds = 3;
 
     private enum SearchStatus
     {
@@ -87,8 +87,6 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     /// <summary>The state ends with the scene.</summary>
     public override bool IsFinished() => false;
 
-    // ---- the way to the next match ----
-
     private Task GoOn() =>
         Search(async () =>
         {
@@ -118,11 +116,12 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         {
             _log.Error(failure);
             _status = SearchStatus.Exception;
-            var isConnectionLost = failure is PhotonConnectionFailedException;
-            var reason = Texts.Get(isConnectionLost ? "Common/ServerConnectionFailed" : "GameExitMessages/NoNextMatch");
-            FinalHud.Instance!.Results.ChatMessagesView.AppendError(reason);
-            // Leave the match after a while instead of staying on its last screen.
-            GameManager.Instance.After(ReadingSeconds, () => GameManager.Instance.Leave(reason));
+            _view.SetTitle(Texts.Get("GameExitMessages/NoNextMatch"));
+            FinalHud.Instance!.Results.ChatMessagesView.AppendError($"{Texts.Get("Common/SomethingWentWrong")} {failure.Message}");
+            // Everybody else stays and closes the screen when they have read it. Bots do not read.
+            var isConnectionLost = failure is PhotonConnectionFailedException or ConnectionFailedException;
+            if (isConnectionLost || PhotonNetwork.Client.IsPracticePlayer)
+                GameManager.Instance.Leave(Texts.Get("Common/ServerConnectionFailed"));
         }
     }
 
@@ -211,8 +210,6 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             VideoAdsManager.Instance.SetListener(null);
         AnalyticsManager.GameFinished(true);
     }
-
-    // ---- a video for a reward ----
 
     private void OfferVideo()
     {

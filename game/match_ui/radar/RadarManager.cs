@@ -38,8 +38,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     private Team LocalTeam => _localPlayer != null ? _localPlayer.Team : PhotonNetwork.player.GetTeam();
 
-    // ---- life ----
-
     protected override void OnCreated()
     {
         OcclusionControl.Instance.AddListener(this);
@@ -113,8 +111,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     public void AddObjectDrawer(IRadarObjectDrawer drawer) => ObjectDrawers.Add(drawer.ObjectName, drawer);
 
-    // ---- what this client's player sees ----
-
     void IOcclusionListener.OnOccludeeVisible(ObjectOccludee occludee) => Report(occludee, isVisible: true);
 
     void IOcclusionListener.OnOccludeeInvisible(ObjectOccludee occludee) => Report(occludee, isVisible: false);
@@ -166,17 +162,12 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
             SendState();
     }
 
-    // ---- what others say ----
-
     private void OnRadarState(object? content, int senderId)
     {
         if (PhotonPlayer.Find(senderId) is not { } sender || sender.IsDead())
             return;
         if (content is not short[] ids)
-        {
-            EngineLog.Error("Invalid RadarState format", this);
-            return;
-        }
+            throw new InvalidDataException("Invalid RadarState format");
         var seen = SetOf(_seenEnemiesByReporter, sender);
         seen.Clear();
         foreach (var id in ids)
@@ -192,7 +183,11 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
     private void WeaponLostViaServer(int dropId, PhotonMessageInfo info) => SetOf(_spottedWeaponsByReporter, info.sender!).Remove(dropId);
 
     [RemoteCall]
-    private void ObjectSpottedViaServer(string name, PhotonMessageInfo info) => SetOf(_spottedObjectsByReporter, info.sender!).Add(name);
+    private void ObjectSpottedViaServer(string name, PhotonMessageInfo info)
+    {
+        if (ObjectDrawers.ContainsKey(name))
+            SetOf(_spottedObjectsByReporter, info.sender!).Add(name);
+    }
 
     [RemoteCall]
     private void ObjectLostViaServer(string name, PhotonMessageInfo info) => SetOf(_spottedObjectsByReporter, info.sender!).Remove(name);
@@ -206,8 +201,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     private static HashSet<T> SetOf<T>(Dictionary<PhotonPlayer, HashSet<T>> byReporter, PhotonPlayer reporter) =>
         byReporter.TryGetValue(reporter, out var set) ? set : byReporter[reporter] = [];
-
-    // ---- players who have left ----
 
     void IHitEventListener.OnHitEvent(HitEvent hit)
     {
@@ -250,8 +243,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
         _visibleEnemyIds.Remove((short)player.actorID);
     }
 
-    // ---- what lies about ----
-
     private void OnWeaponDropped(WeaponDropController drop, WeaponDropMessage message)
     {
         if (WeaponDrawers.ContainsKey(message.WeaponId))
@@ -272,8 +263,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
     }
 
     private void OnOccludeeRemoved(ObjectOccludee occludee) => _trackedOccludees.Remove(occludee);
-
-    // ---- what the radar shows ----
 
     /// <param name="timeout">How long places where players died or were last seen are shown, in seconds.</param>
     /// <returns>The snapshot. It is reused by the next call.</returns>

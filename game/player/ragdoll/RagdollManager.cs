@@ -42,7 +42,7 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
     {
         if (TakeRagdoll(info) is not { } ragdoll)
         {
-            _log.Error("No free ragdoll, please use correct max team size");
+            _log.Warning("No free ragdoll, please use correct max team size");
             return;
         }
         ragdoll.SetOwner(info.team, info.playerId);

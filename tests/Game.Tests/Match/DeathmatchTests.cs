@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
@@ -55,7 +56,7 @@ public sealed class DeathmatchTests
         var offer = new Hashtable();
         offer.WriteNextLevels([MatchBed.SmallLevel, "Saltgate"]);
         match[0].Do(() => PhotonNetwork.room!.SetCustomProperties(offer));
-        // Nobody votes for what is not on offer, or ends the vote for all.
+        // Votes for maps that are not in the list don't count, and a player can't end the vote.
         match[1]
             .Do(() =>
             {
@@ -81,18 +82,30 @@ public sealed class DeathmatchTests
     private static int Votes(string level) => NextLevelVoteRpcHelper.Instance.GetVotesCount(level);
 
     [Fact]
-    public void Whoever_has_no_next_match_is_told_so_and_comes_out()
+    public void Whoever_has_no_next_match_reads_why_and_only_a_lost_connection_throws_out()
     {
         using var match = new MatchBed(2);
         match.Start();
         match.End();
         match.Until(() => match.State(0) == LevelVoting && match.State(1) == LevelVoting, 90);
         match.Until(() => match.State(0) == NextMatch && match.State(1) == NextMatch, 60);
-        foreach (var client in match.Bench.Clients)
-            client.Expect("Levels/Nowhere not found");
-        match[0].Do(() => PhotonNetwork.room!.SetCustomProperties(new Hashtable { ["next_level"] = "Nowhere" }));
-        match.Until(() => match.Exits(0).Count > 0 && match.Exits(1).Count > 0, 60);
-        Assert.Equal(["The next match could not be started."], match.Exits(1));
+        match[0].Expect("Levels/Nowhere not found");
+        match[0].Do(() => PhotonNetwork.room!.CustomProperties["next_level"] = "Nowhere");
+        match[1].Expect("PhotonConnectionFailed");
+        match[1].Do(() => (EmbeddedRooms.Port, PhotonNetwork.disconnectTimeout) = (1, 1000));
+
+        match.Until(() => match.Exits(1).Count > 0, 60);
+        Assert.Equal(["Couldn't reach the server."], match.Exits(1));
+        match.Run(5);
+        Assert.Empty(match.Exits(0));
+        match[0].Do(() => Assert.Contains(Scenes.FindAll<Label>(), label => label.Text.Contains("Something went wrong")));
+        match[0]
+            .Input.Click(match[0].Do(() => FinalHud.Instance!.GetComponentsInChildren<Button>().First(button => button.Name == "Leave")));
+        match.Run(1);
+        match[0]
+            .Input.Click(match[0].Do(() => Scenes.FindAll<Button>().First(button => button.GetComponentInChildren<Label>()?.Text == "OK")));
+        match.Until(() => match.Exits(0).Count > 0);
+        Assert.Equal(["left"], match.Exits(0));
     }
 
     [Fact]
@@ -113,7 +126,7 @@ public sealed class DeathmatchTests
         match.Until(() => match.Player(2) != null && match.See(1, 2) != null);
         match[2].Do(() => Assert.Equal(1, PhotonNetwork.room!.GetTeamScore(Team.Ct)));
 
-        // He led the match.
+        // The player who leaves was the master client.
         match.Leave(0);
         match.Until(() => match[1].Do(() => PhotonNetwork.isMasterClient));
         match.Kill(2, 1);

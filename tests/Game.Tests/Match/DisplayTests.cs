@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI;
@@ -5,11 +6,12 @@ using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Modes;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
-/// <summary>The display from the loading of a match to its end.</summary>
+/// <summary>The display of a match from its loading to its end.</summary>
 public sealed class DisplayTests
 {
     [Fact]
@@ -55,8 +57,33 @@ public sealed class DisplayTests
         match.Until(() => match.State(1) == Rooms.Match.MatchStates.Statistics);
         match[1]
             .Do(() =>
-                Assert.All(PhotonNetwork.room!.GetFinalPlayers(), player => Assert.False(player.CustomProperties.ContainsKey("hits_logs")))
+                Assert.All(
+                    PhotonNetwork.room!.GetFinalPlayers(),
+                    player => Assert.False(player.CustomProperties.ContainsKey(MatchKeys.HitsLogs))
+                )
             );
+    }
+
+    [Theory]
+    [InlineData("Defuse", "Saltgate", MatchStates.RoundPlaying, MatchStates.RoundEnd)]
+    [InlineData("DeathMatch", "MerryYard", MatchStates.Playing, MatchStates.Winners)]
+    public void The_name_of_the_best_player_styles_nothing(string mode, string level, byte playing, byte end)
+    {
+        const string markup = "<size=300>";
+        using var match = new ModeBed(2, mode, level);
+        match.Begin(2);
+        match.Reach(playing);
+        match.Rush(6);
+        match[0].Do(() => PhotonNetwork.player.SetCustomProperties(new() { [(byte)255] = markup + "HUGE" }));
+        match.Kill(0, 1);
+        var route = new Hashtable();
+        route.SetRouteToGameStateId(end);
+        match[0].Do(() => PhotonNetwork.room!.SetCustomProperties(route));
+        match.Reach(end);
+
+        var labels = match[1].Do(() => Scenes.FindAll<Label>().Where(label => label.Text.Contains("HUGE")).ToArray());
+        Assert.NotEmpty(labels);
+        Assert.DoesNotContain(labels, label => label.Markup && label.Text.Contains(markup));
     }
 
     [Fact]

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Tests.Players;
 
-/// <summary>Players fall before a camera, as in a match.</summary>
+/// <summary>Players die in front of a camera, as in a match.</summary>
 public sealed class RagdollTests : IDisposable
 {
     private readonly Yard _yard = new();
@@ -48,8 +48,6 @@ public sealed class RagdollTests : IDisposable
         Fall(1, new(-1, 0, 0));
         Fall(1, new(1, 0, 0));
         Assert.Equal(1, RagdollManager.Instance.GetRagdoll(1)!.Biped.Hip!.Position.X, 0.2f);
-        _yard.Expect("No free ragdoll");
-        _yard.Expect("No free ragdoll");
         for (var player = 2; player < 6; player++)
             Fall(player, new(player - 3, 0, 1));
         Assert.Equal(3, RagdollManager.Instance.ActiveRagdolls.Count);

@@ -88,6 +88,27 @@ public sealed class SnapshotTests
     }
 
     [Fact]
+    public void Numbers_that_nobody_can_have_are_refused()
+    {
+        using var client = new Client();
+        Assert.True(Fall(0.5f).IsSound);
+        Assert.False(Fall(float.NaN).IsSound);
+        Assert.False(Fall(float.PositiveInfinity).IsSound);
+        Assert.Throws<InvalidDataException>(() => new NetReader(BitConverter.GetBytes(float.NaN)).ReadFloat());
+
+        static PlayerSnapshot Fall(float depth) =>
+            new()
+            {
+                Movement =
+                {
+                    StateId = MovementStateId.Crouch,
+                    StateEvents = [new() { kind = (byte)MovementEventKind.Landed, payload = { value = depth } }],
+                },
+                Weaponry = { WeaponType = WeaponType.Knife, WeaponState = new KnifeSnapshot() },
+            };
+    }
+
+    [Fact]
     public void Feet_change_what_they_do_when_their_owner_did()
     {
         var between = new MovementSnapshotInterpolator();

@@ -9,7 +9,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>Weapons that go from one player to another.</summary>
+/// <summary>Weapons that one player drops and another one takes.</summary>
 public sealed class DropAndTakeTests : IDisposable
 {
     private readonly Crowd _crowd = new(2, weapons: [WeaponId.AKR, WeaponId.M4, WeaponId.USP]);
@@ -76,6 +76,37 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
+    public void Only_the_master_places_weapons_and_never_very_many()
+    {
+        Place(by: 1, count: 3);
+        Assert.Empty(_crowd[0].Do(() => WeaponDropManager.Instance.Drops));
+        Place(by: 0, count: 700);
+        Assert.Empty(_crowd[0].Do(() => WeaponDropManager.Instance.Drops));
+        Place(by: 0, count: 3);
+        for (var i = 0; i < _crowd.Count; i++)
+            Assert.Equal(3, _crowd[i].Do(() => WeaponDropManager.Instance.Drops.Count()));
+
+        void Place(int by, int count)
+        {
+            _crowd[by]
+                .Do(() =>
+                    WeaponDropManager.Instance.Generate(
+                        new()
+                        {
+                            WeaponIds = [.. Enumerable.Repeat(WeaponId.USP, count)],
+                            Positions = new Vector3[count],
+                            Rotations = new Vector3[count],
+                            Velocities = new Vector3[count],
+                            ReserveAmmoList = new short[count],
+                            MagazineAmmoList = new short[count],
+                        }
+                    )
+                );
+            _crowd.Run(0.3);
+        }
+    }
+
+    [Fact]
     public void The_charm_of_its_owner_hangs_on_a_weapon_whoever_carries_it()
     {
         for (var i = 0; i < _crowd.Count; i++)
@@ -103,7 +134,7 @@ public sealed class DropAndTakeTests : IDisposable
         Assert.Equal("AKR", CharmedWeapon(1));
     }
 
-    /// <summary>Before the feet of the other player, who stands three metres to the right.</summary>
+    /// <summary>Throws the weapon to the feet of the other player, who stands three metres to the right.</summary>
     private void ThrowToTheOther()
     {
         _crowd.Keys(0).Look = new(-60, 90);
@@ -124,7 +155,7 @@ public sealed class DropAndTakeTests : IDisposable
         _crowd.Until(() => Weaponry(1).HasWeapon(WeaponId.AKR));
     }
 
-    /// <summary>What the one charm that this client sees hangs on, once it has been loaded.</summary>
+    /// <summary>Returns the weapon that has the only charm on this client, once the charm is loaded.</summary>
     private string CharmedWeapon(int viewer)
     {
         _crowd.Until(() => _crowd[viewer].Find<CharmController>() != null);
@@ -139,7 +170,7 @@ public sealed class DropAndTakeTests : IDisposable
         Lay(WeaponId.USP, 0.2f);
         Lay(WeaponId.M4, 0.4f);
         _crowd.Run(1.5);
-        // What the match forbids is neither taken nor offered, and hides nothing.
+        // Weapons that the match forbids can't be taken and don't hide others.
         Assert.False(Weaponry(1).HasWeapon(WeaponId.USP));
         Assert.Equal(WeaponId.M4, _crowd[1].Do(() => Weaponry(1).PickupController.NearbyDropParameters?.Id));
 

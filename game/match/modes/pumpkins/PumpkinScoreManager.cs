@@ -5,8 +5,6 @@ namespace Korvanth.Vashmere.Match.Pumpkins;
 /// <summary>Sends the scores of pumpkins to all clients. The master client counts them for the team.</summary>
 public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManager>
 {
-    private static readonly Log _log = Log.GetLogger(typeof(PumpkinScoreManager));
-
     private Dictionary<string, HalloweenGate>? _gates;
 
     /// <summary>Called for each score with the player, the team, the points and the gate.</summary>
@@ -24,10 +22,7 @@ public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManage
         if (GameController.Instance.CurrentStateId != Playing)
             return;
         if (!_gates!.TryGetValue(gateName, out var gate))
-        {
-            _log.Error($"Gate {gateName} not found");
-            return;
-        }
+            throw new InvalidDataException($"Gate {gateName} not found");
         // Ignore scores for the other team or in the player's own gate.
         if (info.sender is { } sender && sender.GetTeam() != team || gate.Team == team)
             return;
