@@ -143,7 +143,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 
     public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
 
-    /// <summary>For modes in which all play for themselves.</summary>
+    /// <summary>For free-for-all modes.</summary>
     public void ClearScores()
     {
         _ctPlayerStatistics.ClearScore();
