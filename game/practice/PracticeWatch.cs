@@ -20,7 +20,7 @@ internal sealed class PracticeWatch
     private const int Directions = 12;
     private const float LongestView = 40;
 
-    /// <summary>Seconds after which the bot notices that a wall has come before the corner.</summary>
+    /// <summary>Seconds after which the bot notices that a wall now hides the corner.</summary>
     private const float GlancePause = 0.5f;
 
     private readonly List<Vector3> _spots = [];
@@ -56,7 +56,7 @@ internal sealed class PracticeWatch
         return _spot;
     }
 
-    /// <summary>Whether a step to the side has brought a wall before the corner.</summary>
+    /// <summary>Whether a wall hides the corner since the bot stepped to the side.</summary>
     private bool HasLostSight(Vector3 eye)
     {
         if (Time.Now < _nextGlance)

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
@@ -99,6 +100,9 @@ public sealed class DefuseTests
         }
         match.Reach(Statistics);
         Assert.Equal(Team.Ct, match[Raider].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));
+        var table = match[Guard]
+            .Do(() => Scenes.FindAll<StatisticsPlayersView>().SelectMany(side => side.GetComponentsInChildren<Label>()));
+        Assert.DoesNotContain(table, label => label.Text.StartsWith('$'));
         match.Until(() => match.Exit(Guard) == "finished" && match.Exit(Raider) == "finished");
     }
 
