@@ -61,9 +61,12 @@ public class PeopleTests
 
         // The backend slows a flood. The player is told once, and can go on with the keyboard.
         bed[0].Expect("TooManyMessagesSentRecently");
-        for (var i = 0; i < 10; i++)
-            Write(bed, 0, "Everybody/Talk/Write/Field", "Hurry!");
-        bed.Until(() => bed[0].Do(() => Dialogs.AreOpen));
+        for (var i = 0; bed[0].Do(() => !Dialogs.AreOpen); i++)
+        {
+            Assert.True(i < 100, "The backend accepts a flood");
+            Write(bed, 0, "Everybody/Talk/Write/Field", $"Hurry {i}!");
+            AwaitText(bed, 0, $"Hurry {i}!");
+        }
         bed.Run(0.5);
         Assert.Single(bed[0].Do(() => Scenes.FindAll<Dialog>()));
         bed[0].Input.Tap(Key.Enter);
