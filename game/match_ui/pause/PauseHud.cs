@@ -129,7 +129,7 @@ public sealed class BackToGameButton : View, IPointerClick
 {
     public Action? Clicked { get; set; }
 
-    /// <summary>A page lies over the menu, and Escape closes that first.</summary>
+    /// <summary>If a page is open above the menu, Escape closes the page first.</summary>
     public Func<bool>? IsCovered { get; set; }
 
     public void OnPointerClick(PointerEvent e) => Clicked?.Invoke();

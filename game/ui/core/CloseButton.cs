@@ -24,7 +24,7 @@ public sealed class CloseButton : View, IPointerClick
         SoundManager.Instance.PlayClose();
     }
 
-    /// <summary>A page above hides this one. It could not be clicked, either.</summary>
+    /// <summary>Another page covers this one, so Escape must not close it.</summary>
     private bool IsCovered()
     {
         foreach (var group in GetComponentsInParents<CanvasGroup>())

@@ -175,7 +175,7 @@ public sealed class KeyTests
         keys.Press(Key.Enter);
         menu.Until(() => menu[0].Do(() => ZenkMarketplaceService.Instance!.GetOpenSaleRequests(box).Length == 1));
 
-        // Escape closes the page that is seen, and not the filter behind it.
+        // Escape closes the visible page, not the filter behind it.
         menu.Run(1.5);
         keys.Press(Key.Escape);
         menu.Run(1.5);
