@@ -10,7 +10,7 @@ internal sealed class PracticeWatch
 
     /// <summary>Within this distance, in metres, the bot keeps watching the same corners.</summary>
     private const float SamePlace = 1.5f;
-    private const float NearestSpot = 4;
+    private const float NearestSpot = 2;
     private const float SpotsApart = 12;
 
     /// <summary>How far the view strays from a corner, as a fraction of the distance.</summary>

@@ -47,6 +47,8 @@ public sealed class DefuseTests
         Assert.Equal((MostMoney, MostMoney), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
         match.Reach(RoundStarting);
         Assert.Equal((StartMoney, StartMoney), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        // A newcomer would not know what to do with the bomb.
+        match.Until(() => match[Raider].Do(() => Scenes.FindAll<Label>().Any(label => label.Text == Texts.Get("Alert/BombArea"))));
 
         // The Raider is killed.
         match.Reach(RoundPlaying);
