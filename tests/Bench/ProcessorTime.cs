@@ -8,8 +8,8 @@ public static class ProcessorTime
     private const int ClockOfThread = 3;
 
     /// <summary>
-    /// What this thread has had of the processor, so that other programs do not blur a comparison. Where the system does not tell, the
-    /// time that has passed.
+    /// The processor time of this thread, so that other programs don't affect comparisons. If the system does not provide it, the elapsed
+    /// time.
     /// </summary>
     public static TimeSpan OfThisThread =>
         OperatingSystem.IsLinux() && Read(ClockOfThread, out var time) == 0
@@ -17,7 +17,7 @@ public static class ProcessorTime
             : Stopwatch.GetElapsedTime(0);
 
     /// <summary>
-    /// How long drawing takes on a computer that has nothing else to do, in milliseconds. Without a graphics card all cores share the work.
+    /// The time for drawing on an otherwise idle computer, in milliseconds. Without a graphics card, all cores share the work.
     /// </summary>
     public static double OfDrawing(Action draw)
     {

@@ -82,7 +82,7 @@ public sealed class MenuBenchmark : IBenchmark
         return Frame();
     }
 
-    /// <summary>In bytes, by many frames and their pictures.</summary>
+    /// <summary>The bytes allocated by many frames, including their drawing.</summary>
     private long Allocated()
     {
         var still = BriefRun.Times(300);

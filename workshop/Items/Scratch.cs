@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Large arrays to compute with. They are used again until memory is needed for something else.</summary>
+/// <summary>Large temporary arrays. They are reused until the memory is needed for something else.</summary>
 internal static class Scratch<T>
 {
     [PerProcess]

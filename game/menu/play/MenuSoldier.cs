@@ -9,7 +9,7 @@ public sealed class MenuSoldier : Component
 {
     private const string RightHand = "BipBase R Hand";
 
-    /// <summary>The whole figure with a quarter of its triangles, for computers without a graphics card.</summary>
+    /// <summary>The same character with a quarter of the triangles, for computers without a graphics card.</summary>
     private const int LightLevel = 4;
 
     /// <summary>The name of the character model, such as "Guard" or "Raider".</summary>
