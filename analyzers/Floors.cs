@@ -8,7 +8,9 @@ using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Korvanth.Analyzers;
 
-/// <summary>The folders of the game lie on floors. Code may use its own floor and those below; it tells higher floors by events.</summary>
+/// <summary>
+/// Keeps the order of the game's folders. Code may only use folders on its own floor and below. It informs higher floors with events.
+/// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class Floors : DiagnosticAnalyzer
 {
@@ -49,7 +51,7 @@ public sealed class Floors : DiagnosticAnalyzer
                 node =>
                 {
                     var own = files[node.Node.SyntaxTree];
-                    // Asking what a name means is dear: most names exist on no higher floor.
+                    // Resolving a name is slow, and most names don't exist on any higher floor.
                     if (own >= 0 && names[own].Contains(((SimpleNameSyntax)node.Node).Identifier.ValueText))
                         Check(node, own, files);
                 },
@@ -71,7 +73,7 @@ public sealed class Floors : DiagnosticAnalyzer
             );
     }
 
-    /// <summary>For each floor the names of all types and members that are declared above it.</summary>
+    /// <summary>For each floor, the names of all types and members on the floors above it.</summary>
     private static HashSet<string>[] NamesAbove(Dictionary<SyntaxTree, int> files)
     {
         var above = Enumerable.Range(0, _floors.Values.Max() + 1).Select(_ => new HashSet<string>()).ToArray();

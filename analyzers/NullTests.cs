@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Korvanth.Analyzers;
 
 /// <summary>
-/// A destroyed object equals null but is still a reference, so only == and != see its end. What a call has just found is alive or
-/// null; there every test is right.
+/// Finds tests for null that miss destroyed objects. A destroyed object equals null but is still a reference, so only == and != recognise
+/// it. The result of a call has just been found, so any test is right for it.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class NullTests : DiagnosticAnalyzer

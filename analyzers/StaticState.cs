@@ -6,8 +6,8 @@ using Microsoft.CodeAnalysis.Diagnostics;
 namespace Korvanth.Analyzers;
 
 /// <summary>
-/// Several complete clients run in one process, so a static that can change would mix them up. It belongs into a PerApp; what is
-/// the same for all of them and never changes once it is made, into a Shared.
+/// Finds changeable statics. Several clients run in one process and would share them. Such a value belongs in a PerApp. Values that never
+/// change after their creation can be in a Shared.
 /// </summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class StaticState : DiagnosticAnalyzer
@@ -61,7 +61,7 @@ public sealed class StaticState : DiagnosticAnalyzer
 
     private static void Check(SymbolAnalysisContext context)
     {
-        // Properties and events are judged by the fields behind them, if they have one.
+        // Automatic properties and events are checked by the fields behind them.
         var field =
             context.Symbol as IFieldSymbol
             ?? context

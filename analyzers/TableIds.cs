@@ -6,7 +6,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Korvanth.Analyzers;
 
-/// <summary>Writes the enumerations of items and weapons from their tables, so that code and content agree on every number.</summary>
+/// <summary>Generates the enumerations of items and weapons from their tables, so that code and content use the same numbers.</summary>
 [Generator]
 public sealed class TableIds : IIncrementalGenerator
 {
@@ -15,7 +15,10 @@ public sealed class TableIds : IIncrementalGenerator
         (
             "items.csv",
             """
-            /// <summary>Every item that a player can own. The number's range tells its kind; a skin that counts kills has the number of its plain one plus a million.</summary>
+            /// <summary>
+            /// Every item that a player can own. The range of the number shows the kind of item. A skin with a kill counter has the number
+            /// of the plain skin plus a million.
+            /// </summary>
             public enum InventoryId
             {
                 None = 0,
@@ -25,7 +28,10 @@ public sealed class TableIds : IIncrementalGenerator
         (
             "weapons.csv",
             """
-            /// <summary>Whatever a player can carry. The numbers travel in messages, stand in skins' ids and tell the kind.</summary>
+            /// <summary>
+            /// Everything that a player can carry. Messages and the ids of skins contain these numbers, and their range shows the kind of
+            /// weapon.
+            /// </summary>
             public enum WeaponId : byte
             {
 
@@ -44,7 +50,7 @@ public sealed class TableIds : IIncrementalGenerator
             );
     }
 
-    /// <summary>The first two columns are the number and the name in code.</summary>
+    /// <summary>The first two columns of the table are the number and the name.</summary>
     private static string Write(string start, string table)
     {
         var code = new StringBuilder("namespace Korvanth.Vashmere.Weapons;\n\n").Append(start);

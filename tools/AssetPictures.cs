@@ -1,6 +1,6 @@
 namespace Korvanth.Tools;
 
-/// <summary>Shows things of the content alone, each before a plain wall and large enough to judge it.</summary>
+/// <summary>Takes pictures of single assets in front of a plain wall, as large as possible.</summary>
 internal static class AssetPictures
 {
     public static bool List(Studio studio, string[] words)
@@ -27,7 +27,7 @@ internal static class AssetPictures
                 Console.WriteLine($"There is nothing to be seen at {path}.");
                 return false;
             }
-            // Glass wants something to blur.
+            // The background is visible through translucent panels.
             studio.Camera.Clear = shown.GetComponent<Canvas>() == null ? ClearMode.Color : ClearMode.Sky;
             studio.AwaitPictures();
             Face(studio.Camera, shown);
@@ -42,7 +42,7 @@ internal static class AssetPictures
     {
         if (Assets.Store.Entries.Any(e => e.Path == path && e.Root == "Scene"))
             return LoadScreen(path);
-        // A weapon is a recipe; what there is to see of it is its model.
+        // For the recipe of a weapon, show the weapon's model.
         var model = $"{path}/{path[(path.LastIndexOf('/') + 1)..]}_Model";
         if ((Assets.Load<SceneObject>(path).IfAlive() ?? Assets.Load<SceneObject>(model)) is { } template)
             return template.GetComponent<CanvasRect>() == null || template.GetComponent<Canvas>() != null
@@ -88,7 +88,7 @@ internal static class AssetPictures
         return canvas;
     }
 
-    /// <summary>From the front left and a little above, with everything in the picture.</summary>
+    /// <summary>Looks at the object from the front left and slightly above, so that all of it is visible.</summary>
     private static void Face(Camera camera, SceneObject shown)
     {
         var renderers = shown.GetComponentsInChildren<Renderer>();

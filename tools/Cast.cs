@@ -1,9 +1,9 @@
 namespace Korvanth.Tools;
 
-/// <summary>People with weapons, to be photographed.</summary>
+/// <summary>Creates characters with weapons for pictures.</summary>
 internal static class Cast
 {
-    /// <param name="look">"Guard/Harbour"</param>
+    /// <param name="look">A character and its outfit, such as "Guard/Harbour".</param>
     public static Animator Person(string look, string weapon, Vector3 at, float yaw = 0, int level = 0)
     {
         var person = EngineObject.Clone(Assets.Load<SceneObject>("Player/CharacterModel")!);
@@ -14,8 +14,8 @@ internal static class Cast
         return GiveWeapon(person, "Motion/Character", weapon);
     }
 
-    /// <summary>One's own arms at an eye.</summary>
-    /// <param name="look">"Guard"</param>
+    /// <summary>Creates first-person arms at a camera.</summary>
+    /// <param name="look">A character, such as "Guard".</param>
     public static Animator Arms(string look, string weapon, Vector3 eye)
     {
         var arms = EngineObject.Clone(Assets.Load<SceneObject>("Player/ArmsModel")!);

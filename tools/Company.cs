@@ -5,7 +5,7 @@ using Korvanth.Workshop;
 
 namespace Korvanth.Tools;
 
-/// <summary>Players without a window, who meet whoever plays the same level on this machine, and run about there by lot.</summary>
+/// <summary>Players without a window. They join a player who tests the same level on this machine, and run around at random.</summary>
 internal sealed class Company
 {
     private const int FramesPerSecond = 60;

@@ -1,15 +1,15 @@
 namespace Korvanth.Tools;
 
-/// <summary>Many small pictures on one large one, each at a place counted from the upper left.</summary>
+/// <summary>Many small pictures in a large one. Columns and rows are counted from the upper left.</summary>
 internal sealed class ContactSheet(int columns, int rows, int width, int height)
 {
     private readonly Color[] _pixels = new Color[columns * width * rows * height];
 
-    /// <summary>What one camera sees.</summary>
-    /// <returns>False where nothing can be drawn.</returns>
+    /// <summary>Adds the picture of one camera.</summary>
+    /// <returns>False if this machine can't draw.</returns>
     public bool Take(Camera camera, int column, int row) => Take(file => App.Current.SavePicture(file, camera, width, height), column, row);
 
-    /// <summary>What the screen shows.</summary>
+    /// <summary>Adds the whole screen.</summary>
     public bool Take(int column, int row) => Take(App.Current.SavePicture, column, row);
 
     private bool Take(Func<string, bool> draw, int column, int row)
@@ -32,7 +32,7 @@ internal sealed class ContactSheet(int columns, int rows, int width, int height)
         }
     }
 
-    /// <summary>Of all pixels that one of the sheet covers.</summary>
+    /// <summary>The average of all pixels that become one pixel of the sheet.</summary>
     private Color Mean(Color[] pixels, Texture picture, int x, int y)
     {
         int left = x * picture.Width / width,

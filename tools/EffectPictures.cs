@@ -3,7 +3,7 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Tools;
 
-/// <summary>Plays effects side by side in a level and takes a picture after some time.</summary>
+/// <summary>Plays effects side by side in a level and takes a picture after the given time.</summary>
 internal static class EffectPictures
 {
     public static bool Draw(Studio studio, string[] words)

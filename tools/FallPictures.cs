@@ -6,8 +6,8 @@ using Korvanth.Workshop.Levels;
 namespace Korvanth.Tools;
 
 /// <summary>
-/// Lets somebody be shot in Saltgate, and shows him fall: moments from left to right, seen from three sides. He stands on even ground, on
-/// stairs, or with a wall behind him.
+/// Shows how a player falls after a shot, on flat ground, on stairs and in front of a wall. Time runs from left to right, and each row is a
+/// different view.
 /// </summary>
 internal static class FallPictures
 {
@@ -15,8 +15,8 @@ internal static class FallPictures
 
     private static readonly float[] _moments = [0, 0.12f, 0.25f, 0.4f, 0.6f, 0.9f, 1.4f, 2.5f, 5];
 
-    /// <param name="Place">Where he stands.</param>
-    /// <param name="Shot">Which way the bullet flies.</param>
+    /// <param name="Place">Where the player stands.</param>
+    /// <param name="Shot">The direction of the bullet.</param>
     private readonly record struct Scene(Vector3 Place, Vector3 Shot);
 
     public static bool Draw(Studio studio, string[] words)
@@ -61,7 +61,7 @@ internal static class FallPictures
     private static bool Fall(Studio studio, string name, Scene scene, BipedBone bone, string[] words)
     {
         var performer = new Performer("AKR");
-        // The town has its own ground.
+        // The level has its own ground.
         SceneObject.Find("Yard")!.SetActive(false);
         performer.Player.Transform.Position = scene.Place;
         performer.Player.Transform.Rotation = Maths.LookRotation(-scene.Shot);

@@ -7,7 +7,7 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Tools;
 
-/// <summary>What somebody sees who fires a gun: flash, kick, marks and crosshair.</summary>
+/// <summary>Shows what a player sees while firing a gun: the muzzle flash, the recoil, bullet marks and the crosshair.</summary>
 internal static class GunPictures
 {
     private const int Columns = 4;

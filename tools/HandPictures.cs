@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Tools;
 
-/// <summary>Shows on one sheet how weapons lie in somebody's hands: through his own eyes, or from a step away.</summary>
+/// <summary>Shows how the hands hold each weapon, in first person or from a metre away.</summary>
 internal static class HandPictures
 {
     private const int Columns = 5;
@@ -42,7 +42,7 @@ internal static class HandPictures
         return sheet.Save(isOwnView ? "hands" : "hands-others");
     }
 
-    /// <summary>Where the weapon has a place for one.</summary>
+    /// <summary>Only if the weapon has a place for a charm.</summary>
     private static void HangCharm(PlayerController player)
     {
         if (player.Weaponry.CurrentWeapon is not { } weapon)

@@ -8,7 +8,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Tools;
 
-/// <summary>Items as the inspection shows them.</summary>
+/// <summary>Shows items as in the inspection.</summary>
 internal static class ItemPicture
 {
     public static bool Draw(Studio studio, string[] words)
@@ -44,7 +44,7 @@ internal static class ItemPicture
         return true;
     }
 
-    /// <summary>Names those that cannot be shown.</summary>
+    /// <summary>Prints the items that can't be shown.</summary>
     private static bool CheckAll(Studio studio)
     {
         var all = EngineObject.Clone(ResourceLoader.Load<InspectSetup>("Tools/InspectSetup"));

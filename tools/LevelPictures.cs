@@ -3,7 +3,7 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Tools;
 
-/// <summary>Takes a level's pictures from the places that its text names, with a screen of the interface before it if one is named.</summary>
+/// <summary>Takes pictures of a level from the views in its text. If a screen of the interface is named, it is drawn on top.</summary>
 internal static class LevelPictures
 {
     public static bool Draw(Studio studio, string[] words)
@@ -28,7 +28,7 @@ internal static class LevelPictures
         {
             LookFrom(studio.Camera, level, view.Name);
             SceneObject[] people = [.. PeopleIn(level, view)];
-            // The display of a match wants somebody who plays.
+            // The display of a match needs a player.
             if (screens.Contains("UI/Samples/InPlay"))
                 people = [.. people, OwnArms(studio.Camera)];
             if (!studio.Save($"{level.Name}-{view.Name}"))

@@ -3,7 +3,7 @@ using Korvanth.Workshop.Levels.Checking;
 
 namespace Korvanth.Tools;
 
-/// <summary>Tells a level's author whether it plays, and writes down what computer players must know of it.</summary>
+/// <summary>Measures how a level plays, and writes the guide that bots need.</summary>
 internal static class LevelPlans
 {
     public static bool Check(Studio studio, string[] words)

@@ -23,14 +23,12 @@ using Korvanth.Zenk.Server;
 
 namespace Korvanth.Tools;
 
-/// <summary>
-/// Shows a page of the menu as a player sees it who has friends, a clan and some items: the whole menu runs, with a backend of its own.
-/// </summary>
+/// <summary>Shows a page of the complete menu for a player with friends, a clan and some items. The backend runs in this process.</summary>
 internal static class MenuPages
 {
     private const int FramesUntilReady = 6000;
 
-    /// <summary>Some cases and boxes, a gift, a sticker, a charm and skins.</summary>
+    /// <summary>Cases, boxes, a gift, a sticker, a charm and skins.</summary>
     private static readonly int[] _items = [301, 301, 302, 401, 401, 501, 801, 1101, 1102, 45302, 45302, 71001];
 
     public static bool IsPage(string path) =>
@@ -77,7 +75,7 @@ internal static class MenuPages
         await ZenkPlayerApi.Instance.ReconnectAsync();
     }
 
-    /// <summary>Pages that are about something get it; all others just open.</summary>
+    /// <summary>Some pages need something to show, such as an item or a player. All others just open.</summary>
     private static async Task Open(string scene)
     {
         var friend = ZenkFriendsService.Instance!.GetFriends()[0];

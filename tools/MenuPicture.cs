@@ -2,7 +2,7 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Tools;
 
-/// <summary>The menu's terrace with somebody on it, and a screen before it.</summary>
+/// <summary>Shows the terrace of the menu with a character, and a screen on top of it.</summary>
 internal static class MenuPicture
 {
     public static bool Draw(Studio studio, string[] words)

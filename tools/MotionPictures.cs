@@ -3,10 +3,10 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Tools;
 
-/// <summary>Everybody who can be played, and what he sees of his own hands.</summary>
+/// <summary>Shows the characters of all outfits, and animations in first person.</summary>
 internal static class MotionPictures
 {
-    /// <summary>Everybody who can be played, each with another weapon.</summary>
+    /// <summary>Shows the characters of all outfits, each with a different weapon.</summary>
     public static bool Everybody(Studio studio, string[] words)
     {
         string[] weapons = ["M4", "AWM", "MP5", "AKR", "Deagle", "Knife"];
@@ -20,7 +20,7 @@ internal static class MotionPictures
         return studio.Save("cast");
     }
 
-    /// <summary>Moments of one move as their owner sees them.</summary>
+    /// <summary>Shows moments of an animation in first person.</summary>
     public static bool Look(Studio studio, string[] words)
     {
         if (words.Length < 3)

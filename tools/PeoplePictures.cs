@@ -4,15 +4,16 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Tools;
 
 /// <summary>
-/// Shows how somebody moves, as moments from left to right: seen from ahead, his right, behind and his left, or through his own eyes.
+/// Shows how a character moves. Time runs from left to right, and the rows are views from the front, the right, the back, the left, or in
+/// first person.
 /// </summary>
 internal static class PeoplePictures
 {
     private const int Moments = 8;
     private const float Frame = 1 / 120f;
 
-    /// <param name="Act">what he does at a time; what came before it has no number</param>
-    /// <param name="Every">seconds between two moments</param>
+    /// <param name="Act">Sets the keys for a time in seconds. Times below 0 are before the first picture.</param>
+    /// <param name="Every">The seconds between two pictures.</param>
     private sealed record Movement(string Name, float Every, Action<Performer, float> Act);
 
     private static readonly Movement[] _movements =
@@ -126,7 +127,7 @@ internal static class PeoplePictures
         return true;
     }
 
-    /// <summary>Something to see beyond the arms: posts at equal distances on a floor.</summary>
+    /// <summary>A background for first-person pictures: a floor with posts at equal distances.</summary>
     public static SceneObject Backdrop()
     {
         var all = new SceneObject("Backdrop");

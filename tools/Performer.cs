@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Tools;
 
-/// <summary>A player without a match, who presses the keys that he is told to, with any weapon in his hands.</summary>
+/// <summary>A player without a match, with any weapon. The pressed keys are set by code.</summary>
 internal sealed class Performer
 {
     private readonly SceneObject _yard;
@@ -38,7 +38,7 @@ internal sealed class Performer
         App.Current.Step(seconds);
     }
 
-    /// <summary>The camera sees what he sees, with his own arms before it.</summary>
+    /// <summary>Shows the first-person view in a camera, with the player's arms.</summary>
     public void LendEyes(Camera camera)
     {
         var arms = new SceneObject("OwnView").AddComponent<Camera>();

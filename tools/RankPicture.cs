@@ -1,6 +1,6 @@
 namespace Korvanth.Tools;
 
-/// <summary>The rank screen after a made-up match, some seconds after it has opened.</summary>
+/// <summary>Shows the rank screen after a made-up match.</summary>
 internal static class RankPicture
 {
     private const float WholeAnimation = 9;

@@ -7,7 +7,7 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 
 namespace Korvanth.Tools;
 
-/// <summary>Writes the schema of the content for editors. What fields mean is taken from the comments of the code.</summary>
+/// <summary>Writes an XML schema of the content for editors. The descriptions are the comments in the code.</summary>
 internal static partial class SchemaFile
 {
     private const string File = "out/content.xsd";
@@ -32,7 +32,7 @@ internal static partial class SchemaFile
                 Console.WriteLine(name);
         return true;
 
-        // Often the comment stands on the property that gives a field to others, or on the class of what the field holds.
+        // The comment can also be on the property that returns the field, or on the class of the field's type.
         string? Describe(MemberInfo member)
         {
             if (member is Type type)
@@ -78,7 +78,7 @@ internal static partial class SchemaFile
             _ => [],
         };
 
-    /// <summary>The namespace and the classes around a member, with a dot at the end.</summary>
+    /// <summary>The namespace and the classes that contain a member, with a dot at the end.</summary>
     private static string PathOf(MemberDeclarationSyntax member) =>
         string.Concat(
             member

@@ -8,8 +8,8 @@ using Korvanth.Workshop.Levels;
 namespace Korvanth.Tools;
 
 /// <summary>
-/// Fires at everything that a level is made of, from three metres away. From above: the moment of the last shot, a little later, and what
-/// stays.
+/// Fires at all surfaces of a level from three metres away. The rows show the moment of the last shot, a little later, and the marks that
+/// stay.
 /// </summary>
 internal static class ShotPictures
 {
@@ -62,7 +62,7 @@ internal static class ShotPictures
         SurfaceImpactsEmitter.Instance.EmitImpacts(WeaponId.AKR, hits.SurfaceHits, ViewMode.FPS, 2);
     }
 
-    /// <summary>One place for each surface, found by looking around from where one can stand.</summary>
+    /// <summary>Finds a place for each surface by looking around from the positions that players can reach.</summary>
     private static SortedDictionary<SurfaceType, RayHit> Targets(Level level)
     {
         var targets = new SortedDictionary<SurfaceType, RayHit>();

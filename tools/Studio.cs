@@ -2,7 +2,7 @@ using Korvanth.Workshop;
 
 namespace Korvanth.Tools;
 
-/// <summary>A client without a window, with all computed content and a camera to take pictures with.</summary>
+/// <summary>A client without a window, with all of the game's content and a camera for pictures.</summary>
 internal sealed class Studio : IDisposable
 {
     private const string Folder = "out";
@@ -13,7 +13,7 @@ internal sealed class Studio : IDisposable
     public App App { get; }
     public Camera Camera { get; }
 
-    /// <param name="size">Of the window: "1680x1050".</param>
+    /// <param name="size">The size of the window, such as "1680x1050".</param>
     public Studio(string? quality, string? size)
     {
         int[] sides = [.. (size ?? "1280x720").Split('x').Select(int.Parse)];
@@ -41,7 +41,7 @@ internal sealed class Studio : IDisposable
             App.Step(1 / 60.0);
     }
 
-    /// <summary>Pictures of items come from workers, a little after what shows them.</summary>
+    /// <summary>Waits for the pictures of items, which are drawn by background threads.</summary>
     public void AwaitPictures()
     {
         do
@@ -51,8 +51,8 @@ internal sealed class Studio : IDisposable
         } while (!Recipes.FinishPictures());
     }
 
-    /// <summary>Writes what the camera and the canvases show.</summary>
-    /// <param name="settle">Frames that pass before.</param>
+    /// <summary>Saves what the camera and the canvases show.</summary>
+    /// <param name="settle">The number of frames to wait before.</param>
     public bool Save(string name, int settle = 3)
     {
         Step(settle);

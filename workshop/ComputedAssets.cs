@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop;
 
-/// <summary>Assets that are made when somebody first asks for their path. Each class of this kind is found by itself.</summary>
+/// <summary>Assets that are made when something first loads them. All classes that derive from this one are found automatically.</summary>
 public abstract class ComputedAssets : IAssetSource
 {
     private readonly Dictionary<string, (Type Type, Func<EngineObject?> Make)> _all = [];
@@ -12,8 +12,8 @@ public abstract class ComputedAssets : IAssetSource
     protected void Add<T>(string path, Func<T?> make)
         where T : EngineObject => _all.Add(path, (typeof(T), make));
 
-    /// <summary>A template called like the last part of its path.</summary>
-    /// <param name="exists">asked when somebody wants it, where that cannot be known before</param>
+    /// <summary>Adds a template. It is named after the last part of its path.</summary>
+    /// <param name="exists">Tells whether the template exists. For paths where this is not known in advance.</param>
     protected void AddModel(string path, Action<SceneObject> build, Func<bool>? exists = null) =>
         Add(
             path,
@@ -27,7 +27,7 @@ public abstract class ComputedAssets : IAssetSource
             }
         );
 
-    /// <summary>The four finenesses of one material: "…_PBR", "…_BumpedSpecular", "…_BumpedDiffuse" and "…_Diffuse".</summary>
+    /// <summary>Adds a material in its four qualities: "…_PBR", "…_BumpedSpecular", "…_BumpedDiffuse" and "…_Diffuse".</summary>
     protected void AddLooks(string path, Action<Material> paint)
     {
         foreach (var look in (ReadOnlySpan<string>)["PBR", "BumpedSpecular", "BumpedDiffuse", "Diffuse"])

@@ -2,12 +2,12 @@ using Korvanth.Workshop.Items;
 
 namespace Korvanth.Workshop;
 
-/// <summary>Makes this game's models, pictures and sounds out of texts, for the client that opens it.</summary>
+/// <summary>Makes the game's models, pictures and sounds from text, for the current client.</summary>
 public static class Recipes
 {
-    /// <summary>Has all pictures painted that were loaded, even those that nothing shows yet. True when they are there.</summary>
+    /// <summary>Draws all pictures that were loaded, even if nothing shows them yet. Returns true if all of them are finished.</summary>
     public static bool FinishPictures() => LatePictures.Current.Finish();
 
-    /// <summary>From now on the running client finds everything computed by its path, like all other assets.</summary>
+    /// <summary>Lets the current client load everything in this project by its path, like other assets.</summary>
     public static void Open() => Assets.AddSources<ComputedAssets>();
 }

@@ -4,16 +4,16 @@ using System.Text;
 
 namespace Korvanth.Workshop;
 
-/// <summary>Keeps shapes that take long to make on disk, for all clients of this user, so that only what has changed is made again.</summary>
+/// <summary>Stores solids on disk that take long to build. All clients of the user share them.</summary>
 internal static class ShapeCache
 {
     [PerProcess]
     private static readonly KeptFiles _files = new("shapes", ".shape");
 
-    // A build with other code has another number.
+    // Changes with every build that has different code.
     private static readonly string _code = $"{typeof(ShapeCache).Module.ModuleVersionId} {typeof(Solid).Module.ModuleVersionId}";
 
-    /// <param name="recipe">everything that the shape depends on</param>
+    /// <param name="recipe">Everything that the solid depends on.</param>
     public static Solid Get(string recipe, Func<Solid> make)
     {
         var key = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{_code} {recipe}")).AsSpan(0, 16));

@@ -135,10 +135,6 @@ public sealed class Animator : Component
     public void SetIk(IkLimb limb, Vector3 position, Quaternion rotation, float weight, Vector3? hint = null) =>
         (_puppet as PersonPuppet)?.SetGoal(limb, position, rotation, weight, hint);
 
-    /// <summary>The movement of the first-person view by the current clip: pitch, yaw and roll in degrees.</summary>
-    public Vector3 ViewShake =>
-        Person is { } person ? new(person.Row[Handle.Camera + 1], person.Row[Handle.Camera], person.Row[Handle.Camera + 2]) : Vector3.Zero;
-
     internal PersonPuppet? Person => _puppet as PersonPuppet;
 
     internal void Pose(float seconds)

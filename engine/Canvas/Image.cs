@@ -28,15 +28,6 @@ public class Image : Panel
     /// <summary>The position of a smaller picture, and the visible part of a larger one.</summary>
     public Align Align = Align.Center;
 
-    /// <summary>Sets the size of the rectangle to that of the sprite.</summary>
-    public void SetNativeSize()
-    {
-        if (Sprite == null)
-            return;
-        CanvasRect.SetWidth(Sprite.Size.X);
-        CanvasRect.SetHeight(Sprite.Size.Y);
-    }
-
     internal override void Draw(Painter painter)
     {
         float fill = Math.Clamp(Fill, 0, 1);

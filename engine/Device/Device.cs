@@ -22,11 +22,8 @@ public static class Device
 
     public static bool HasStore => _profile.Value.HasStore;
     public static bool HasRewardedVideo => _profile.Value.HasRewardedVideo;
-    public static bool HasPicturePicker => _profile.Value.HasPicturePicker;
     public static bool HasResolutionSetting => _profile.Value.HasResolutionSetting;
     public static bool HasTouch => _profile.Value.HasTouch;
-    public static bool HasTilt => _profile.Value.HasTilt;
-    public static bool HasPushMessages => _profile.Value.HasPushMessages;
 
     /// <summary>Opens a page in the browser. Only http and https are allowed, because other addresses could start programs.</summary>
     public static bool OpenLink(string link)

@@ -17,11 +17,8 @@ public sealed partial class DeviceProfile
     public bool HasStore = true,
         HasRewardedVideo = true;
 
-    public bool HasPicturePicker = true;
     public bool HasResolutionSetting = true;
-    public bool HasTouch,
-        HasTilt,
-        HasPushMessages;
+    public bool HasTouch;
 
     internal static DeviceProfile OfThisClient()
     {

@@ -3,8 +3,7 @@ namespace Korvanth.Engine;
 /// <summary>The look of a surface. All renderers with the same material share it; <c>new Material(other)</c> creates a copy.</summary>
 public sealed class Material : EngineObject
 {
-    internal static readonly int MainTextureId = Shader.Id("_MainTex"),
-        ColorId = Shader.Id("_Color");
+    internal static readonly int ColorId = Shader.Id("_Color");
 
     private readonly Properties _properties;
 

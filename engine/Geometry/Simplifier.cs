@@ -123,8 +123,6 @@ public sealed class Simplifier
         return -1;
     }
 
-    // ---- what it costs ----
-
     /// <summary>Selects the better of both directions.</summary>
     private void Plan(int a, int b)
     {
@@ -161,8 +159,6 @@ public sealed class Simplifier
         static float Off(byte bone, in Vertex a, in Vertex b) => MathF.Abs(Share(a, bone) - Share(b, bone));
         static float Share(in Vertex v, byte bone) => (v.Bone0 == bone ? 1 - v.Weight1 : 0) + (v.Bone1 == bone ? v.Weight1 : 0);
     }
-
-    // ---- the work ----
 
     private void Run(int triangles)
     {

@@ -88,7 +88,6 @@ public sealed class App : IDisposable
     public AppOptions Options { get; }
     public TimeProvider Clock => _scope.Clock;
     public string DataFolder { get; }
-    public string TempFolder => Directory.CreateDirectory(Path.Combine(DataFolder, "temp")).FullName;
 
     /// <summary>This frame is the last one, because <see cref="Quit"/> was called.</summary>
     public bool IsQuitting { get; private set; }

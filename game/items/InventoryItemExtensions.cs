@@ -27,8 +27,6 @@ public static class InventoryItemExtensions
 
     extension(ZenkInventoryItemDefinition definition)
     {
-        // ---- properties of the definition ----
-
         public SkinValue GetSkinValue()
         {
             if (int.TryParse(definition.Properties.GetValueOrDefault(Value), CultureInfo.InvariantCulture, out var number))
@@ -79,8 +77,6 @@ public static class InventoryItemExtensions
                     _log.Error("Can't parse " + part);
             return [.. numbers];
         }
-
-        // ---- kinds ----
 
         /// <summary>True for a weapon skin.</summary>
         public bool IsHighIdItem() => definition.Id is >= 10000 and <= 299000 || ItemCodeTable.IsId1000001To1999999(definition.Id);

@@ -59,8 +59,6 @@ public sealed partial class InventoryManager
 
     public int GetNewItemsCount() => GetItems().Count(item => item.TestItemFlags());
 
-    // ---- equipped items ----
-
     public int[] GetEquippedSkinIds() => [.. EquippedSkinItems().Select(item => item.DefinitionId)];
 
     /// <summary>Returns the equipped skins. There are none while the inventory is blocked.</summary>
@@ -107,8 +105,6 @@ public sealed partial class InventoryManager
 
     /// <summary>True while the player owes gold. They can't use any item until it is paid.</summary>
     public bool IsInventoryBlocked => ZenkPlayerApi.IsInitialized && GetGold() < 0;
-
-    // ---- changing flags ----
 
     /// <summary>Equips a skin or gloves, and unequips the item that they replace.</summary>
     /// <param name="team"><see cref="Team.None"/> means both teams.</param>

@@ -5,8 +5,6 @@ namespace Korvanth.Vashmere.Items;
 /// <summary>Buying, opening and crafting. Each method is one request to the backend. The caller shows its errors.</summary>
 public sealed partial class InventoryManager
 {
-    // ---- money ----
-
     public float GetCurrencyAmount(int currencyId) => ZenkInventoryService.Instance!.GetCurrencyAmount(currencyId);
 
     public float GetCurrencyAmount(Currency currency) => GetCurrencyAmount((int)currency);
@@ -37,8 +35,6 @@ public sealed partial class InventoryManager
 
     public Task<ZenkInventoryItem[]> Buy(ZenkInventoryItemDefinition definition, int count) =>
         ZenkInventoryService.Instance!.BuyInventoryItems(definition.Id, count, (int)GetPurchaseCurrency(definition), toManyItems: true);
-
-    // ---- recipes ----
 
     public Task<ZenkInventoryResult> DropInGame() => Execute("RECIPE_DROP_IN_GAME");
 
@@ -94,8 +90,6 @@ public sealed partial class InventoryManager
 
     private static Task<ZenkInventoryResult> Execute(string recipe, params ZenkInventoryItem[] consumed) =>
         ZenkInventoryService.Instance!.ExecuteRecipe(recipe, [], [.. consumed.Select(item => item.Id)]);
-
-    // ---- stickers, kill counters and rewards ----
 
     /// <param name="position">The place on the weapon, from 1.</param>
     public Task ApplySticker(ZenkInventoryItem skinItem, ZenkInventoryItem stickerItem, int position)

@@ -89,8 +89,6 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
 
     private void OnCurrenciesUpdated(CurrenciesUpdatedEventArgs _) => CurrenciesUpdated?.Invoke();
 
-    // ---- definitions ----
-
     public InventoryItemDefinition GetDefinition(int id) =>
         _itemDefinitions.GetValueOrDefault(id) ?? throw new KeyNotFoundException($"ItemDefinition with id={id} not found!");
 
@@ -152,8 +150,6 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
     public ZenkInventoryItemDefinition[] GetKnownItemDefinitions() =>
         [.. ZenkInventoryService.Instance!.GetInventoryItemDefinitions().Where(HasDefinition)];
 
-    // ---- contents of cases ----
-
     /// <summary>
     /// Returns the skins of at least rare quality, without their variants with a kill counter. Knives come last in each rarity.
     /// </summary>
@@ -172,8 +168,6 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
 
     private static IEnumerable<ZenkInventoryItemDefinition> DefinitionsOf(SkinCollection collection) =>
         ZenkInventoryService.Instance!.GetInventoryItemDefinitions().Where(item => item.GetCollection() == collection);
-
-    // ---- names and colours ----
 
     public string GetDisplayName(ZenkInventoryItemDefinition definition) => definition.DisplayName;
 

@@ -64,8 +64,6 @@ public sealed class StickerManager : Singleton<StickerManager>
         return _slots[(weapon, position)] = slot;
     }
 
-    // ---- loading ----
-
     private void Request(InventoryId sticker)
     {
         if (!InventoryManager.Instance.IsSticker((int)sticker))

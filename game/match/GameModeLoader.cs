@@ -11,6 +11,14 @@ public static class GameModeLoader
 
     public static string GetGameModeDescription(string name) => Texts.Get($"GameMode/{name}Description");
 
+    public static string GetFilterTitle(StatsFilter filter) =>
+        filter switch
+        {
+            StatsFilter.CompetitiveMode => Texts.Get("GameMode/RankedDefuse"),
+            StatsFilter.CommonMode => Texts.Get("Common/CommonStatistics"),
+            _ => throw new ArgumentOutOfRangeException(nameof(filter), filter, null),
+        };
+
     /// <summary>Returns the game mode for a filter of the statistics. Empty for the total of all modes.</summary>
     public static string GetFilterGameMode(StatsFilter filter) => filter == StatsFilter.CompetitiveMode ? "RankedDefuse" : "";
 }

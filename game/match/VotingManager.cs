@@ -38,8 +38,6 @@ public sealed class VotingManager : PunSingleton<VotingManager>
 
     private void OnInit() => _state = new VotingState();
 
-    // ---- asking and answering ----
-
     /// <summary>Whether this match supports votes.</summary>
     public bool IsVotingAvailable => GameController.Instance.IsVoteSupported;
 
@@ -66,8 +64,6 @@ public sealed class VotingManager : PunSingleton<VotingManager>
 
     private void Tell(byte code, object first, object second) =>
         PhotonNetwork.RaiseEvent(code, new Hashtable { [(byte)0] = first, [(byte)1] = second }, reliable: false, _toServer);
-
-    // ---- what the server says ----
 
     protected override void OnFrame()
     {

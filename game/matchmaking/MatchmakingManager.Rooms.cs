@@ -16,8 +16,6 @@ public sealed partial class MatchmakingManager
 
     private Task Pause(int milliseconds) => Task.Delay(TimeSpan.FromMilliseconds(milliseconds), App.Current.Clock, _token);
 
-    // ---- the server ----
-
     private async Task RunWithRetries(Func<Task> step)
     {
         for (var attempt = 0; attempt < UserServerLimitAttemtCount; attempt++)
@@ -75,8 +73,6 @@ public sealed partial class MatchmakingManager
 
         static Task Connect(string address) => PhotonAsync.Connect(address, EmbeddedRooms.Port, "", ApplicationManager.Version);
     }
-
-    // ---- the search ----
 
     private async Task FindRoom(string region, FindFilter filter)
     {
@@ -167,8 +163,6 @@ public sealed partial class MatchmakingManager
         }
         return PhotonNetwork.room!.PlayerCount > 1;
     }
-
-    // ---- the room ----
 
     private async Task CreateRoom(string region, CreateOptions options)
     {

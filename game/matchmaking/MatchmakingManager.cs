@@ -38,8 +38,6 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
 
     protected override void OnCreated() => SceneObject.KeepAcrossScenes();
 
-    // ---- ways into a room ----
-
     /// <summary>Joins a public match that fits the filter, or creates one.</summary>
     public Task<MatchmakingResult> Find(string region, FindFilter filter, ProgressCallback? progress, CancellationToken token)
     {
@@ -128,8 +126,6 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
     }
 
     public static Task Disconnect() => PhotonAsync.Disconnect();
-
-    // ---- one run ----
 
     private MatchmakingResult Result => new(_server.Location, PhotonNetwork.room!.Name);
 

@@ -63,8 +63,6 @@ public sealed class GameEventManager : Singleton<GameEventManager>
 
     public GameEventDefinition GetDefinition() => Current.Definition;
 
-    // ---- passes and levels ----
-
     public ZenkGamePass GetFreePass() => GetGameEvent().GamePasses.First(pass => pass.KeyItemDefinitionId == 0);
 
     /// <summary>Returns the free pass if the season has no gold pass.</summary>
@@ -131,8 +129,6 @@ public sealed class GameEventManager : Singleton<GameEventManager>
             _ => false,
         };
 
-    // ---- missions ----
-
     public ZenkGameChallenge[] GetWeeklyChallenges() => Service.GetGameChallenges(GetGameEvent().Id, "W");
 
     /// <summary>Returns the missions of the current day.</summary>
@@ -142,8 +138,6 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         Array.FindAll(GetWeeklyChallenges(), challenge => challenge.DayRange!.From + 6 == week * 7);
 
     public ZenkGameChallenge[] GetAllChallenges() => Service.GetAllGameChallenges(GetGameEvent().Id);
-
-    // ---- a new day ----
 
     protected override void OnFrame()
     {
@@ -176,8 +170,6 @@ public sealed class GameEventManager : Singleton<GameEventManager>
             _log.Warning(failure);
         }
     }
-
-    // ---- progress ----
 
     /// <summary>
     /// Sends the mission's points to the backend. If the connection is lost, they are sent later, even after the match. Only one request runs

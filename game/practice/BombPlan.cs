@@ -92,8 +92,6 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
 
     private float SecondsPlayed => _startedAt > 0 ? Time.Now - _startedAt : 0;
 
-    // ---- raiders ----
-
     private PracticeAim Attack(PlayerController own, BombManager bomb)
     {
         if (FindLostBomb() is { } lost && PracticeTeam.IsNearest(own, lost))
@@ -151,8 +149,6 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         }
         return new PracticeAim(place);
     }
-
-    // ---- guards ----
 
     private PracticeAim Defend(PlayerController own)
     {

@@ -56,8 +56,6 @@ internal sealed class LevelWays
         _before[to].Add((from, way.Length() + (isJump ? JumpToll : 0)));
     }
 
-    // ---- places ----
-
     public Vector3 RandomPlace() => _points[Rand.Range(0, _points.Length)];
 
     /// <summary>All way points in the area.</summary>
@@ -101,8 +99,6 @@ internal sealed class LevelWays
     }
 
     public static float Flat(Vector3 way) => MathF.Sqrt(way.X * way.X + way.Z * way.Z);
-
-    // ---- ways ----
 
     /// <summary>Finds a route and adds its waypoints and the goal to the queue.</summary>
     public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way)

@@ -58,8 +58,6 @@ internal sealed class PracticeBody
             Input.WeaponSlot = slot;
     }
 
-    // ---- feet ----
-
     /// <returns>Whether the bot has arrived.</returns>
     public bool GoTo(PlayerController player, Vector3 goal, LevelWays ways)
     {
@@ -149,8 +147,6 @@ internal sealed class PracticeBody
         if (ways.PlacesIn(new Box(place, new Vector3(DetourSize))) is { Length: > 0 } near)
             ways.Find(place, near[Rand.Range(0, near.Length)], _way);
     }
-
-    // ---- eyes ----
 
     /// <summary>Turns the view towards a target, first quickly and then more slowly, like a hand on a mouse.</summary>
     /// <param name="velocity">The target's velocity relative to the bot. The view leads the target by it.</param>

@@ -71,8 +71,6 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         _heldFire = input.Fire;
     }
 
-    // ---- with what ----
-
     private static WeaponController ChooseWeapon(WeaponryController weaponry, float away)
     {
         var best = weaponry.GetBestWeapon();
@@ -94,8 +92,6 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         var share = skill.RecoilControl / Math.Max(0.1f, gun.Parameters.RecoilParameters.cameraDeviationCoeff);
         return new Vector2(-Maths.DeltaAngle(0, tilt.X), Maths.DeltaAngle(0, tilt.Y)) * share;
     }
-
-    // ---- when ----
 
     private void Step(PlayerController player, GunController? gun, PracticeGunHabit habit, float away)
     {
@@ -167,8 +163,6 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         body.Input.Fire = true;
         _nextTap = Time.Now + Math.Max(gun.ShotInterval, 0.13f + away * 0.006f) * Rand.Range(1, 1.4f);
     }
-
-    // ---- and when not ----
 
     private bool WantsToFallBack(PlayerController player, GunController? gun, float away)
     {

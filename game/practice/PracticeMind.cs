@@ -145,8 +145,6 @@ internal sealed class PracticeMind : Component, IInputSimulator
         (_whim, _waitsUntil, _setOffAt, _wasFighting) = (null, 0, 0, false);
     }
 
-    // ---- what the player knows ----
-
     private void Perceive(PlayerController player)
     {
         _eyes.Steady();
@@ -172,8 +170,6 @@ internal sealed class PracticeMind : Component, IInputSimulator
         if (GrenadeManager.IsNetworkReady)
             GrenadeManager.Instance.AddDetonationListener(_eyes);
     }
-
-    // ---- what the player does ----
 
     private void Act(PlayerController player, LevelWays ways)
     {

@@ -59,8 +59,6 @@ public sealed class ProfileManager : Singleton<ProfileManager>
             _ = AsyncDialogs.AsyncComplete(ResumeUpMedalAsync());
     }
 
-    // ---- level ----
-
     public int GetLevel() => ZenkPlayerApi.IsInitialized ? Stats.GetLevelId() : 0;
 
     public int GetLevelXp() => ZenkPlayerApi.IsInitialized ? Stats.GetLevelXp() : 0;
@@ -94,8 +92,6 @@ public sealed class ProfileManager : Singleton<ProfileManager>
             Stats.SetLevelId(level);
     }
 
-    // ---- ranks ----
-
     public RankDefinition GetRankDefinition(int rank) => _settings.Ranks[Math.Min(rank, _settings.Ranks.Length - 1)];
 
     /// <param name="rank">Negative if the player has no rank yet.</param>
@@ -105,8 +101,6 @@ public sealed class ProfileManager : Singleton<ProfileManager>
     public Sprite GetRankIcon(int rank) => rank < 0 ? RankCalibrationIcon : GetRankDefinition(rank).Icon;
 
     public bool IsTopRank(int rank) => rank >= _settings.Ranks.Length - 1;
-
-    // ---- the veteran medal ----
 
     public static ZenkInventoryItem? GetInventoryVeteranMedal() =>
         Badges.GetOwned().FirstOrDefault(badge => Badges.IsOfCollection(badge.DefinitionId, MedalCollection));
@@ -155,8 +149,6 @@ public sealed class ProfileManager : Singleton<ProfileManager>
         var isDone = held is { DefinitionId: LastMedal } || target != GetUpMedalRecipeCode(held);
         await UpMedalAsync(isDone);
     }
-
-    // ---- other players ----
 
     public static async Task<FriendProfileInfo> GetPlayerInfo(string friendId)
     {

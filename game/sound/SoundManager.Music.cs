@@ -21,8 +21,6 @@ public sealed partial class SoundManager
         Final,
     }
 
-    // ---- menu, loading, match ----
-
     /// <param name="first">True for the first time since the game was started.</param>
     public void StartMenuMusic(bool first)
     {
@@ -66,8 +64,6 @@ public sealed partial class SoundManager
         _inspectMusicUsers = 0;
         _gameModeMusicState = GameModeMusicState.Stopped;
     }
-
-    // ---- the decisive minutes of a match ----
 
     public void StartGameModeMusic()
     {
@@ -115,8 +111,6 @@ public sealed partial class SoundManager
 
     public void StopPauseMusic() => End(_pauseMusic, "Pause Music does not started");
 
-    // ---- looking at an item; several screens may share it ----
-
     public void StartInspectMusic()
     {
         if (!IsNotInMenu() && _inspectMusicUsers++ == 0)
@@ -145,8 +139,6 @@ public sealed partial class SoundManager
         else if (--_inspectMusicUsers == 0)
             _inspectMusic.End(1);
     }
-
-    // ---- moods of the menu ----
 
     public void SetMenuToBackgroundState() => SetMenuMood(nameof(SetMenuToBackgroundState), (ControllerParameter, 1));
 

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Pause;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 
@@ -26,6 +27,9 @@ public sealed class WidgetGallery : Component
     [Field]
     private TextEx _title = null!;
 
+    [Field]
+    private GameModeField _statistics = null!;
+
     /// <summary>The side bar fills what it leaves free.</summary>
     [Field]
     private CanvasRect _content = null!;
@@ -39,6 +43,8 @@ public sealed class WidgetGallery : Component
     {
         _pages.SetSource(new WeaponPages());
         _pages.Reload();
+        _statistics.SetOptions([StatsFilter.CompetitiveMode, StatsFilter.CommonMode]);
+        _statistics.SetValue(StatsFilter.CompetitiveMode);
         _voting.Init();
         _voting.Hide();
         var menu = _menu.CurrentMenu;

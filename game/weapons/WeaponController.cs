@@ -41,8 +41,6 @@ public abstract class WeaponController : Component
 
     protected WeaponController() => _applyQueuedAnimation = ApplyQueuedAnimation;
 
-    // ---- what it is ----
-
     public WeaponParameters Parameters { get; private set; } = null!;
     public WeaponAnimationParameters AnimationParameters { get; private set; } = null!;
     public WeaponId WeaponId => Parameters.Id;
@@ -58,16 +56,12 @@ public abstract class WeaponController : Component
     public int OwnerId { get; private set; }
     public InventoryId SkinId => MaterialController.SkinId;
 
-    // ---- what it consists of ----
-
     public WeaponLodGroup LodGroup { get; private set; } = null!;
     public WeaponMap WeaponMap { get; private set; } = null!;
     public WeaponMaterialController MaterialController { get; private set; } = null!;
     public WeaponAnimationController AnimationController { get; private set; } = null!;
     public WeaponSoundController SoundController { get; private set; } = null!;
     public WeaponStatTrackController StatTrackController { get; private set; } = null!;
-
-    // ---- how it is now ----
 
     /// <summary>The player who carries it. While it is in the pool, the last one who did.</summary>
     public PlayerController? Player { get; private set; }
@@ -101,8 +95,6 @@ public abstract class WeaponController : Component
     public abstract WeaponType GetWeaponType();
 
     public virtual AccuracyData CreateAccuracyData() => new();
-
-    // ---- its life ----
 
     /// <summary>Called once, when the weapon is created.</summary>
     public virtual void Setup(WeaponSetup setup)
@@ -216,8 +208,6 @@ public abstract class WeaponController : Component
         }
     }
 
-    // ---- how it is seen ----
-
     /// <summary>Shows or hides the meshes and starts or stops their animation.</summary>
     public void SetVisible(bool visible)
     {
@@ -285,8 +275,6 @@ public abstract class WeaponController : Component
         due?.Invoke();
     }
 
-    // ---- what it does ----
-
     /// <summary>Handles the player's input. Only called on the player's own client.</summary>
     public virtual void Tick(WeaponControllerCmd input, float deltaTime, float time) =>
         (Input, DeltaTime, LocalTime) = (input, deltaTime, time);
@@ -300,8 +288,6 @@ public abstract class WeaponController : Component
         DeltaTime = LocalTime < FirstStep ? FirstStep : Math.Min(snapshot.time - LocalTime, LongestStep);
         LocalTime = snapshot.time;
     }
-
-    // ---- dropping ----
 
     /// <summary>
     /// Moves the starting point out of walls. The hands can reach into a wall, and the weapon would come out on its other side.

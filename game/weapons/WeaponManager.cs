@@ -28,8 +28,6 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     private WeaponPool Pool => _pool ?? throw new InvalidOperationException("WeaponManager does not initialized");
 
-    // ---- the match begins ----
-
     /// <param name="weapons">All weapons that players can carry in this match.</param>
     /// <param name="equipment">The equipment that players can buy.</param>
     /// <param name="poolSize">The number of instances to create of each weapon.</param>
@@ -71,8 +69,6 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
             weapon.MaterialController.UpdateMaterial();
     }
 
-    // ---- what is known of weapons ----
-
     public WeaponParameters GetParameters(WeaponId weaponId) => Pool.GetParameters(weaponId);
 
     public WeaponSoundParameters GetSoundParameters(WeaponId weaponId) => Pool.GetSoundParameters(weaponId);
@@ -84,8 +80,6 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     /// <summary>The weapons with their own sounds for hits on surfaces.</summary>
     public IReadOnlyDictionary<WeaponId, WeaponSoundParameters> GetImpactSoundTable() => Pool.ImpactSoundTable;
-
-    // ---- out and back ----
 
     /// <param name="ownerId">The number of the player who gets it first.</param>
     public WeaponController CreateWeapon(WeaponId weaponId, int ownerId, InventoryId skinId)
@@ -130,13 +124,9 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
             : throw new InvalidOperationException($"Invalid gunTypes {string.Join(", ", gunTypes)}, not found");
     }
 
-    // ---- what happens to them ----
-
     public void RaiseShoot(WeaponController weapon) => ShootEvent.Raise(weapon);
 
     public void RaiseSetWeapon(WeaponController weapon) => SetWeaponEvent.Raise(weapon);
-
-    // ---- the counter of kills, of which there is one ----
 
     /// <summary>Adds a kill counter. Returns null if the weapon has no place for one.</summary>
     public StatTrackController? AttachStatTrack(WeaponMap weaponMap)

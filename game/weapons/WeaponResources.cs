@@ -67,8 +67,6 @@ public static class WeaponResources
         };
     }
 
-    // ---- several at once ----
-
     /// <summary>All guns and knives.</summary>
     public static WeaponId[] GetBaseWeaponIds() => [.. Enum.GetValues<WeaponId>().Where(id => id.IsGun() || id.IsKnife())];
 

@@ -47,6 +47,7 @@ public static class MatchKeys
     public const string Kills = "kills";
     public const string Assists = "assists";
     public const string Deaths = "death";
+    public const string Money = "money";
     public const string Mvp = "mvp";
     public const string Ping = "ping";
     public const string LobbyId = "lobby_id";
@@ -57,6 +58,7 @@ public static class MatchKeys
     // Never sent. Every client computes these properties of players from the match's remote calls.
     public const string Health = "health";
     public const string Armor = "armor";
+    public const string IsDeath = "isDeath";
     public const string SpawnTime = "spawn_time";
     public const string DeathTime = "death_time";
     public const string Helmet = "helmet";

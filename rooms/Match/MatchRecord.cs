@@ -5,12 +5,12 @@ internal static class MatchRecord
 {
     private static readonly (string Reported, string Property)[] _counters =
     [
-        ("Score", MatchKeys.Score),
-        ("Kills", MatchKeys.Kills),
-        ("Assists", MatchKeys.Assists),
-        ("Death", MatchKeys.Deaths),
-        ("Mvp", MatchKeys.Mvp),
-        ("Ping", MatchKeys.Ping),
+        (MatchRecordKeys.Score, MatchKeys.Score),
+        (MatchRecordKeys.Kills, MatchKeys.Kills),
+        (MatchRecordKeys.Assists, MatchKeys.Assists),
+        (MatchRecordKeys.Deaths, MatchKeys.Deaths),
+        (MatchRecordKeys.Mvp, MatchKeys.Mvp),
+        (MatchRecordKeys.Ping, MatchKeys.Ping),
     ];
 
     public static MatchReport Of(MatchRules match, MatchKind kind, Ratings? ratings)
@@ -25,11 +25,11 @@ internal static class MatchRecord
             now,
             new()
             {
-                ["LevelName"] = room.Table[MatchKeys.LevelName] as string ?? "",
-                ["GameMode"] = match.Mode,
-                ["WinTeam"] = (int)(outcome?[MatchKeys.Team] as byte? ?? 0),
-                ["ScoreTr"] = match.Int(MatchKeys.TrScore),
-                ["ScoreCt"] = match.Int(MatchKeys.CtScore),
+                [MatchRecordKeys.LevelName] = room.Table[MatchKeys.LevelName] as string ?? "",
+                [MatchRecordKeys.GameMode] = match.Mode,
+                [MatchRecordKeys.WinTeam] = (int)(outcome?[MatchKeys.Team] as byte? ?? 0),
+                [MatchRecordKeys.Score + "Tr"] = match.Int(MatchKeys.TrScore),
+                [MatchRecordKeys.Score + "Ct"] = match.Int(MatchKeys.CtScore),
             },
             [.. match.Participants.Players.Select(player => Of(player, ratings?.Of(player.UserId)))],
             kind == MatchKind.ClanBattle ? Clans(match, ratings) : []
@@ -41,11 +41,11 @@ internal static class MatchRecord
         var table = player.Member.Table;
         var properties = new Dictionary<string, object>
         {
-            ["Team"] = (int)player.Side,
-            ["Rank"] = result?.RankNew ?? -1,
-            ["DeltaMmr"] = result?.DeltaMmr ?? 0,
-            ["Status"] = (int)player.Status,
-            ["LobbyId"] = table[MatchKeys.LobbyId] as string ?? "",
+            [MatchRecordKeys.Team] = (int)player.Side,
+            [MatchRecordKeys.Rank] = result?.RankNew ?? -1,
+            [MatchRecordKeys.DeltaMmr] = result?.DeltaMmr ?? 0,
+            [MatchRecordKeys.Status] = (int)player.Status,
+            [MatchRecordKeys.LobbyId] = table[MatchKeys.LobbyId] as string ?? "",
         };
         foreach (var (reported, property) in _counters)
             properties[reported] = table[property] as int? ?? 0;
@@ -66,9 +66,9 @@ internal static class MatchRecord
                         one?.Member.Table[MatchKeys.ClanTag] as string ?? "",
                         new()
                         {
-                            ["Team"] = (int)(one?.Side ?? Side.None),
-                            ["DeltaMmr"] = result?.DeltaMmr ?? 0,
-                            ["Rank"] = result?.PlayerClanRank ?? -1,
+                            [MatchRecordKeys.Team] = (int)(one?.Side ?? Side.None),
+                            [MatchRecordKeys.DeltaMmr] = result?.DeltaMmr ?? 0,
+                            [MatchRecordKeys.Rank] = result?.PlayerClanRank ?? -1,
                         }
                     );
                 }),

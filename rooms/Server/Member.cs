@@ -17,7 +17,6 @@ internal sealed class Member(int number, string userId, bool isPractice)
     public bool IsActive => Connection != null;
 
     public double AwaySince { get; set; }
-    public double EnteredAt { get; set; }
 
     public string Name => Table[PhotonPlayer.NameKey] as string ?? "";
 

@@ -125,7 +125,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         {
             if (!connection.IsPractice)
                 MakeRoom();
-            member = new Member(++_lastNumber, connection.UserId!, connection.IsPractice) { EnteredAt = _server.Now };
+            member = new Member(++_lastNumber, connection.UserId!, connection.IsPractice);
             if (Options.PublishUserId)
                 member.Table[PhotonPlayer.UserIdKey] = member.UserId;
         }

@@ -17,9 +17,6 @@ internal sealed class ByteWriter(int capacity = 256)
 
     public void Clear() => Length = 0;
 
-    /// <summary>Removes everything after this length.</summary>
-    public void CutTo(int length) => Length = length;
-
     public void Byte(byte value) => Take(1)[0] = value;
 
     public void Bool(bool value) => Byte(value ? (byte)1 : (byte)0);

@@ -12,7 +12,7 @@ using RelationshipStatus = Korvanth.Zenk.Friends.RelationshipStatus;
 
 namespace BackendClient.Tests;
 
-/// <summary>What the menus offer for another player, and what comes of it.</summary>
+/// <summary>The actions for other players, and their effects.</summary>
 public sealed class ActionTests : IAsyncLifetime
 {
     private static readonly IFriendAction[] _actions =

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace BackendClient.Tests;
 
-/// <summary>Bytes that the other side relies on.</summary>
+/// <summary>The bytes on the wire must not change, because the other side reads them.</summary>
 public sealed class CodecTests
 {
     public static TheoryData<object, string> Values =>

@@ -11,7 +11,10 @@ using static BackendClient.Tests.Eventually;
 
 namespace BackendClient.Tests;
 
-/// <summary>Players live with the real backend through the services that the screens use, and always know what a fresh sign-in would tell them.</summary>
+/// <summary>
+/// Players use the real backend through the services of the game. After everything they do, their data must be the same as after a new
+/// sign-in.
+/// </summary>
 public sealed class EveningTests : IDisposable
 {
     private readonly Neighbours _neighbours = new();
@@ -31,7 +34,7 @@ public sealed class EveningTests : IDisposable
             Assert.NotEmpty(ZenkGameEventService.Instance!.GetGameEvents());
             ZenkApi.LogMetrics("evening", "nobody counts it");
         });
-        // Counters leave within a fifth of a second, where anybody takes them.
+        // Counters are sent within a fifth of a second.
         await Task.Delay(500);
         Assert.DoesNotContain(anna.Log, line => line.StartsWith("Error"));
     }

@@ -2,7 +2,7 @@ namespace BackendClient.Tests;
 
 internal static class Eventually
 {
-    /// <summary>Waits for something that other threads bring about.</summary>
+    /// <summary>Waits until a condition is true that depends on other threads.</summary>
     public static async Task Until(Func<bool> condition, string what = "It")
     {
         for (var i = 0; i < 500 && !condition(); i++)

@@ -6,14 +6,14 @@ using Korvanth.Zenk.Auth;
 
 namespace BackendClient.Tests;
 
-/// <summary>A whole client as the game would run it: with a main thread, a log and statics of its own.</summary>
+/// <summary>A client of the backend with its own main thread, log and statics, like in the game.</summary>
 internal sealed class GameClient : IDisposable
 {
     private readonly BlockingCollection<Action> _work = [];
     private readonly Thread _mainThread;
     private ZenkEngineBridge? _bridge;
 
-    /// <summary>Everything that the client has logged, debug lines included.</summary>
+    /// <summary>All lines of the client's log, including debug lines.</summary>
     public ConcurrentQueue<string> Log { get; } = new();
 
     public GameClient(ScriptedServer server, Func<ZenkSettings, ZenkSettings>? change = null)
@@ -48,7 +48,7 @@ internal sealed class GameClient : IDisposable
 
     public bool IsReady => Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady);
 
-    /// <summary>Runs something on the client's main thread and waits for it.</summary>
+    /// <summary>Runs an action on the client's main thread and waits for it.</summary>
     public T Do<T>(Func<T> action)
     {
         if (IsOnMainThread)
@@ -75,7 +75,7 @@ internal sealed class GameClient : IDisposable
             return true;
         });
 
-    /// <summary>Calls a service and waits for it, not on the main thread, which must be free for its events.</summary>
+    /// <summary>Calls a service and waits for the answer. The main thread stays free for events.</summary>
     public void Await(Func<Task> call) => Do(call).WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();
 
     public T Await<T>(Func<Task<T>> call) => Do(call).WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();

@@ -155,7 +155,7 @@ public sealed class MatchmakingTests : IAsyncLifetime
         Assert.Throws<NotSupportedException>(() => new RankedMatchGroup(new MatchGroup()));
     }
 
-    /// <summary>Starts a search and comes back when the service has heard of it.</summary>
+    /// <summary>Starts a search. Returns when the service has received it.</summary>
     private async Task<Task<ZenkMatchmakingDone>> Search(CancellationToken ct = default)
     {
         var before = _server.CalledMethods.Count(method => method == "start");

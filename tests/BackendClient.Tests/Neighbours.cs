@@ -16,7 +16,7 @@ using Korvanth.Zenk.Server;
 
 namespace BackendClient.Tests;
 
-/// <summary>A backend as it is, and players who live with it through the game's own services.</summary>
+/// <summary>A real backend, and players who are connected to it through the services of the game.</summary>
 internal sealed class Neighbours : IDisposable
 {
     private readonly string _folder = Path.Combine(Path.GetTempPath(), "neighbours-" + Guid.NewGuid().ToString("N"));
@@ -35,7 +35,7 @@ internal sealed class Neighbours : IDisposable
         _server = BackendServer.TryStart(options)!;
     }
 
-    /// <summary>A new player, signed in with a key of his own as the game does it.</summary>
+    /// <summary>A new player, who signs in with a key of their own.</summary>
     public GameClient MoveIn(string name)
     {
         var settings = new ZenkSettings
@@ -56,7 +56,7 @@ internal sealed class Neighbours : IDisposable
         return client;
     }
 
-    /// <summary>Puts items into his hands that he could not get so quickly otherwise.</summary>
+    /// <summary>Gives items to a player.</summary>
     public async Task<int[]> Give(GameClient player, params int[] definitions)
     {
         var id = player.Id();
@@ -65,7 +65,7 @@ internal sealed class Neighbours : IDisposable
         return items;
     }
 
-    /// <summary>What the running clients know of the world must be what they would hear on signing in anew.</summary>
+    /// <summary>Checks that the data of all clients are the same as after a new sign-in.</summary>
     public async Task AllKnowTheTruth()
     {
         foreach (var client in _clients)
@@ -92,7 +92,7 @@ internal static class Neighbourly
 
     public static float Gold(this GameClient client) => client.Do(() => ZenkInventoryService.Instance!.GetCurrencyAmount(102));
 
-    /// <summary>Waits until nothing changes any more.</summary>
+    /// <summary>Waits until the client's data don't change any more.</summary>
     public static async Task Settled(this GameClient client)
     {
         var before = "";
@@ -103,7 +103,7 @@ internal static class Neighbourly
         }
     }
 
-    /// <summary>Everything that the player's screens could show of him and his belongings.</summary>
+    /// <summary>Everything that the screens could show about the player.</summary>
     public static string Describe(this GameClient client) =>
         client.Do(() =>
         {

@@ -8,7 +8,7 @@ using Korvanth.Zenk.Stats;
 
 namespace BackendClient.Tests;
 
-/// <summary>Screens that only write down what they are asked to show.</summary>
+/// <summary>Records which screens would be opened.</summary>
 internal sealed class PaperScreens : IActionScreens
 {
     public List<string> Shown { get; } = [];

@@ -11,8 +11,8 @@ using Failure = Korvanth.RpcSupport.Protobuf.Exception;
 namespace BackendClient.Tests;
 
 /// <summary>
-/// A server that answers as a test tells it to. A call without an answer of its own gets an empty value, which every client reads as
-/// zero, an empty text, an empty list or a message with nothing set.
+/// A server whose answers a test defines. Calls without a defined answer return an empty value, which clients read as zero, an empty text,
+/// an empty list or an empty message.
 /// </summary>
 internal sealed class ScriptedServer : IDisposable
 {
@@ -26,25 +26,25 @@ internal sealed class ScriptedServer : IDisposable
     private readonly ConcurrentDictionary<string, Func<RpcRequest, object?>> _answers = new();
     private readonly ConcurrentDictionary<Socket, byte> _lines = new();
 
-    /// <summary>All calls in the order of their arrival, their arguments deciphered.</summary>
+    /// <summary>All calls in the order of their arrival, with decrypted arguments.</summary>
     public ConcurrentQueue<RpcRequest> Calls { get; } = new();
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
     public int Connections { get; private set; }
 
-    /// <summary>How long every answer takes. Calls are worked on side by side.</summary>
+    /// <summary>The delay of each answer. Several calls can wait at the same time.</summary>
     public TimeSpan Delay { get; set; }
 
-    /// <summary>Swallows everything, pings too.</summary>
+    /// <summary>If true, nothing is answered, not even pings.</summary>
     public volatile bool IsSilent;
 
-    /// <summary>What a call gets that no answer was given for.</summary>
+    /// <summary>The answer to calls without a defined one.</summary>
     public Func<RpcRequest, object?> Otherwise { get; set; } = _ => new BinaryValue();
 
     public ScriptedServer()
     {
-        // A player without a clan.
+        // The player has no clan.
         On("getClan", (object?)null);
         _listener.Start();
         _ = Accept();
@@ -52,7 +52,10 @@ internal sealed class ScriptedServer : IDisposable
 
     public IEnumerable<string> CalledMethods => Calls.Select(call => call.MethodName);
 
-    /// <summary>Answers a call with a value, with nothing for null, with a refusal for a <see cref="Failure"/>, and not at all for <see cref="Nothing"/>.</summary>
+    /// <summary>
+    /// Defines the answer to a call. Null returns nothing, a <see cref="Failure"/> refuses the call, and <see cref="Nothing"/> sends no
+    /// answer.
+    /// </summary>
     public ScriptedServer On(string method, Func<RpcRequest, object?> answer)
     {
         _answers[method] = answer;
@@ -91,7 +94,7 @@ internal sealed class ScriptedServer : IDisposable
             Send(line, bytes);
     }
 
-    /// <summary>Hangs up on everybody, but goes on listening.</summary>
+    /// <summary>Closes all connections. New ones are still accepted.</summary>
     public void Cut()
     {
         foreach (var line in _lines.Keys)

@@ -13,7 +13,9 @@ using Failure = Korvanth.RpcSupport.Protobuf.Exception;
 
 namespace BackendClient.Tests;
 
-/// <summary>Moments in which a service could lose something: a refusal, a cut, an event that is quicker than an answer.</summary>
+/// <summary>
+/// Situations in which a service could lose data: a refused call, a lost connection, an event that arrives before the answer.
+/// </summary>
 public sealed class ServicesTests : IAsyncLifetime
 {
     private const int Skin = 45302;

@@ -160,7 +160,7 @@ public sealed class SignInTests : IDisposable
     [Fact]
     public async Task Ten_clients_sign_in_side_by_side_without_noticing_each_other()
     {
-        // Each gets its own name for a ticket and must present that one.
+        // Each service has its own name for a ticket and must send the right one.
         _server.On(
             "encryptedAuth",
             call => new GoogleAuthResponse { Ticket = "of " + GoogleAuthRequest.Parser.ParseFrom(call.Params[0].One).AuthGoogle.AuthCode }

@@ -14,7 +14,7 @@ using Text = Korvanth.RpcSupport.Protobuf.String;
 
 namespace BackendClient.Tests;
 
-/// <summary>What the client keeps of the backend: settings, files, counters.</summary>
+/// <summary>What the client stores at the backend: settings, files and counters.</summary>
 public sealed class StoresTests : IDisposable
 {
     private readonly ScriptedServer _server = new ScriptedServer().On("encryptedAuth", new GoogleAuthResponse { Ticket = "T" });

@@ -99,7 +99,7 @@ public sealed class TransportTests : IDisposable
     [Fact]
     public async Task Whoever_disconnects_ends_an_attempt_to_connect_and_waits_for_nothing()
     {
-        // A server that accepts nobody, and whose queue is full.
+        // A server that accepts no connections and has a full queue.
         using var deaf = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
         deaf.Bind(new IPEndPoint(IPAddress.Loopback, 0));
         deaf.Listen(0);
@@ -165,7 +165,7 @@ public sealed class TransportTests : IDisposable
     public static TheoryData<string, bool> Nonsense =>
         new()
         {
-            // What it is: four bytes of length, then the body. True where the stream can be read on afterwards.
+            // Messages have four bytes for their length, followed by the content. True if the stream can still be read after the message.
             { "FFFFFFFF", false },
             { "7FFFFFFF", false },
             { "00000000", true },

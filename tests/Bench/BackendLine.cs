@@ -9,14 +9,14 @@ using Failure = Korvanth.RpcSupport.Protobuf.Exception;
 
 namespace Korvanth.Tests;
 
-/// <summary>The way between clients and their backend. A test can cut it, slow it down, and let calls fail.</summary>
+/// <summary>The connections between clients and their backend. A test can cut and delay them, and let calls fail.</summary>
 public sealed class BackendLine : IDisposable
 {
     private readonly Func<int> _backendPort;
     private readonly ConcurrentDictionary<Socket, byte> _ends = new();
     private TcpListener? _listener;
 
-    /// <param name="backendPort">Asked for each connection: the backend may have moved.</param>
+    /// <param name="backendPort">Read for each new connection, because the backend can restart with another port.</param>
     public BackendLine(Func<int> backendPort)
     {
         _backendPort = backendPort;
@@ -25,21 +25,21 @@ public sealed class BackendLine : IDisposable
 
     public int Port { get; private set; }
 
-    /// <summary>How long each call takes more than the backend needs.</summary>
+    /// <summary>How much longer each call takes.</summary>
     public TimeSpan Delay { get; set; }
 
-    /// <summary>The code with which a call fails, by its method; null lets it through.</summary>
+    /// <summary>Returns the error code with which a method fails, or null to let the call through.</summary>
     public Func<string, int?> Refuse { get; set; } = _ => null;
 
     /// <summary>The methods that were called, in order.</summary>
     public ConcurrentQueue<string> Calls { get; } = new();
 
-    /// <summary>Calls that have no answer yet.</summary>
+    /// <summary>The number of calls without an answer.</summary>
     public int Pending => _pending.Count;
 
     private readonly ConcurrentDictionary<string, byte> _pending = new();
 
-    /// <summary>Nobody is connected any more, and nobody can connect.</summary>
+    /// <summary>Closes all connections and accepts no new ones.</summary>
     public void Cut()
     {
         _listener?.Stop();
@@ -47,7 +47,7 @@ public sealed class BackendLine : IDisposable
         HangUp();
     }
 
-    /// <summary>Everybody loses their connection and may connect again at once.</summary>
+    /// <summary>Closes all connections. Clients can connect again at once.</summary>
     public void HangUp()
     {
         foreach (var end in _ends.Keys)
@@ -108,7 +108,7 @@ public sealed class BackendLine : IDisposable
                 Calls.Enqueue(call.MethodName);
                 _pending[call.Id] = 0;
             }
-            // Calls stay in order, and none waits for the one before it.
+            // Calls stay in order, but don't wait for each other.
             if (Delay > TimeSpan.Zero)
                 _ = Task.Delay(Delay).ContinueWith(_ => Pass(client, backend, body, call), TaskContinuationOptions.ExecuteSynchronously);
             else

@@ -7,7 +7,7 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Korvanth.Tests;
 
-/// <summary>Several complete clients in one process, and the servers between them, on one clock that only the test moves.</summary>
+/// <summary>Several complete clients in one process with their servers. Time only passes when the test steps.</summary>
 public sealed class Bench : IDisposable
 {
     private readonly FakeTimeProvider _clock = new(DateTimeOffset.UnixEpoch.AddYears(55));
@@ -17,8 +17,8 @@ public sealed class Bench : IDisposable
     private (BackendServer Server, string Folder)? _backend;
     private BackendLine? _line;
 
-    /// <param name="options">What sets one client apart from the others, by its number.</param>
-    /// <param name="content">Texts of the content by path; without any, the game's own content.</param>
+    /// <param name="options">The options of each client, by its number.</param>
+    /// <param name="content">Assets of the content as pairs of path and text. If empty, the clients have the game's content.</param>
     public Bench(int clients = 1, Func<int, AppOptions>? options = null, params (string Path, string Text)[] content)
     {
         _clients = new Client[clients];
@@ -32,43 +32,44 @@ public sealed class Bench : IDisposable
     public Client this[int i] => _clients[i];
     public IReadOnlyList<Client> Clients => _clients;
 
-    /// <summary>For servers, so that they live in the same time.</summary>
+    /// <summary>The clock of all clients and servers.</summary>
     public TimeProvider Clock => _clock;
 
-    /// <summary>What is special about the servers of this bench; the rest is set when they start.</summary>
+    /// <summary>Options for the room server that differ from the defaults of this bench.</summary>
     public RoomServerOptions RoomOptions { get; init; } = new();
 
     /// <inheritdoc cref="RoomOptions"/>
     public Func<BackendOptions, BackendOptions> SetUpBackend { get; init; } = options => options;
 
-    /// <summary>Seconds of a frame.</summary>
+    /// <summary>Seconds per frame.</summary>
     public double FrameTime { get; set; } = 1 / 60.0;
 
-    /// <summary>The backend of this bench, with an empty town. Ask for it before the rooms, and they know its players.</summary>
+    /// <summary>
+    /// The bench's backend, which starts without players. If it is needed, request it before <see cref="Rooms"/>, because the room server
+    /// uses it then.
+    /// </summary>
     public BackendServer Backend => (_backend ??= StartBackend()).Server;
 
-    /// <summary>The way to the backend.</summary>
+    /// <summary>The connection to the backend.</summary>
     public BackendLine Line => _line ??= new BackendLine(() => Backend.Port);
 
-    /// <summary>
-    /// The room service of this bench. Clients reach it at this machine's own address and <see cref="RoomPort"/>; guests may enter.
-    /// </summary>
+    /// <summary>The bench's room server. Clients reach it at localhost and <see cref="RoomPort"/>. Players don't need an account.</summary>
     public RoomServer Rooms => (_rooms ??= StartRooms()).Server;
     public int RoomPort => (_rooms ??= StartRooms()).Listener.Port;
 
-    /// <summary>How good the connections are that clients open from now on.</summary>
+    /// <summary>The quality of connections that clients open from now on.</summary>
     public LinkConditions RoomLinks
     {
         set => (_rooms ??= StartRooms()).Listener.Conditions = value;
     }
 
-    /// <summary>The cable between a client and its room is pulled: nobody is told.</summary>
+    /// <summary>Cuts the connection between a client and its room without a message to either of them.</summary>
     public static void PullCable(RoomClient client) => client.CutLink();
 
-    /// <summary>A server has its turn after the clients'.</summary>
+    /// <summary>Adds an action that runs after the frames of the clients.</summary>
     public void AddServer(Action turn) => _servers.Add(turn);
 
-    /// <summary>One frame of every client, in order, then the servers' turns.</summary>
+    /// <summary>Runs one frame of every client, in order, followed by the servers.</summary>
     public void Step()
     {
         _clock.Advance(TimeSpan.FromSeconds(FrameTime));
@@ -78,7 +79,7 @@ public sealed class Bench : IDisposable
             turn();
     }
 
-    /// <summary>The backend works on threads of its own and gets real time for its answers.</summary>
+    /// <summary>Runs frames for some time. The backend has its own threads and gets real time for its answers.</summary>
     public void Run(double seconds)
     {
         for (var end = _clock.GetUtcNow().AddSeconds(seconds - FrameTime / 2); _clock.GetUtcNow() < end; )
@@ -89,12 +90,12 @@ public sealed class Bench : IDisposable
         }
     }
 
-    /// <summary>All this time nobody plays: no client takes a step.</summary>
+    /// <summary>Lets time pass without any frames.</summary>
     public void Skip(TimeSpan time) => _clock.Advance(time);
 
     /// <summary>
-    /// Steps until something is true, and leaves threads of the clients and the backend real time meanwhile. Fails with the log when
-    /// time is up, on the test's clock and on the wall's: a busy machine is no fault.
+    /// Runs frames until a condition is true, and gives other threads real time for their work. Fails with the log if both the test's clock
+    /// and the real one have passed the limit, so that a slow machine is no error.
     /// </summary>
     public void Until(Func<bool> isTrue, double seconds = 10)
     {

@@ -3,8 +3,8 @@ using Microsoft.Extensions.Time.Testing;
 namespace Korvanth.Tests;
 
 /// <summary>
-/// A complete headless client with a folder of its own and a clock that only its steps move. An error line that was not announced
-/// fails the test. One that is made alone is current on its test's thread; several are driven by a <see cref="Bench"/>.
+/// A complete client without a window, with its own folder. Its clock only moves with its frames. An unexpected error line fails the test.
+/// A single client is current on the test's thread; several are controlled by a <see cref="Bench"/>.
 /// </summary>
 public sealed class Client : IDisposable
 {
@@ -16,7 +16,7 @@ public sealed class Client : IDisposable
     private readonly IDisposable? _entered;
     private bool _hasQuit;
 
-    /// <param name="content">Texts of the content by path; without any, the game's own content.</param>
+    /// <param name="content">Assets of the content as pairs of path and text. If empty, the client has the game's content.</param>
     public Client(AppOptions? options = null, params (string Path, string Text)[] content)
         : this(options ?? new AppOptions(), content, new FakeTimeProvider())
     {
@@ -44,7 +44,7 @@ public sealed class Client : IDisposable
         Input = new ClientInput(this);
         using var _ = App.Enter();
         EngineLog.Enabled = false;
-        // Only the first visit to the menu asks for it.
+        // The menu only asks for this on the first start.
         LocalStore.SetText("privacy_agreement_key", "accepted");
         EngineLog.Written += Check;
     }
@@ -53,7 +53,7 @@ public sealed class Client : IDisposable
 
     public ClientInput Input { get; }
 
-    /// <summary>The last lines of its log, for messages of tests.</summary>
+    /// <summary>The last lines of the client's log, for the messages of failed tests.</summary>
     public string Log
     {
         get
@@ -63,7 +63,7 @@ public sealed class Client : IDisposable
         }
     }
 
-    /// <summary>Loads all content; what is wrong with it, by file and line.</summary>
+    /// <summary>Loads all content and returns the errors, with file and line.</summary>
     public IEnumerable<string> WrongContent
     {
         get
@@ -85,10 +85,10 @@ public sealed class Client : IDisposable
         }
     }
 
-    /// <summary>For tests in which somebody provokes errors: they read <see cref="Errors"/> instead.</summary>
+    /// <summary>True for tests that cause errors on purpose and check <see cref="Errors"/> themselves.</summary>
     public bool ForgivesErrors { get; set; }
 
-    /// <summary>Error lines that were not announced.</summary>
+    /// <summary>Error lines that no test expected.</summary>
     public IReadOnlyList<LogLine> Errors
     {
         get
@@ -98,14 +98,14 @@ public sealed class Client : IDisposable
         }
     }
 
-    /// <summary>Announces one error line that has this text in it.</summary>
+    /// <summary>Allows one error line that contains this text.</summary>
     public void Expect(string text)
     {
         lock (_lines)
             _expected.Add(text);
     }
 
-    /// <summary>Acts with this client current.</summary>
+    /// <summary>Runs an action with this client as the current one.</summary>
     public void Do(Action action)
     {
         using var _ = App.Enter();
@@ -118,24 +118,24 @@ public sealed class Client : IDisposable
         return action();
     }
 
-    /// <summary>The first active object of that name.</summary>
+    /// <summary>Returns the first active object with this name.</summary>
     public SceneObject? Find(string name) => Do(() => SceneObject.Find(name));
 
     public T? Find<T>()
         where T : class => Do(() => Scenes.FindFirst<T>());
 
-    /// <summary>What it shows, as a PNG file. False where nothing can be drawn: the test has nothing to look at then.</summary>
+    /// <summary>Saves the client's picture as a PNG file. False if this machine can't draw; then the test should end.</summary>
     public bool SavePicture(string file) => App.SavePicture(file);
 
     public bool SavePicture(string file, Camera camera, int width, int height) => App.SavePicture(file, camera, width, height);
 
-    /// <summary>One part of a canvas.</summary>
+    /// <summary>Saves a part of a canvas.</summary>
     public bool SavePicture(string file, CanvasRect part) => App.SavePicture(file, part);
 
-    /// <summary>Processor time that its frames have taken.</summary>
+    /// <summary>The processor time that this client's frames have taken.</summary>
     public TimeSpan Busy { get; private set; }
 
-    /// <summary>The player closes the window. Nothing more happens here.</summary>
+    /// <summary>Closes the game, like the button of its window.</summary>
     public void Quit()
     {
         App.Dispose();

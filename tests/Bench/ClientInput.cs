@@ -1,6 +1,6 @@
 namespace Korvanth.Tests;
 
-/// <summary>The hands of a client's player. What they do counts from the next frame on.</summary>
+/// <summary>The mouse and keyboard of a client. Input takes effect in the next frame.</summary>
 public sealed class ClientInput(Client client)
 {
     private InputState State => client.Do(() => InputState.Current);
@@ -9,14 +9,14 @@ public sealed class ClientInput(Client client)
 
     public void Release(Key key) => State.Release(key);
 
-    /// <summary>Down and up again within one frame.</summary>
+    /// <summary>Presses and releases a key within one frame.</summary>
     public void Tap(Key key)
     {
         Press(key);
         Release(key);
     }
 
-    /// <summary>The middle of something on a canvas, with the left button.</summary>
+    /// <summary>Clicks the middle of something on a canvas.</summary>
     public void Click(Component target) =>
         client.Do(() =>
         {
@@ -25,7 +25,7 @@ public sealed class ClientInput(Client client)
             Click(middle.X, middle.Y);
         });
 
-    /// <summary>Whether a click on it would reach it: nothing lies over it, and it lies on the screen.</summary>
+    /// <summary>Whether a click would reach the component: it is on the screen, and nothing covers it.</summary>
     public bool CanReach(Component target) =>
         client.Do(() =>
         {
@@ -37,7 +37,7 @@ public sealed class ClientInput(Client client)
             return false;
         });
 
-    /// <summary>Virtual pixels from the lower left corner.</summary>
+    /// <summary>Clicks a point in virtual pixels, counted from the lower left corner.</summary>
     public void Click(float x, float y)
     {
         PointTo(x, y);
@@ -48,7 +48,7 @@ public sealed class ClientInput(Client client)
     /// <inheritdoc cref="Click(float, float)"/>
     public void PointTo(float x, float y) => State.PointTo(new(x, y));
 
-    /// <summary>Turns the player's view: pixels of the mouse.</summary>
+    /// <summary>Moves the mouse by a number of pixels, which turns the player's view.</summary>
     public void Move(float x, float y) => State.Move(new(x, y));
 
     public void PressMouse(int button) => State.Press(button);

@@ -2,7 +2,7 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Tests;
 
-/// <summary>A test that looks at pictures. Where there is no screen, not even a virtual one, it is reported as skipped.</summary>
+/// <summary>A test that needs to draw. It is skipped on machines without a screen, real or virtual.</summary>
 public sealed class PictureFactAttribute : FactAttribute
 {
     public PictureFactAttribute()

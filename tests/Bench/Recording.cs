@@ -6,7 +6,7 @@ using Microsoft.Extensions.Time.Testing;
 namespace Korvanth.Tests;
 
 /// <summary>
-/// Keeps all that clients send to a server, with its time, so that a run that went wrong can be played again to a new server.
+/// Records everything that clients send to a server, with the time, so that a failed run can be repeated with a new server.
 /// </summary>
 public sealed class Recording : ILinkListener
 {
@@ -33,7 +33,7 @@ public sealed class Recording : ILinkListener
 
     public void Close() => _source.Close();
 
-    /// <summary>Serves the same run to a new server, in the same steps.</summary>
+    /// <summary>Repeats the recorded run with a new server, in the same steps.</summary>
     public void Replay(RoomServer server, FakeTimeProvider clock, int stepMs = 10)
     {
         var start = clock.GetTimestamp();
@@ -52,10 +52,10 @@ public sealed class Recording : ILinkListener
     private void Add(int link, byte[]? bytes, bool reliable) =>
         _entries.Add(new Entry(_source.Clock.GetTimestamp() - _start, link, bytes, reliable));
 
-    /// <param name="Bytes">None: the link opens, or if it is open, it closes.</param>
+    /// <param name="Bytes">Null if the connection is opened or closed.</param>
     private readonly record struct Entry(long At, int Link, byte[]? Bytes, bool Reliable);
 
-    /// <summary>Passes everything through and notes what comes in.</summary>
+    /// <summary>Forwards everything and records what arrives.</summary>
     private sealed class Recorder(Recording recording, ILink link, int number) : ILink
     {
         private bool _isOver;
@@ -92,7 +92,7 @@ public sealed class Recording : ILinkListener
         public void Close(DisconnectCause cause) => link.Close(cause);
     }
 
-    /// <summary>Plays the clients' side again.</summary>
+    /// <summary>Plays back what the clients sent.</summary>
     private sealed class Stage : ILinkListener
     {
         private readonly Dictionary<int, ReplayedLink> _links = [];

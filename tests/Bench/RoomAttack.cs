@@ -7,21 +7,23 @@ using Microsoft.Extensions.Time.Testing;
 namespace Korvanth.Tests;
 
 /// <summary>
-/// Sends cut, bit-flipped and random messages to a room server and to clients, made out of real ones. The side under attack may end
-/// the connection, but nothing may escape it, and what it allocates must stay in proportion to what it got.
+/// Sends invalid messages to a room server and to clients: real ones that are cut or have changed bits, and random ones. The receiver may
+/// close the connection. But it must not throw, and its use of memory must be in proportion to the received bytes.
 /// </summary>
 public sealed partial class RoomAttack(int seed)
 {
     private readonly Random _dice = new(seed);
     private readonly FakeTimeProvider _clock = new();
 
-    /// <summary>Bytes allocated for each byte received, over everything.</summary>
+    /// <summary>The allocated bytes for each received byte, over the whole attack.</summary>
     public double AllocatedPerByte { get; private set; }
 
-    /// <summary>How many events two players in another room have missed meanwhile.</summary>
+    /// <summary>How many events two players in another room have missed during the attack.</summary>
     public int MissedByOthers { get; private set; }
 
-    /// <summary>Whether a player in the same room as some attackers is still there: nothing unreadable must be passed on to him.</summary>
+    /// <summary>
+    /// Whether a player in the same room as the attackers is still connected. Unreadable messages must not be forwarded to them.
+    /// </summary>
     public bool IsNeighbourSafe { get; private set; }
 
     public void OnServer(int messages)
@@ -108,7 +110,7 @@ public sealed partial class RoomAttack(int seed)
         AllocatedPerByte = (double)allocated / received;
     }
 
-    /// <summary>A few attackers share a room, as players would.</summary>
+    /// <summary>Some attackers are in the same room, like real players.</summary>
     private static byte[] Renamed(byte[] entering, string room)
     {
         var message = entering.ToArray();
@@ -116,7 +118,7 @@ public sealed partial class RoomAttack(int seed)
         return message;
     }
 
-    /// <summary>Enters a room with a table whose key is a table whose key is a table ...</summary>
+    /// <summary>A request to enter a room with a very deeply nested table.</summary>
     private static readonly byte[] _nested = [4, 0, 0, 0, 0, 1, .. Enumerable.Repeat<byte[]>([17, 1], 120_000).SelectMany(level => level)];
 
     private byte[] Spoil(byte[] sample)
@@ -150,7 +152,7 @@ public sealed partial class RoomAttack(int seed)
         return client;
     }
 
-    /// <summary>What a real client and server say to each other, and how it begins: signing in and entering.</summary>
+    /// <summary>Messages between a real client and server, and the first ones of a connection: signing in and entering a room.</summary>
     private (List<byte[]> All, byte[][] Opening) Samples(bool toServer)
     {
         var tap = new Tap(new LocalListener(_clock));
@@ -219,7 +221,7 @@ public sealed partial class RoomAttack(int seed)
         public void Read(int viewId, PhotonStream stream, PhotonMessageInfo info) => stream.Read();
     }
 
-    /// <summary>Notes what passes in both directions.</summary>
+    /// <summary>Records the messages in both directions.</summary>
     private sealed class Tap(LocalListener listener) : ILinkListener, IDialer
     {
         public readonly List<byte[]> ToServer = [];
@@ -268,7 +270,7 @@ public sealed partial class RoomAttack(int seed)
         public ILink Dial(string address, int port, int timeoutMs) => Link = new ScriptedLink();
     }
 
-    /// <summary>A server that only says what it is told to say.</summary>
+    /// <summary>A connection to a server that sends what the test tells it to.</summary>
     private sealed class ScriptedLink : ILink
     {
         public readonly Queue<byte[]> Inbox = [];

@@ -7,8 +7,8 @@ using Microsoft.Extensions.Time.Testing;
 namespace Korvanth.Tests;
 
 /// <summary>
-/// A server and any number of clients in lock-step on a clock moved by hand: the same seed and steps give the same run. With
-/// <paramref name="overUdp"/> they talk over real sockets, in real time.
+/// A room server with any number of clients. Time only passes in steps, so the same seed and steps give the same run. With <paramref
+/// name="overUdp"/>, they use real sockets and real time.
 /// </summary>
 public sealed class RoomTestBed : IDisposable
 {
@@ -30,16 +30,16 @@ public sealed class RoomTestBed : IDisposable
     public TimeProvider Clock => _hand ?? TimeProvider.System;
     public RoomServer Server { get; private set; }
 
-    /// <summary>Its conditions hold for the links that are dialled next.</summary>
+    /// <summary>The listener for connections within this process. New connections get its current conditions.</summary>
     public LocalListener Local { get; }
 
-    /// <summary>Everything that the clients have sent so far; not over UDP.</summary>
+    /// <summary>Everything that the clients have sent. Null over UDP.</summary>
     public Recording? Recorded => _listener as Recording;
 
-    /// <summary>Runs between taking in and sending, once a step: the frame of the game.</summary>
+    /// <summary>Raised in each step between receiving and sending, like a frame of the game.</summary>
     public event Action? Frame;
 
-    /// <summary>A client of this server, served in each step. It is not connected yet.</summary>
+    /// <summary>Adds a client, which is not connected yet.</summary>
     public RoomClient Add(IRoomHost host)
     {
         var client = new RoomClient(host, Clock, _hand == null ? null : Local);
@@ -49,7 +49,7 @@ public sealed class RoomTestBed : IDisposable
 
     public bool Connect(RoomClient client) => client.Connect("127.0.0.1", _listener.Port, "1.0");
 
-    /// <summary>The client's process is gone: nobody serves it any more, and its link says nothing.</summary>
+    /// <summary>Simulates the crash of a client's process. Its connection stays open but silent.</summary>
     public void Kill(RoomClient client)
     {
         _clients.Remove(client);
@@ -73,7 +73,7 @@ public sealed class RoomTestBed : IDisposable
         }
     }
 
-    /// <summary>Goes on until something is so.</summary>
+    /// <summary>Runs steps until a condition is true.</summary>
     public void Until(Func<bool> isSo, string what, int withinMs = 5000)
     {
         for (var passed = 0; !isSo(); passed += StepMs)

@@ -5,7 +5,7 @@ using Korvanth.Workshop;
 
 namespace Benchmarks;
 
-/// <summary>What it costs to pose ten people who run about and shoot.</summary>
+/// <summary>Animating ten players who run and shoot.</summary>
 public sealed class AnimatorBenchmark : IBenchmark
 {
     private const int People = 10;
@@ -19,7 +19,7 @@ public sealed class AnimatorBenchmark : IBenchmark
         using var _ = app.Enter();
         Recipes.Open();
         var people = Enumerable.Range(0, People).Select(Person).ToArray();
-        // Long enough for the compiler to finish.
+        // The warm-up is long enough for the just-in-time compiler.
         for (int i = 0; i < BriefRun.Times(6000); i++)
         {
             Step(people, i);
@@ -63,7 +63,7 @@ public sealed class AnimatorBenchmark : IBenchmark
             person.Pose(Frame);
     }
 
-    /// <summary>Each runs his own circle, and shoots now and then.</summary>
+    /// <summary>All of them run in circles and shoot sometimes.</summary>
     private static void Move(Animator[] people, int frame)
     {
         for (int i = 0; i < people.Length; i++)

@@ -12,7 +12,9 @@ using String = Korvanth.RpcSupport.Protobuf.String;
 
 namespace Benchmarks;
 
-/// <summary>Five hundred players in the menus at once: how long each waits for an answer, and how much one world thread carries.</summary>
+/// <summary>
+/// Five hundred players in the menus at the same time: how long each waits for an answer, and how many players the backend could serve.
+/// </summary>
 public sealed class BackendBenchmark : IBenchmark
 {
     private static readonly int Players = BriefRun.Times(500);
@@ -89,7 +91,7 @@ public sealed class BackendBenchmark : IBenchmark
         private readonly TcpClient _line = new("127.0.0.1", port) { NoDelay = true };
         private string _friend = "";
 
-        // What a player does who looks around in the menus, and how often.
+        // What players do in the menus, and how often.
         private (int Share, Func<RpcRequest> Call)[] Habits =>
             [
                 (30, () => Call("PlayerRemoteService", "getPlayer")),
@@ -153,7 +155,7 @@ public sealed class BackendBenchmark : IBenchmark
 
         public bool IsConnected => _line.Connected;
 
-        /// <summary>Takes answers and throws them away, until the line is closed.</summary>
+        /// <summary>Ignores all answers, until the connection is closed.</summary>
         public Task Ignore() => _line.GetStream().CopyToAsync(Stream.Null);
 
         public Task Send(byte[] bytes) => _line.GetStream().WriteAsync(bytes).AsTask();

@@ -5,7 +5,7 @@ using Korvanth.Workshop;
 
 namespace Benchmarks;
 
-/// <summary>What a full screen of the interface costs: its layout, its quads, and its picture.</summary>
+/// <summary>A full screen of the interface: its layout, its geometry and its drawing.</summary>
 public sealed class CanvasBenchmark : IBenchmark
 {
     public string Name => "canvas";
@@ -76,7 +76,7 @@ public sealed class CanvasBenchmark : IBenchmark
                         device.Gl.Finish();
                     }
 
-                    // An empty frame only clears: what it takes more is the interface.
+                    // An empty frame only clears the screen. The interface is the difference to it.
                     Draw();
                     var full = Effort(60, Draw);
                     Scenes.FindFirst<Canvas>()!.SceneObject.SetActive(false);
@@ -87,8 +87,7 @@ public sealed class CanvasBenchmark : IBenchmark
     }
 
     /// <summary>
-    /// How long a run would take if all cores were free: a software renderer shares its work among them, and other programs only
-    /// disturb the clock on the wall.
+    /// The time of a run if all cores were free. A software renderer uses all cores, so the real time would depend on other programs.
     /// </summary>
     private static double Effort(int runs, Action work)
     {
@@ -101,7 +100,7 @@ public sealed class CanvasBenchmark : IBenchmark
         return (process.TotalProcessorTime - before).TotalMilliseconds / runs / Environment.ProcessorCount;
     }
 
-    /// <summary>One of the faster runs: other programs only make it slower.</summary>
+    /// <summary>One of the fastest runs, because other programs can only slow it down.</summary>
     private static double Time(int runs, Action work)
     {
         runs = BriefRun.Times(runs);

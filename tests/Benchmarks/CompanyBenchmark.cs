@@ -14,15 +14,15 @@ using View = Korvanth.Workshop.Levels.Pieces.View;
 namespace Benchmarks;
 
 /// <summary>
-/// Ten people in Saltgate, each in a complete client of his own, all running about by lot. What the nine others cost the one who has a
-/// window: each of his frames is drawn with them and without them, so a busy machine does not blur the difference.
+/// Ten players in Saltgate, each in a complete client, who run around at random. Measures how much the nine others cost the one with a
+/// window. Each frame is drawn with and without them, so other programs don't affect the difference.
 /// </summary>
 public sealed class CompanyBenchmark : IBenchmark
 {
     private static readonly int Players = BriefRun.IsOn ? 2 : 10;
     private static readonly int Seconds = BriefRun.Times(60);
 
-    /// <summary>Frames after which somebody makes up his mind anew, and one is drawn.</summary>
+    /// <summary>After this number of frames, players change their direction, and one frame is drawn.</summary>
     private const int Stride = 6;
 
     private static readonly Key[] _keys = [Key.W, Key.A, Key.S, Key.D, Key.Space, Key.LeftControl];
@@ -65,7 +65,7 @@ public sealed class CompanyBenchmark : IBenchmark
         results.AtMost(3, "  what nine who stand close by add, median", Median(frames.Select(f => f.Added)), "ms");
     }
 
-    /// <param name="quality">Of the first one's picture; null for what the game chooses.</param>
+    /// <param name="quality">The quality of the first client's picture. Null for the game's own choice.</param>
     internal static Bench Gather(int players, string level, QualityLevel? quality)
     {
         var bench = new Bench(players);
@@ -95,7 +95,7 @@ public sealed class CompanyBenchmark : IBenchmark
         client.Input.Move(dice.Next(-300, 300), 0);
     }
 
-    /// <summary>In three rows before the first one's eyes.</summary>
+    /// <summary>Places the others in three rows in front of the first player.</summary>
     private static void GatherBefore(Bench bench)
     {
         var place = bench[0]
@@ -138,7 +138,7 @@ public sealed class CompanyBenchmark : IBenchmark
             return (without, with - without);
         });
 
-    /// <summary>The quickest of three: others work on this machine, too.</summary>
+    /// <summary>The fastest of three tries, because other programs can only slow them down.</summary>
     internal static double Draw(GraphicsDevice device, Client client)
     {
         var best = double.MaxValue;

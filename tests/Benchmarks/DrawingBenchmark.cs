@@ -9,8 +9,8 @@ using Korvanth.Workshop.Levels;
 namespace Benchmarks;
 
 /// <summary>
-/// Whole frames of a match as a player sees them: the yard of Saltgate, nine others who run about in it, a weapon in hand.
-/// Without a screen: <c>xvfb-run -a -s "-screen 0 1280x720x24" dotnet run -c Release --project tests/Benchmarks drawing</c>.
+/// Complete frames of a match in the yard of Saltgate, with nine other players and a weapon. Without a screen: <c>xvfb-run -a -s "-screen 0
+/// 1280x720x24" dotnet run -c Release --project tests/Benchmarks drawing</c>.
 /// </summary>
 public sealed class DrawingBenchmark : IBenchmark
 {
@@ -64,7 +64,7 @@ public sealed class DrawingBenchmark : IBenchmark
                 device,
                 drawer =>
                 {
-                    // The first frames bring everything to the card and compile shaders.
+                    // The first frames are slow, because textures are uploaded and shaders compiled.
                     for (int i = -10; i < Frames; i++)
                     {
                         var before = GC.GetAllocatedBytesForCurrentThread();

@@ -2,28 +2,28 @@ namespace Benchmarks;
 
 public interface IBenchmark
 {
-    /// <summary>One word, by which it is called on the command line.</summary>
+    /// <summary>The name for the command line, a single word.</summary>
     string Name { get; }
 
     void Run(Results results);
 }
 
-/// <summary>A brief run only tries whether a benchmark still works.</summary>
+/// <summary>In a brief run, benchmarks only check that they still work.</summary>
 public static class BriefRun
 {
     public static bool IsOn { get; set; }
 
-    /// <summary>How much to do of something that is otherwise done so many times.</summary>
+    /// <summary>The number of repetitions, which is smaller in a brief run.</summary>
     public static int Times(int count) => IsOn ? Math.Max(2, count / 100) : count;
 }
 
-/// <summary>How long somebody tries to spoil a server for the others.</summary>
+/// <summary>How long attacks on a server last.</summary>
 public static class Siege
 {
     public static TimeSpan Duration { get; set; } = TimeSpan.FromSeconds(5);
 }
 
-/// <summary>What a benchmark has measured: one line for each figure, beside what it may be.</summary>
+/// <summary>The results of a benchmark: one row for each value, with its limit.</summary>
 public sealed class Results
 {
     private readonly List<(string What, double Value, string Unit, string Limit, bool IsMet)> _rows = [];
@@ -36,7 +36,7 @@ public sealed class Results
     public void AtLeast(double limit, string what, double value, string unit) =>
         _rows.Add((what, value, unit, $"at least {limit:#,0.##}", value >= limit));
 
-    /// <summary>Prints the table and counts the figures that are off.</summary>
+    /// <summary>Prints the table. Returns how many values exceed their limit.</summary>
     internal int Print(string title)
     {
         Console.WriteLine($"\n{title}");

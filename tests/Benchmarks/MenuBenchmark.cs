@@ -8,8 +8,8 @@ using Korvanth.Vashmere.Tests.Menu;
 namespace Benchmarks;
 
 /// <summary>
-/// The menu as its player feels it: how long each page takes from the click to its first picture, how fast its longest list scrolls, and
-/// that it allocates nothing while nobody does anything.
+/// How fast the menu is for the player: the time from a click to the new page, the scrolling of the longest list, and no allocations while
+/// nothing happens.
 /// </summary>
 public sealed class MenuBenchmark : IBenchmark
 {
@@ -37,7 +37,7 @@ public sealed class MenuBenchmark : IBenchmark
         {
             var button = _client.Do(() => Scenes.FindFirst<Sidebar>()!.Transform.Find(tab)!.GetComponent<Button>()!);
             _client.Input.Click(button);
-            // A click counts when the button is let go.
+            // A click happens when the button is released.
             results.AtMost(200, $"{tab}: from the click to its page", Time(Frame, Frame), "ms");
             Settle(menu);
             var times = Enumerable.Range(0, Frames).Select(_ => Time(Frame)).Order().ToArray();
@@ -51,7 +51,7 @@ public sealed class MenuBenchmark : IBenchmark
         }
     }
 
-    /// <summary>Until its data are there and its pictures are painted.</summary>
+    /// <summary>Waits until the page has its data and all pictures are drawn.</summary>
     private void Settle(MenuBed menu)
     {
         for (var i = 0; i < BriefRun.Times(20); i++)

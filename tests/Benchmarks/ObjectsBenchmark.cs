@@ -6,7 +6,7 @@ using Korvanth.Engine;
 
 namespace Benchmarks;
 
-/// <summary>What it costs to read a screen's text, to copy its tree, and to run a frame in which nothing happens.</summary>
+/// <summary>Reading the text of a screen, copying its objects, and a frame in which nothing happens.</summary>
 public sealed class ObjectsBenchmark : IBenchmark
 {
     private const int Rows = 100;

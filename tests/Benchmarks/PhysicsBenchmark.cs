@@ -6,7 +6,7 @@ using Korvanth.Workshop.Levels;
 
 namespace Benchmarks;
 
-/// <summary>Queries against Saltgate, and whole clients whose players walk about in it.</summary>
+/// <summary>Ray casts in Saltgate, and complete clients whose players walk there.</summary>
 public sealed class PhysicsBenchmark : IBenchmark
 {
     private static readonly int Clients = BriefRun.IsOn ? 2 : 10;
@@ -89,7 +89,7 @@ public sealed class PhysicsBenchmark : IBenchmark
         );
     }
 
-    /// <summary>Many clients side by side, each on a thread of its own, as in a match against bots.</summary>
+    /// <summary>Many clients at the same time, each in its own thread, like in a match with bots.</summary>
     private static void WalkTogether(Results results)
     {
         var frames = BriefRun.Times(600);
@@ -148,7 +148,7 @@ public sealed class PhysicsBenchmark : IBenchmark
             }
         }
         var worst = 0.0;
-        // Until the first of them lie on the ground.
+        // Wait until the first ones lie on the ground.
         for (int i = 0; i < 60; i++)
             app.Step(0.02);
         var watch = Stopwatch.StartNew();

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Tests.Players;
 
 namespace Benchmarks;
 
-/// <summary>What ten complete clients cost without a window, each with all ten players running about, and what nine others cost somebody who plays.</summary>
+/// <summary>Ten complete clients without a window, each with ten moving players, and how much nine others cost a client.</summary>
 public sealed class PlayersBenchmark : IBenchmark
 {
     private static readonly int Players = BriefRun.IsOn ? 2 : 10;
@@ -35,7 +35,7 @@ public sealed class PlayersBenchmark : IBenchmark
         results.AtMost(3, "  what nine others add", Run(crowd, Seconds) - one, "ms");
     }
 
-    /// <summary>Everybody runs about by lot. Returns what the first client's frames took in the median, in milliseconds.</summary>
+    /// <summary>Lets all players run around at random. Returns the median frame time of the first client in milliseconds.</summary>
     private static double Run(Crowd crowd, int seconds)
     {
         var dice = new Random(1);

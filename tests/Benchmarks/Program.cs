@@ -1,7 +1,8 @@
 using Benchmarks;
 
 // dotnet run -c Release --project tests/Benchmarks [names]
-// Without names it runs all of them. The word "briefly" among them only tries whether they still run, and judges no times; "long" lets sieges last ten minutes. A new benchmark is one more class that implements IBenchmark; nothing else needs to know of it.
+// Without names, all benchmarks run. With the word "briefly", they only check that they still work. With "long", attacks last ten minutes.
+// A new benchmark is a class that implements IBenchmark. It is found automatically.
 if (args is ["serve", ..])
     return EchoServer.Run();
 

@@ -10,7 +10,7 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Benchmarks;
 
-/// <summary>What a match costs the room service and everybody's connection.</summary>
+/// <summary>The cost of a match for the room server and for the connections of players.</summary>
 public sealed class RoomBenchmark : IBenchmark
 {
     private const int Players = 10;
@@ -39,7 +39,7 @@ public sealed class RoomBenchmark : IBenchmark
         var seconds = BriefRun.Times(30);
         match.Play(seconds);
         var traffic = match.Players.Select((player, i) => (Now: player.Client.linkStatistics, Before: before[i])).ToArray();
-        // In-process links count no headers; over UDP each datagram carries 28 bytes of them and 4 of the library.
+        // In-process connections have no headers. Over UDP, each datagram has 28 bytes of them, and 4 of the library.
         const int header = 32;
         double Rate(Func<LinkStatistics, long> bytes, Func<LinkStatistics, long> packets) =>
             traffic.Average(t => bytes(t.Now) - bytes(t.Before) + header * (packets(t.Now) - packets(t.Before))) / seconds / 1000;
@@ -68,7 +68,7 @@ public sealed class RoomBenchmark : IBenchmark
         GC.KeepAlive(match);
     }
 
-    /// <summary>Half an hour of deathmatch leaves weapons on the ground, grenades and dead players' traces.</summary>
+    /// <summary>After half an hour, there are weapons on the ground, grenades, and data of players who have left.</summary>
     private static void MeasureLateJoiner(Results results)
     {
         var match = new Match(rooms: 1);
@@ -128,7 +128,7 @@ public sealed class RoomBenchmark : IBenchmark
         results.AtMost(20, "clocks of 10 clients at 80 ms ± 20 ms", worst * 1000, "ms apart");
     }
 
-    /// <summary>Real time: how long a call and a state take from one client to another, without their frames.</summary>
+    /// <summary>How long a call and a state take from one client to another in real time, without the time of their frames.</summary>
     private static void MeasureDelay(Results results, string link, bool overUdp)
     {
         using var server = new RoomServerThread(new RoomServerOptions { AllowGuests = true }, IPAddress.Loopback, 0);
@@ -196,7 +196,7 @@ public sealed class RoomBenchmark : IBenchmark
         public ILink Dial(string address, int port, int timeoutMs) => new UdpEndpoint(timeoutMs, null).Dial(address, port, timeoutMs);
     }
 
-    /// <summary>Ten players a room, all moving and firing, on a clock that runs as fast as it can.</summary>
+    /// <summary>Rooms of ten players who move and fire. The clock runs as fast as possible.</summary>
     private sealed class Match
     {
         private readonly FakeTimeProvider _clock = new();
@@ -251,7 +251,7 @@ public sealed class RoomBenchmark : IBenchmark
                 {
                     player.Client.Service();
                     player.State++;
-                    // Two hits a second: what a fight of ten amounts to.
+                    // Two hits per second, as in a fight between ten players.
                     if (player.View != 0 && Players.Count <= 12 && _dice.Next(30) == 0)
                         player.Client.Call(
                             player.View,
@@ -321,7 +321,7 @@ public sealed class RoomBenchmark : IBenchmark
         {
             stream.Read();
             LastState = (int)stream.Read()!;
-            // All that comes in one message has one time.
+            // Everything in the same message has the same time.
             var at = (int)(info.timestamp * 1000);
             StreamMessages += at == _seenAt ? 0 : 1;
             _seenAt = at;

@@ -10,7 +10,7 @@ using Korvanth.Workshop;
 
 namespace Benchmarks;
 
-/// <summary>What it costs when many fire at once in Saltgate: each shot is followed through the level, flies, and leaves its mark.</summary>
+/// <summary>Many simultaneous shots in Saltgate, with their collisions, tracers and marks.</summary>
 public sealed class ShotsBenchmark : IBenchmark
 {
     private const int Players = 10;

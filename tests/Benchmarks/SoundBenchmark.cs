@@ -4,7 +4,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Benchmarks;
 
-/// <summary>What the mixer costs in a busy fight: it must never be late, and must give the collector nothing to do.</summary>
+/// <summary>The mixer during a busy fight. It must never be late and should not allocate memory.</summary>
 public sealed class SoundBenchmark : IBenchmark
 {
     private const int Voices = 30;

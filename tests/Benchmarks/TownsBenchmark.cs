@@ -8,8 +8,8 @@ using Korvanth.Workshop;
 namespace Benchmarks;
 
 /// <summary>
-/// Whole frames of somebody who runs about with nine others, in each town, at the lowest quality: the match itself and its picture. They
-/// are to be quick enough for 60 pictures a second without a graphics card.
+/// Complete frames of a match with ten players in each town, at the lowest quality. They should be fast enough for 60 frames per second
+/// without a graphics card.
 /// </summary>
 public sealed class TownsBenchmark : IBenchmark
 {
@@ -17,7 +17,7 @@ public sealed class TownsBenchmark : IBenchmark
     private static readonly int Players = BriefRun.IsOn ? 2 : 10;
     private static readonly int Seconds = BriefRun.Times(40);
 
-    /// <summary>Frames of which one is measured.</summary>
+    /// <summary>One of this number of frames is measured.</summary>
     private const int Stride = 8;
 
     private static readonly string[] _towns = ["Saltgate", "VesperHill", "Candlemere"];

@@ -7,7 +7,9 @@ using Korvanth.RpcSupport.Protobuf;
 
 namespace Benchmarks;
 
-/// <summary>What a backend call costs over loopback. The server is a process of its own, so that only the client's work is counted.</summary>
+/// <summary>
+/// The cost of a call to the backend over loopback. The server is a separate process, so only the client's work is measured.
+/// </summary>
 public sealed class TransportBenchmark : IBenchmark
 {
     private const int Callers = 64;
@@ -43,7 +45,7 @@ public sealed class TransportBenchmark : IBenchmark
         }
     }
 
-    /// <summary>Whatever else the machine does can only make a round worse.</summary>
+    /// <summary>The best of several rounds, because other programs can only slow them down.</summary>
     private static (double ProcessorTime, double CallsPerSecond) Best(EchoRemoteService echo, int callers, int callsEach)
     {
         var rounds = Enumerable.Range(0, 8).Select(_ => Measure(echo, callers, callsEach)).ToList();
@@ -81,7 +83,7 @@ public interface IEchoRemoteService
 
 public sealed partial class EchoRemoteService(ClientService client) : RpcService(client), IEchoRemoteService;
 
-/// <summary>Gives every call its first argument back, until its input ends.</summary>
+/// <summary>Returns the first argument of every call, until its input ends.</summary>
 internal static class EchoServer
 {
     public static int Run()

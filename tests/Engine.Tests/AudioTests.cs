@@ -4,7 +4,7 @@ namespace Korvanth.Tests.Engine;
 
 public class AudioTests
 {
-    /// <summary>Three kinds of events on one plain tone.</summary>
+    /// <summary>Three events of different kinds with the same tone.</summary>
     private sealed class Tone : SoundRecipe
     {
         public string EndsAt = "stop:1";
@@ -33,7 +33,7 @@ public class AudioTests
     private static Client NewClient(string row = """<Tone Path="event:/T"/>""") =>
         new(null, ("Sounds/Mix", Mix), ("Sounds/Test", $"""<Sounds Bank="Test">{row}</Sounds>"""));
 
-    /// <summary>What one would hear from now on, with the client's frames going on meanwhile.</summary>
+    /// <summary>Records what a player hears from now on, while the client's frames continue.</summary>
     private static Wave Record(Client client, double seconds, Action<double>? each = null)
     {
         var mixer = AudioWorld.Current.Mixer;
@@ -180,7 +180,7 @@ public class AudioTests
         _ = Audio.GetEvent("event:/T/Loop").Length;
         var mixer = AudioWorld.Current.Mixer;
         if (!SoundDevice.Open(mixer))
-            return; // no sound card here
+            return; // there is no sound card
         var loop = Audio.Create("event:/T/Loop");
         loop.Start();
         for (int i = 0; i < 300 && mixer.VoiceCount == 0; i++)

@@ -15,7 +15,7 @@ public class CanvasTests
         return rect;
     }
 
-    /// <summary>Upper left corner, from that of the parent and downwards.</summary>
+    /// <summary>The distance of the upper left corner from that of the parent, with y downwards.</summary>
     private static Vector2 Corner(CanvasRect rect)
     {
         var (parent, place) = ((CanvasRect)rect.Parent!, rect.LocalPosition);
@@ -36,10 +36,10 @@ public class CanvasTests
         var screen = Screen();
         Assert.Equal((0, 0, 1280, 720), Box(screen));
         Assert.Equal((1920f, 1080f), (screen.Rect.Width, screen.Rect.Height));
-        // The upper right corner, 30 units from both sides.
+        // The upper right corner is 30 units away from both sides.
         var part = Place(screen, Vector2.One, new(-30, -30), new(300, 60));
         Assert.Equal((1060, 660, 1260, 700), Box(part));
-        // A new pivot keeps the position, so the picture moves.
+        // A new pivot keeps the position value, so the rectangle moves.
         part.Pivot = new(0, 1);
         Assert.Equal((1260, 660, 1460, 700), Box(part));
         Assert.Equal(new Vector2(-30, -30), part.AnchoredPosition);
@@ -69,14 +69,14 @@ public class CanvasTests
         Assert.Equal(380, last.Rect.Width);
         Assert.Equal(-126, last.LocalPosition.Y);
 
-        // While hidden, and on a fresh copy in its first hook.
+        // Sizes must also be known while the object is hidden, and in the first hook of a new copy.
         column.SceneObject.SetActive(false);
         column.GetChild(0).SceneObject.SetActive(false);
         Assert.Equal(80, column.Rect.Height);
         column.SceneObject.SetActive(true);
         Assert.Equal(380, EngineObject.Clone(last.SceneObject, column).GetComponent<Reader>()!.Seen.Width);
         Assert.Equal(126, column.Rect.Height);
-        // What waits for its destruction takes no room.
+        // Objects that are about to be destroyed take no space.
         EngineObject.Destroy(last.SceneObject);
         Assert.Equal(80, column.Rect.Height);
     }
@@ -130,7 +130,7 @@ public class CanvasTests
         label.Text = "Яңа көн, Үҗәт Һәм";
         Assert.InRange(label.PreferredSize.X, 850, 1000);
         Assert.Equal(135, label.PreferredSize.Y);
-        // An unknown sign is as wide as the box that stands for it.
+        // Characters that the font lacks are as wide as the box that replaces them.
         label.Text = "\u3042";
         Assert.Equal(70, label.PreferredSize.X);
         label.FontSize = 20;
@@ -169,7 +169,7 @@ public class CanvasTests
         var atlas = PictureAtlas.Current.Texture;
         var at = shown.Low * atlas.Width;
         Assert.Equal(32, (shown.High.X - shown.Low.X) * atlas.Width, 0.01);
-        // Every second column is clear: half as much is seen, but as red as before.
+        // Every second column is transparent. The average has half the opacity but the same colour.
         Assert.Equal([200, 0, 0, 128], atlas.Rgba.AsSpan((int)(at.Y * atlas.Width + at.X) * 4, 4).ToArray());
     }
 }

@@ -11,7 +11,7 @@ public class DrawingTests
         return eye;
     }
 
-    /// <summary>A square that looks towards -z, where a camera at the origin is.</summary>
+    /// <summary>A square that faces -z. The camera is at the origin.</summary>
     private static MeshRenderer Square(Vector3 at, float size, Material material)
     {
         var square = new SceneObject("Square").AddComponent<MeshRenderer>();
@@ -27,7 +27,7 @@ public class DrawingTests
 
     private static Material Plain(string color) => new(Shader.Unlit) { Color = Color.Parse(color) };
 
-    /// <summary>The colour in the middle of what the client shows, or of what one camera sees.</summary>
+    /// <summary>The colour in the middle of the client's picture, or of a single camera's picture.</summary>
     private static string Middle(Client client, Camera? camera = null, float x = 0.5f, float y = 0.5f)
     {
         var file = Path.Combine(client.App.DataFolder, "picture.png");
@@ -167,7 +167,7 @@ public class DrawingTests
         Assert.Equal((40, 16), (read.Width, read.Height));
         for (int length = 0; length < png.Length - 14; length++)
             Assert.False(read.Decode(png[..length]), $"cut off after {length} of {png.Length} bytes");
-        // Of a JPEG file what is there may be shown; nothing may fail.
+        // A part of a JPEG file can show a part of the picture, but must not throw.
         for (int i = 0; i < jpeg.Length; i += 5)
         {
             read.Decode(jpeg[..i]);

@@ -10,7 +10,7 @@ public class NumbersTests
     {
         Near(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, 90, 0)));
         Near(-Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Maths.Euler(90, 0, 0)));
-        // About z, then x, then y.
+        // The rotations are around z, then x, then y.
         Near(new(0, -1, 0), Vector3.Transform(Vector3.UnitX, Maths.Euler(0, 45, 270)));
         foreach (var angles in (Vector3[])[new(10, 350, 20), new(300, 5, 359), new(89, 120, 0), new(271, 200, 90)])
             Assert.True(Vector3.Distance(angles, Maths.EulerAngles(Maths.Euler(angles))) < 0.02f, $"{angles}");

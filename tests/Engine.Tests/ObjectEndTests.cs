@@ -1,6 +1,6 @@
 namespace Korvanth.Tests.Engine;
 
-/// <summary>Hooks that destroy, switch off and copy their neighbours while those come and go themselves.</summary>
+/// <summary>Hooks that destroy, disable and copy other objects while those are created or destroyed.</summary>
 public class ObjectEndTests
 {
     private static readonly PerApp<List<string>> _calls = new(() => []);

@@ -3,7 +3,7 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Tests.Engine;
 
-/// <summary>People as the game's own texts move them, with nothing in their hands.</summary>
+/// <summary>The animations of the game's characters, without weapons.</summary>
 public class PeopleMotionTests
 {
     private static Animator Person(bool onlyArms = false)

@@ -4,7 +4,7 @@ public class PointerTests
 {
     private static readonly PerApp<List<string>> _calls = new(() => []);
 
-    /// <summary>Writes down what reaches it.</summary>
+    /// <summary>Records the events that it receives.</summary>
     private sealed class Listener : Component, IPointerDown, IPointerClick, IDrag
     {
         public void OnPointerDown(PointerEvent e) => _calls.Value.Add($"{Name} down");
@@ -21,7 +21,7 @@ public class PointerTests
         return calls;
     }
 
-    // On a screen of 1080 lines a canvas unit is a pixel.
+    // On a screen with 1080 lines, a canvas unit is a pixel.
     private static Client Client() => new(new AppOptions { Width = 1920, Height = 1080 });
 
     private static T Add<T>(string name, Transform parent, Vector2 position, Vector2 size, params Type[] parts)
@@ -55,13 +55,13 @@ public class PointerTests
         button.Clicked += () => _calls.Value.Add("button");
         Click(client, 550, 150);
         Assert.Equal("button", Calls());
-        // Also when it cannot be used.
+        // A disabled button also takes the click.
         button.Interactable = false;
         Click(client, 550, 150);
         Assert.Equal("", Calls());
         Click(client, 150, 150);
         Assert.Equal("Row down, Row click", Calls());
-        // Both within one frame.
+        // Pressed and released within one frame.
         InputState.Current.Press(0);
         InputState.Current.Release(0);
         client.Step();
@@ -80,7 +80,7 @@ public class PointerTests
         var group = above.GetComponent<CanvasGroup>()!;
         Click(client, 50, 50);
         Assert.Equal("Above down, Above click", Calls());
-        // A colour may be transparent, a group may not.
+        // A transparent colour still takes clicks, a transparent group doesn't.
         above.GetComponent<Panel>()!.Color = Color.Clear;
         Click(client, 50, 50);
         Assert.Equal("Above down, Above click", Calls());
@@ -221,7 +221,7 @@ public class PointerTests
         Assert.Equal(0, Input.Axis("Vertical"));
         Press(client, Key.Escape);
         Assert.Equal(["a", "ab", "", "Escape"], heard);
-        // The edit has ended in this very frame, and still nobody else sees its key.
+        // Other components still don't see the key that ended the edit in this frame.
         Assert.False(Input.KeyDown(Key.Escape));
         client.Step();
         Assert.False(Input.KeyUp(Key.Escape));
@@ -246,7 +246,7 @@ public class PointerTests
         Write(client, "öä");
         Click(client, 50, 150);
         Assert.Equal("FocusLost öä", taken);
-        // Also when code began it, as an open chat does.
+        // This is also true for an edit that code started, as the chat does.
         field.Text = "";
         field.BeginEdit();
         Write(client, "hi");
@@ -301,7 +301,7 @@ public class PointerTests
         client.Step();
         Assert.Equal((0f, 0f), (Input.Axis("Horizontal"), Input.Axis("Mouse X")));
         Assert.False(Input.KeyDown(Key.D));
-        // A tap within one frame is seen.
+        // A tap within a single frame is recognised.
         input.Press(Key.Space);
         input.Release(Key.Space);
         client.Step();

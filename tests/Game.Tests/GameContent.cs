@@ -1,6 +1,6 @@
 namespace Korvanth.Tests.Game;
 
-/// <summary>Clients that have the shared parts of the game's content, and besides what a test writes itself.</summary>
+/// <summary>Creates clients with the shared parts of the game's content and the content of a test.</summary>
 internal static class GameContent
 {
     public static readonly string Folder = FindFolder();
@@ -15,7 +15,7 @@ internal static class GameContent
         return new Client(null, [.. files, .. own]);
     }
 
-    /// <summary>A copy of the whole game's content with one text changed. Whoever asks for it deletes it.</summary>
+    /// <summary>A copy of the game's complete content in which one text is changed. The caller must delete it.</summary>
     public static DirectoryInfo Changed(string file, string from, string to)
     {
         var copy = Directory.CreateTempSubdirectory("vashmere-content");

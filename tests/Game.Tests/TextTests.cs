@@ -7,7 +7,7 @@ using Korvanth.Workshop;
 
 namespace Korvanth.Tests.Game;
 
-/// <summary>A key without a text shows nothing at all, which nobody notices before a player does.</summary>
+/// <summary>Finds missing texts. A key without a text would show nothing, which is easy to overlook.</summary>
 public class TextTests
 {
     [Fact]
@@ -33,7 +33,7 @@ public class TextTests
                 .SelectMany(mode => new[] { $"GameMode/{mode.Name}", $"GameMode/{mode.Name}Description" }),
         ];
 
-        // Paths of content look like keys; the first half of a key may stand alone in code.
+        // Some paths in the content look like keys. Code can also contain only the first half of a key.
         var missing = asked
             .Where(key => groups.Contains(GroupOf(key)) && !known.Any(text => text.StartsWith(key, StringComparison.Ordinal)))
             .Where(key => Assets.Load<EngineObject>(key) == null);

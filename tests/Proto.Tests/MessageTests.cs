@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Proto.Tests;
 
-/// <summary>What both ends of a connection rely on, byte by byte.</summary>
+/// <summary>The bytes on the wire must not change, because the other side reads them.</summary>
 public class MessageTests
 {
     public static TheoryData<IMessage, string> Bytes =>
@@ -46,7 +46,7 @@ public class MessageTests
     [Fact]
     public void What_a_message_does_not_know_is_dropped_on_every_way_in()
     {
-        // Field 9 is unknown, and field 1 comes as a number although it is a text.
+        // Field 9 is unknown, and field 1 is a number instead of a text.
         byte[] bytes = [.. new Handshake { Ticket = "t" }.ToByteArray(), 0x48, 0x05, 0x08, 0x07];
         var merged = new Handshake();
         merged.MergeFrom(bytes);

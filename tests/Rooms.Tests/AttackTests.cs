@@ -3,7 +3,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Rooms.Tests;
 
-/// <summary>The benchmarks do the same with ten million messages.</summary>
+/// <summary>Sends invalid messages to the room server. The benchmarks do the same with ten million messages.</summary>
 public sealed class AttackTests : IDisposable
 {
     private readonly IDisposable _scope = new AppScope().Enter();
@@ -14,7 +14,7 @@ public sealed class AttackTests : IDisposable
         EngineLog.Enabled = false;
         EngineLog.Written += line =>
         {
-            // A stream that ends too early is the game's to find out, and it is guarded.
+            // The game handles streams that end too early, so they are no failure here.
             if (line.Failure is not (null or InvalidDataException) && _failures.Count < 10)
                 _failures.Add(line.ToString());
         };

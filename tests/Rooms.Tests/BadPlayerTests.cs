@@ -6,7 +6,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Rooms.Tests;
 
-/// <summary>One player who breaks the rules costs himself something, and the others nothing.</summary>
+/// <summary>A player who breaks the rules must not harm the others.</summary>
 public sealed class BadPlayerTests : IPlayerDirectory
 {
     private const byte Table = 17;

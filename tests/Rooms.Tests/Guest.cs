@@ -11,11 +11,11 @@ internal sealed class Thing(ObjectCreation creation)
     public ObjectCreation Creation { get; } = creation;
     public List<object?[]> Streamed { get; } = [];
 
-    /// <summary>What calls have made of it: the same for everybody, whenever he came.</summary>
+    /// <summary>Changed by remote calls. It must be the same on all clients, no matter when they joined.</summary>
     public List<int> Marks { get; } = [];
 }
 
-/// <summary>One player of a test: a real client, and a game that only remembers what it is told.</summary>
+/// <summary>A player in a test: a real client with a game that only records what happens.</summary>
 internal sealed class Guest : IRoomHost
 {
     public RoomClient Client { get; }
@@ -24,7 +24,9 @@ internal sealed class Guest : IRoomHost
     public List<(byte Code, object? Content, int Sender)> Events { get; } = [];
     public Dictionary<int, Thing> Things { get; } = [];
 
-    /// <summary>What the room did, in the order in which it reached this client. Its own immediate doings are not in it.</summary>
+    /// <summary>
+    /// The events of the room in the order in which they reached this client. The client's own immediate actions are not included.
+    /// </summary>
     public List<string> Order { get; } = [];
 
     public Action<PhotonNetworkingMessage>? OnNotice { get; set; }
@@ -51,7 +53,7 @@ internal sealed class Guest : IRoomHost
 
     public int Count(PhotonNetworkingMessage code) => Notices.Count(notice => notice.Code == code);
 
-    /// <summary>What the client holds, in a form that two clients can be compared by.</summary>
+    /// <summary>The client's state as a text, for comparing two clients.</summary>
     public string State() =>
         string.Join(
             '\n',

@@ -7,7 +7,7 @@ using static Korvanth.Rooms.PhotonNetworkingMessage;
 
 namespace Rooms.Tests;
 
-/// <summary>What the server decides in matches. The master is played by the test: it follows where the server asks it to go.</summary>
+/// <summary>What the server decides during matches. The test is the master client and does what the server asks for.</summary>
 public sealed class MatchRuleTests : IDisposable
 {
     private const byte Tr = 1;
@@ -52,7 +52,7 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal((short)RefusalCode.RefusedByRules, stranger.Notices[^1].Parameters[0]);
         Assert.Contains("\"Code\":2", (string)stranger.Notices[^1].Parameters[1]!);
 
-        // The users of a real match are proven by their tickets.
+        // In a real match, tickets prove who the users are.
         var thief = new Guest(_party.Bed, "P1");
         thief.Client.Ticket = () => "Stranger";
         _party.Bed.Connect(thief.Client);
@@ -65,14 +65,14 @@ public sealed class MatchRuleTests : IDisposable
     {
         OpenRanked(2);
         Enter(StartHold);
-        Assert.Equal((byte)22, Asked());
+        Assert.Equal(RoundStarting, Asked());
 
         _party.Dispose();
         OpenRanked(2, entering: 1);
         Enter(StartHold);
         Assert.Null(Asked());
         _party.Bed.Advance(30100);
-        Assert.Equal((byte)208, Asked());
+        Assert.Equal(Failed, Asked());
         Assert.Equal("{\"Code\":1,\"Message\":null,\"RpcExceptionCode\":0}", Room[MatchKeys.GameFailedErrorMsg]);
         Assert.Equal(0, _backend.Stats["P1"]["ranked_last_match_status"]);
     }
@@ -83,7 +83,7 @@ public sealed class MatchRuleTests : IDisposable
         OpenRanked(2);
         Enter(SwapHold);
         Assert.Equal([Tr, Ct], _party.Guests.Select(Team));
-        Assert.Equal((byte)112, Asked());
+        Assert.Equal(TeamSwap, Asked());
     }
 
     [Fact]
@@ -92,17 +92,17 @@ public sealed class MatchRuleTests : IDisposable
         OpenRanked(10);
         Enter(RoundPlaying);
         var (starter, target, third, fourth, enemy) = (_party[0], _party[1], _party[2], _party[3], _party[5]);
-        ToServer(starter, 100, new() { [(byte)0] = (byte)1, [(byte)1] = "P2" });
-        var vote = (Hashtable)Room["Ct_VotingState"]!;
+        ToServer(starter, MatchEvents.Vote, new() { [(byte)0] = (byte)1, [(byte)1] = "P2" });
+        var vote = (Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!;
         Assert.Equal(["P1"], (string[])vote[(byte)4]!);
         Assert.Equal((byte)0, vote[(byte)8]);
 
         var id = vote[(byte)0];
         foreach (var voter in (Guest[])[target, enemy, third, third])
-            ToServer(voter, 101, new() { [(byte)0] = true, [(byte)1] = id });
-        Assert.Equal(["P1", "P3"], (string[])((Hashtable)Room["Ct_VotingState"]!)[(byte)4]!);
-        ToServer(fourth, 101, new() { [(byte)0] = true, [(byte)1] = id });
-        Assert.Equal((byte)1, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
+            ToServer(voter, MatchEvents.Ballot, new() { [(byte)0] = true, [(byte)1] = id });
+        Assert.Equal(["P1", "P3"], (string[])((Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!)[(byte)4]!);
+        ToServer(fourth, MatchEvents.Ballot, new() { [(byte)0] = true, [(byte)1] = id });
+        Assert.Equal((byte)1, ((Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!)[(byte)8]);
 
         Assert.Contains(target.Events, e => e.Code == 199);
         Assert.Contains(starter.Events, e => e.Code == 50 && (int)((Hashtable)e.Content!)[(byte)2]! == 1800);
@@ -121,16 +121,16 @@ public sealed class MatchRuleTests : IDisposable
     {
         OpenRanked(10);
         Enter(RoundPlaying);
-        ToServer(_party[0], 100, new() { [(byte)0] = (byte)2 });
+        ToServer(_party[0], MatchEvents.Vote, new() { [(byte)0] = (byte)2 });
         _party.Bed.Advance(30100);
-        Assert.Equal((byte)2, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
-        ToServer(_party[0], 100, new() { [(byte)0] = (byte)2 });
-        Assert.Equal((byte)2, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
+        Assert.Equal((byte)2, ((Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!)[(byte)8]);
+        ToServer(_party[0], MatchEvents.Vote, new() { [(byte)0] = (byte)2 });
+        Assert.Equal((byte)2, ((Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!)[(byte)8]);
 
-        ToServer(_party[1], 100, new() { [(byte)0] = (byte)2 });
-        Assert.Equal((byte)0, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
+        ToServer(_party[1], MatchEvents.Vote, new() { [(byte)0] = (byte)2 });
+        Assert.Equal((byte)0, ((Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!)[(byte)8]);
         Enter(Winners);
-        Assert.Equal((byte)3, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
+        Assert.Equal((byte)3, ((Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!)[(byte)8]);
     }
 
     [Fact]
@@ -138,8 +138,8 @@ public sealed class MatchRuleTests : IDisposable
     {
         OpenRanked(2);
         Enter(RoundPlaying);
-        ToServer(_party[1], 100, new() { [(byte)0] = (byte)2 });
-        Assert.Equal((byte)201, Asked());
+        ToServer(_party[1], MatchEvents.Vote, new() { [(byte)0] = (byte)2 });
+        Assert.Equal(EndRequest, Asked());
         var final = (Hashtable)Room[MatchKeys.FinalWinTeam]!;
         Assert.Equal((true, Ct), ((bool)final[MatchKeys.IsGiveUp]!, (byte)final[MatchKeys.Team]!));
     }
@@ -153,7 +153,7 @@ public sealed class MatchRuleTests : IDisposable
         _party.Bed.Advance(61000);
         Assert.Equal(900, ((Hashtable)_party[0].Events.Single(e => e.Code == 50).Content!)[(byte)2]);
         Assert.Equal((0, 0), (_backend.Stats["P2"]["ranked_ban_reason"], _backend.Stats["P2"]["ranked_last_match_status"]));
-        Assert.Equal((byte)201, Asked());
+        Assert.Equal(EndRequest, Asked());
 
         _party.Dispose();
         _backend.Stats["P2"]["ranked_banned_until"] = (int)DateTimeOffset.Parse("2000-01-01T00:00:00Z").ToUnixTimeSeconds() - 3600;
@@ -191,7 +191,7 @@ public sealed class MatchRuleTests : IDisposable
         Enter(EndRequest);
 
         Assert.Equal((byte)0, routeAtResult);
-        Assert.Equal((byte)202, Asked());
+        Assert.Equal(Statistics, Asked());
         Assert.Equal(Ct, ((Hashtable)Room[MatchKeys.FinalWinTeam]!)[MatchKeys.Team]);
         var result = JsonDocument.Parse((string)_party[0].Client.player.CustomProperties[MatchKeys.RankResult]!).RootElement;
         Assert.Equal(
@@ -228,7 +228,7 @@ public sealed class MatchRuleTests : IDisposable
         _backend.IsSilent = true;
         Enter(EndRequest);
         _party.Bed.Advance(10100);
-        Assert.Equal((byte)208, Asked());
+        Assert.Equal(Failed, Asked());
         Assert.Contains("\"Code\":10", (string)Room[MatchKeys.GameFailedErrorMsg]!);
     }
 
@@ -256,7 +256,7 @@ public sealed class MatchRuleTests : IDisposable
         _party.Bed.Advance(179_000);
         Assert.Null(Asked());
         _party.Bed.Advance(2000);
-        Assert.Equal((byte)202, Asked());
+        Assert.Equal(Statistics, Asked());
         Enter(Statistics);
         Assert.Equal("P1", Assert.Single(Assert.Single(_backend.Reports).Players).UserId);
     }
@@ -288,7 +288,7 @@ public sealed class MatchRuleTests : IDisposable
         Assert.True((int)order[1]! > 0 && (int)order[5]! > 15);
         Assert.Equal(40, ((byte[])order[2]!).Length);
 
-        // What still comes from before the order is dropped; then all goes on.
+        // Positions from before the server's correction are ignored. Later ones count.
         var before = _party[1].Things[view].Streamed.Count;
         _party.Bed.Advance(500);
         Assert.Equal(before, _party[1].Things[view].Streamed.Count);
@@ -313,7 +313,7 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(4, _party[0].Client.playerList.Length);
         Ask(0, Tr);
         foreach (var one in practice)
-            ToServer(one, 21, new() { [(byte)0] = Tr });
+            ToServer(one, MatchEvents.TeamRequest, new() { [(byte)0] = Tr });
         Assert.Equal([Ct, Ct, Tr], practice.Select(Team));
 
         var person = Join("Person");
@@ -337,7 +337,7 @@ public sealed class MatchRuleTests : IDisposable
         Ask(0, Tr);
         var practice = Enumerable.Range(0, 3).Select(i => Join($"BOT_{i}", isPractice: true)).ToArray();
         foreach (var one in practice)
-            ToServer(one, 21, new() { [(byte)0] = Tr });
+            ToServer(one, MatchEvents.TeamRequest, new() { [(byte)0] = Tr });
         Assert.Equal([Ct, Ct, Tr], practice.Select(Team));
         Ask(0, Ct);
         Assert.Equal(2, practice.Count(one => Team(one) == Tr));
@@ -392,7 +392,7 @@ public sealed class MatchRuleTests : IDisposable
         }
     }
 
-    /// <summary>Odd numbers of players make the first side larger.</summary>
+    /// <summary>With an odd number of players, the first team is larger.</summary>
     private void OpenRanked(int players, string mode = "RankedDefuse", int? entering = null)
     {
         var users = Enumerable.Range(1, players).Select(i => $"P{i}").ToArray();
@@ -425,7 +425,7 @@ public sealed class MatchRuleTests : IDisposable
 
     private static byte Team(Guest guest) => (byte)guest.Client.player.CustomProperties[MatchKeys.Team]!;
 
-    /// <summary>The master publishes the match's next state.</summary>
+    /// <summary>The master client publishes the next state of the match.</summary>
     private void Enter(byte state, Hashtable? more = null)
     {
         var table = new Hashtable(more ?? []) { [MatchKeys.State] = state, [MatchKeys.WantedState] = (byte)0 };
@@ -433,7 +433,7 @@ public sealed class MatchRuleTests : IDisposable
         _party.Settle();
     }
 
-    /// <summary>The state that the server asks the master for.</summary>
+    /// <summary>The state that the server wants from the master client, or null.</summary>
     private byte? Asked() => Room[MatchKeys.WantedState] is byte and not 0 and var state ? state : null;
 
     private void ToServer(Guest from, byte code, Hashtable content)
@@ -444,7 +444,7 @@ public sealed class MatchRuleTests : IDisposable
 
     private object?[] Ask(int guest, byte team)
     {
-        ToServer(_party[guest], 21, new() { [(byte)0] = team });
+        ToServer(_party[guest], MatchEvents.TeamRequest, new() { [(byte)0] = team });
         return (object?[])_party[guest].Events.Last(e => e.Code == 20).Content!;
     }
 }

@@ -125,7 +125,7 @@ public sealed class OrderRules
             late.Calls.Select(call => call.Info.timestamp)
         );
 
-        // The first one's sender has left; his record is enough to name him.
+        // The sender of the first call has left, but their name is still known.
         var sender = late.Calls[0].Info.sender!;
         Assert.Equal(
             (leaver, "P2", "P2", (byte)2),
@@ -159,7 +159,7 @@ public sealed class OrderRules
         using var party = new Party(net, 2);
         party[0].Client.SetMasterClient(party[1].Client.player);
         party.Bed.Advance(10);
-        // The role is gone on the server, but this client has not heard of it yet.
+        // The server has already changed the master client, but this client does not know it yet.
         if (party[0].Client.isMasterClient)
         {
             var refused = party[0].Client.Instantiate("BombManager", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -168,7 +168,7 @@ public sealed class OrderRules
         party.Settle();
         Assert.Empty(party[0].Things);
 
-        // Of one name there is only one.
+        // A second object with this name can't exist.
         var radar = party[1].Client.Instantiate("Radar", default, Quaternion.Identity, 0, null, ofScene: true);
         party[1].Client.Instantiate("Radar", default, Quaternion.Identity, 0, null, ofScene: true);
         party.Settle();

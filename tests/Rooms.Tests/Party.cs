@@ -4,12 +4,12 @@ using Korvanth.Rooms.Server;
 
 namespace Rooms.Tests;
 
-/// <summary>How the players of a test are connected.</summary>
+/// <summary>The quality of the players' connections.</summary>
 public enum Net
 {
     Clean,
 
-    /// <summary>80 ms each way, 5 % lost, some late, some twice.</summary>
+    /// <summary>80 ms in each direction, 5 % lost, some late, some twice.</summary>
     Poor,
     Udp,
 }
@@ -46,7 +46,7 @@ internal sealed class Party : IDisposable
 
     public Guest this[int index] => Guests[index];
 
-    /// <summary>A client that has signed in.</summary>
+    /// <summary>Adds a client and signs it in.</summary>
     public Guest SignIn(string name)
     {
         var guest = new Guest(Bed, name);
@@ -68,7 +68,7 @@ internal sealed class Party : IDisposable
         Bed.Until(() => guest.Saw(PhotonNetworkingMessage.OnJoinedRoom), $"{guest.Client.playerName} is in the room");
     }
 
-    /// <summary>Lets everything that is under way arrive.</summary>
+    /// <summary>Waits until all messages have arrived.</summary>
     public void Settle() =>
         Bed.Advance(
             _net switch

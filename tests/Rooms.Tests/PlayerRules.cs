@@ -97,7 +97,7 @@ public sealed class PlayerRules
         Assert.True(stayer.Client.FindPlayer(number)!.IsInactive);
         Assert.Contains(body, stayer.Things.Keys);
 
-        // Meanwhile somebody writes into his table; what he brings along goes on top.
+        // While the player is away, another one changes their properties. The player's own new values replace them.
         stayer.Client.FindPlayer(number)!.SetCustomProperties(new() { ["money"] = 999, ["mvp"] = 4 });
         goer.Client.player.SetCustomProperties(new() { ["money"] = 500 });
         goer.Calls.Clear();
@@ -142,7 +142,7 @@ public sealed class PlayerRules
         Assert.Equal([OnPlayerActivityChanged, OnMasterClientSwitched], party[2].Codes);
         Assert.True(party[1].Client.isMasterClient);
 
-        // An inactive player cannot hold the office; the next active one gets it.
+        // An inactive player can't become the master client. The next active one does.
         Assert.True(party[1].Client.SetMasterClient(party[1].Client.FindPlayer(1)!));
         party.Settle();
         Assert.Equal(2, party[2].Client.masterClient!.actorID);

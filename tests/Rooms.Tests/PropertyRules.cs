@@ -1,4 +1,5 @@
 using Korvanth.Rooms;
+using Korvanth.Rooms.Match;
 using static Korvanth.Rooms.PhotonNetworkingMessage;
 
 namespace Rooms.Tests;
@@ -35,11 +36,11 @@ public sealed class PropertyRules
         using var party = new Party(net, 2);
         party[1].Client.room!.CustomProperties["mine"] = "only here";
 
-        party[0].Client.room!.SetCustomProperties(new() { ["Time"] = 1.0, ["C2"] = (byte)22 });
+        party[0].Client.room!.SetCustomProperties(new() { ["Time"] = 1.0, [MatchKeys.State] = MatchStates.Warmup });
         party.Settle();
 
         var notice = Assert.Single(party[1].Notices, n => n.Code == OnCustomRoomPropertiesChanged);
-        Assert.Equal(["Time", "C2"], ((Hashtable)notice.Parameters[0]!).Keys);
+        Assert.Equal(["Time", MatchKeys.State], ((Hashtable)notice.Parameters[0]!).Keys);
         Assert.Equal("only here", party[1].Client.room!.CustomProperties["mine"]);
         Assert.False(party[0].Client.room!.CustomProperties.ContainsKey("mine"));
     }
@@ -50,7 +51,7 @@ public sealed class PropertyRules
         using var party = new Party(net, 3);
         var target = party[1].Client.player;
 
-        // Both write the same key before either has heard of the other.
+        // Two clients write the same key at the same time.
         target.SetCustomProperties(new() { ["money"] = 100 });
         party[0].Client.FindPlayer(target.actorID)!.SetCustomProperties(new() { ["money"] = 200 });
         party.Settle();
@@ -94,7 +95,7 @@ public sealed class PropertyRules
         Assert.Throws<ArgumentException>(() => client.room!.SetCustomProperties(new() { ["x"] = new byte[600 << 10] }));
         Assert.False(client.player.CustomProperties.ContainsKey("avatar"));
 
-        // The largest table of the game: everybody's picture at once.
+        // The largest properties of the game: the avatars of all players.
         var final = new Hashtable();
         for (var i = 1; i <= 18; i++)
             final[i] = new Hashtable { ["avatar"] = new byte[16 << 10] };

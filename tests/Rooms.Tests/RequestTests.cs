@@ -6,7 +6,7 @@ using static Korvanth.Rooms.PhotonNetworkingMessage;
 
 namespace Rooms.Tests;
 
-/// <summary>Every request ends with a callback of its own; nobody waits for ever.</summary>
+/// <summary>Every request ends with a callback, also if it fails.</summary>
 public sealed class RequestTests
 {
     private static readonly TypedLobby _search = new("search", TypedLobbyKind.Sql);
@@ -145,7 +145,7 @@ public sealed class RequestTests
         Assert.Equal([OnFailedToConnectToService, OnDisconnectedFromService], guest.Codes);
         Assert.False(guest.Client.connected);
 
-        // Over UDP, where nobody listens.
+        // Over UDP to a port where no server is running.
         var alone = new Guest(party.Bed, "Q");
         var client = new RoomClient(alone, TimeProvider.System) { disconnectTimeout = 1000 };
         Assert.True(client.Connect("127.0.0.1", 9, "1.0"));
@@ -230,7 +230,7 @@ public sealed class RequestTests
             new()
             {
                 [MatchKeys.GameMode] = "Other",
-                [MatchKeys.WantedState] = (byte)202,
+                [MatchKeys.WantedState] = MatchStates.Statistics,
                 ["Tr_VotingState"] = 1,
                 [MatchKeys.GameFailedErrorMsg] = "x",
                 ["Time"] = 1.0,

@@ -2,7 +2,7 @@ using Korvanth.Rooms.Match;
 
 namespace Rooms.Tests;
 
-/// <summary>The accounts' side as a test wants it. Tickets are user ids.</summary>
+/// <summary>A backend whose answers a test defines. The tickets are user ids.</summary>
 internal sealed class ScriptedBackend : IMatchBackend
 {
     public FoundMatch? Found { get; set; }
@@ -11,7 +11,7 @@ internal sealed class ScriptedBackend : IMatchBackend
     public Dictionary<string, PlayerRoom?> Rooms { get; } = [];
     public List<MatchReport> Reports { get; } = [];
 
-    /// <summary>From now on nothing is answered any more.</summary>
+    /// <summary>If true, nothing is answered.</summary>
     public bool IsSilent { get; set; }
 
     public Task<RoomUser?> Authenticate(string ticket) =>

@@ -4,7 +4,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Rooms.Tests;
 
-/// <summary>Speaks the protocol by hand, so it can say what no client of ours says.</summary>
+/// <summary>A connection without a client, for messages that a real client would never send.</summary>
 internal sealed class Stranger
 {
     private readonly Party _party;
@@ -78,7 +78,7 @@ internal sealed class Stranger
             }
         );
 
-    /// <summary>Unreliable events of one kind, all in one message.</summary>
+    /// <summary>Sends unreliable events of one kind in a single message.</summary>
     public void Stream(int order, byte code, int bytes) =>
         Say(
             ToServer.Streams,

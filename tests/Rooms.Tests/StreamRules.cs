@@ -55,7 +55,7 @@ public sealed class StreamRules
         var seen = receiver.Things[view].Streamed.Select(state => (int)state[0]!).ToArray();
         Assert.False(isEarly, "a state came before the call that it follows");
         Assert.Equal(seen.Order(), seen);
-        // Over UDP it is real time: a busy machine writes fewer, and of those that come at once only the newest counts.
+        // Over UDP, real time counts. A busy machine sends fewer states, and only the newest of several counts.
         Assert.InRange(perSecond, net == Net.Udp ? 1 : 14, 15.5);
         Assert.InRange(seen.Length, written * (net == Net.Udp ? 0.3 : 0.7), written);
         Assert.Empty(sender.Things[view].Streamed);
@@ -79,7 +79,7 @@ public sealed class StreamRules
         Assert.Equal([1, 2, 3], party[2].Events.Select(e => e.Code));
         Assert.All(party[2].Events, e => Assert.Equal(2, e.Sender));
 
-        // Of unreliable ones only the newest of a moment counts.
+        // If several unreliable events arrive together, only the newest one counts.
         for (var i = 0; i < 5; i++)
             client.RaiseEvent(40, i, false, new RaiseEventOptions { Receivers = ReceiverGroup.All });
         party.Bed.Advance(net == Net.Poor ? 600 : 300);

@@ -7,7 +7,7 @@ using static Korvanth.Rooms.PhotonNetworkingMessage;
 
 namespace Rooms.Tests;
 
-/// <summary>Two processes hold a room over UDP, and one of them dies without a word.</summary>
+/// <summary>Two processes share a room over UDP, and one of them is killed.</summary>
 public sealed class TwoProcessTests
 {
     [Fact]

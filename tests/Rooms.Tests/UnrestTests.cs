@@ -7,7 +7,7 @@ public sealed class UnrestTests
 {
     private const int Players = 6;
 
-    /// <summary>Whatever people do to a room, in the end it is one room.</summary>
+    /// <summary>All clients must have the same state at the end, whatever the players do.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
     public void All_stay_of_one_mind_through_250_rounds_of_coming_and_going(int seed)
     {

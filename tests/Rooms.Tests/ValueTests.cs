@@ -107,7 +107,7 @@ public sealed class ValueTests : IPlayerDirectory
 
             Assert.Equal(check.Failed, read.Failed);
             Assert.Equal(check.Left, read.Left);
-            // A collection in between makes the count wrong, so a large one must show twice.
+            // A garbage collection makes the measurement wrong, so a large value must occur twice.
             var limit = 32 * bytes.Length + 600;
             Assert.True(Allocated(bytes) <= limit || Allocated(bytes) <= limit, $"{bytes.Length} bytes made more than {limit}");
         }

@@ -107,7 +107,7 @@ public class AccountTests
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
         ada.Friends.SendFriendRequest(bo.Id, default);
         bo.Friends.AcceptFriendRequest(ada.Id, default);
-        // Bo asks all the time, Ada says nothing more.
+        // Bo asks repeatedly while Ada does nothing.
         OnlineStatus Ask() => bo.Friends.GetPlayerFriend(ada.Id, default).Player.PlayerStatus.OnlineStatus;
 
         Assert.Equal(OnlineStatus.StateOnline, Ask());

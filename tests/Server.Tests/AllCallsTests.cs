@@ -8,7 +8,7 @@ public class AllCallsTests
     private const int UnknownCall = 404;
     private const int Unexpected = 500;
 
-    /// <summary>An interface gives a body to the calls that no client makes; all others must be answered, whatever the answer.</summary>
+    /// <summary>Calls that no client makes have a default body in their interface. All others must be answered, with any answer.</summary>
     [Fact]
     public void Every_call_is_known_unless_nobody_makes_it()
     {
@@ -23,7 +23,7 @@ public class AllCallsTests
         Assert.Empty(wrong);
     }
 
-    /// <summary>Whatever a changed client sends is refused or changes its own player alone.</summary>
+    /// <summary>Invalid values from a modified client must be refused, or change only its own player.</summary>
     [Fact]
     public void Odd_values_neither_break_a_call_nor_touch_others()
     {
@@ -69,7 +69,7 @@ public class AllCallsTests
         Assert.NotEmpty(stranger.Player.GetCurrentPlayer(default).Id);
     }
 
-    // Signing in needs a connection that is nobody's yet; the room server has its own tests.
+    // These calls need a connection without a player. The calls of the room server have their own tests.
     private static bool IsOfAnotherConnection(Type service) =>
         service.Name.EndsWith("AuthRemoteService")
         || service.Name.StartsWith("IGameServer")

@@ -12,8 +12,7 @@ public class ConservationTests
     private const int CasePrice = 100_00;
 
     /// <summary>
-    /// Ten players buy, sell, order and change their minds while the server dies again and again. Afterwards every hundredth of gold and
-    /// every case is where the rules have put it.
+    /// Ten players trade while the server is killed and restarted repeatedly. In the end, all gold and all cases must be where they belong.
     /// </summary>
     [Fact]
     public void Nothing_is_lost_or_made_when_the_server_is_killed()
@@ -65,12 +64,12 @@ public class ConservationTests
                 }
                 catch (Exception e) when (e is ConnectionFailedException or IOException or RequestTimeoutException)
                 {
-                    Thread.Sleep(20); // until there is a server again
+                    Thread.Sleep(20); // wait until the server is back
                 }
         }
     }
 
-    /// <summary>Whoever was told that something is done finds it done, though the server died right after it had said so.</summary>
+    /// <summary>If the server has confirmed an action, it must be stored, even if the server is killed right after the answer.</summary>
     [Fact]
     public void What_was_answered_survives_a_kill()
     {
@@ -114,7 +113,7 @@ public class ConservationTests
         {
             switch (dice.Next(1, 6))
             {
-                case 1 when dice.Next(100) == 0: // else nobody has money left for the others
+                case 1 when dice.Next(100) == 0: // rarely, because the others would have no money left
                     player.Inventory.BuyInventoryItem(Case, 1, 102, true, default);
                     break;
                 case 1:

@@ -30,7 +30,7 @@ public class ContainerOddsTests
         {
             var share = rarity.Sum(odds => (double)odds.Second) / weights.Sum();
             var count = won.Count(id => definitions[id].Properties["value"] == rarity.Key);
-            // Four standard deviations.
+            // The limits are four standard deviations.
             Assert.InRange(count, share * Opened - 4 * Math.Sqrt(share * Opened), share * Opened + 4 * Math.Sqrt(share * Opened));
         }
 

@@ -27,7 +27,7 @@ public class CounterTests
             ).StatusCode
         );
         Assert.Equal(HttpStatusCode.BadRequest, (await Push("nonsense")).StatusCode);
-        // The game sends in pieces, without a length.
+        // The game sends its data in chunks, without a length.
         using var inPieces = await http.PostAsJsonAsync(
             $"http://127.0.0.1:{port}/push/5f1c",
             new[]

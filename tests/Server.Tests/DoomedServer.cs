@@ -3,7 +3,7 @@ using System.Globalization;
 
 namespace Korvanth.Zenk.Server.Tests;
 
-/// <summary>A backend in a process of its own, which is killed without a word and started again over the same data.</summary>
+/// <summary>A backend in its own process. Tests kill it and start it again with the same data.</summary>
 internal sealed class DoomedServer : IBackendPlace, IDisposable
 {
     private Process? _process;
@@ -15,7 +15,7 @@ internal sealed class DoomedServer : IBackendPlace, IDisposable
     public BackendSettings Settings { get; private set; } = null!;
     public TurnableClock Clock { get; } = new();
 
-    /// <summary>What the process does: serves the folder until it dies.</summary>
+    /// <summary>The main method of that process. It runs the backend until it is killed.</summary>
     public static void Main(string[] arguments)
     {
         using var server = BackendServer.TryStart(

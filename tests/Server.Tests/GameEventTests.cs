@@ -31,7 +31,7 @@ public class GameEventTests
         Assert.Equal((600, 2, 60f), (second.EventPoints, second.EventGamePassLevels["free"], second.EventReward.Currencies.Single().Value));
         Assert.Equal(3407, Refusal(() => Progress(challenges.First(c => c.KeyItemDefinitionId == 606), 1)));
 
-        // Who gets the gold pass later gets what he has climbed past.
+        // A player who buys the gold pass later also gets the rewards of earlier levels.
         town.Give(ada, 606);
         var third = Progress(weekly[2], 100000);
         Assert.Equal([1244, 301], third.EventReward.Items.Select(item => item.ItemDefinitionId));

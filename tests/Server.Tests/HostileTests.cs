@@ -4,7 +4,7 @@ using static Korvanth.Zenk.Server.Tests.Resident;
 
 namespace Korvanth.Zenk.Server.Tests;
 
-/// <summary>What one player does on purpose costs that player, and nobody else.</summary>
+/// <summary>Players who attack the server must not harm others.</summary>
 public class HostileTests
 {
     [Fact]
@@ -78,7 +78,7 @@ public class HostileTests
         void Invite() => ada.Lobby.InvitePlayerToLobby(bo.Id, LobbyPlayerType.Member, default);
         Invite();
         bo.Hears("onReceivedInviteToLobbyEvent");
-        Invite(); // refreshes the first one
+        Invite(); // renews the first invitation
         ada.Lobby.RevokePlayerInvitationToLobby(bo.Id, default);
         Assert.Equal(3104, Refusal(Invite));
         ada.Friends.SendFriendRequest(bo.Id, default);
@@ -175,7 +175,7 @@ public class HostileTests
         Assert.Equal(gold - 3, buyer.Gold);
     }
 
-    /// <summary>A hostile player asks for the dearest answers without ever waiting for one.</summary>
+    /// <summary>A player requests the most expensive answers without waiting for them.</summary>
     [Fact]
     public void A_flood_of_calls_keeps_only_its_sender_waiting()
     {
@@ -198,7 +198,7 @@ public class HostileTests
         Assert.True(slowest < TimeSpan.FromSeconds(1), $"An honest player waited {slowest}");
     }
 
-    // The smallest beginning of a picture that counts as one: 16 by 16 points.
+    // The smallest data that count as a picture: a header for 16 by 16 pixels.
     private static byte[] Picture(int number, int size = 20)
     {
         byte[] beginning = [0xFF, 0xD8, 0xFF, 0xC0, 0, 11, 8, 0, 16, 0, 16, 1, (byte)number, (byte)(number >> 8)];

@@ -156,7 +156,7 @@ public class MarketTests
         var player = town.SignIn("seller");
         town.Clock.Skip(TimeSpan.FromSeconds(1));
         Thread.Sleep(500);
-        // Too dear for those who have ordered one, and still the cheapest offer.
+        // The price is too high for the open purchase requests, but lower than all other offers.
         var fairPrice = MathF.Round(player.Market.GetTrade(new() { Id = Sticker }, default)!.SalesPrice - 0.01f, 2);
         var (fair, dear) = (Sell(town, player, fairPrice), Sell(town, player, 5000));
 

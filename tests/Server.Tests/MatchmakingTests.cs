@@ -153,7 +153,7 @@ public class MatchmakingTests
         public bool IsPractice(string playerId) => false;
     }
 
-    /// <summary>One player's search, on a connection of its own.</summary>
+    /// <summary>A player's search, with its own connection.</summary>
     private sealed class Search : IDisposable
     {
         private readonly ClientService _connection = new();

@@ -4,7 +4,7 @@ using Google.Protobuf.Reflection;
 
 namespace Korvanth.Zenk.Server.Tests;
 
-/// <summary>Values of every type that no honest client sends, and now and then one that it might.</summary>
+/// <summary>Creates invalid values of every type, and sometimes valid ones.</summary>
 internal sealed class OddValues(int seed, params string[] known)
 {
     private const int Deepest = 3;

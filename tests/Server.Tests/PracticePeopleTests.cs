@@ -45,7 +45,7 @@ public class PracticePeopleTests
         Assert.Equal(clan.Id, ada.Hears<OnJoinedToClanEvent>("OnJoinedToClan").Clan.Id);
         Assert.Equal(12, clans.GetRecommendedClans(50, default).Length + 2);
 
-        // The same people are here the next time.
+        // After a restart, there are the same practice accounts.
         town.Restart();
         Assert.Equal(mira.Uid, Assert.Single(town.SignIn("bo").Friends.SearchPlayers("Mira", 0, 20, default)).Player.Uid);
     }
@@ -57,7 +57,7 @@ public class PracticePeopleTests
         using var town = new Town(options => options with { HasPracticeTraders = true, PracticePlayers = players });
         var ada = town.SignIn("ada");
         var people = new[] { "Mira", "Tomas", "Ines", "Kestrel" }.SelectMany(name => ada.Friends.SearchPlayers(name, 0, 20, default));
-        // Those who only trade answer nobody.
+        // Accounts that only trade don't answer friend requests.
         Assert.All(people, found => Assert.StartsWith("person", found.Player.Id));
 
         var mira = Assert.Single(ada.Friends.SearchPlayers("Mira", 0, 20, default)).Player.Id;
@@ -65,7 +65,7 @@ public class PracticePeopleTests
         town.Clock.Skip(_aMoment);
         ada.Hears<PlayerFriend>("onFriendAdded");
         town.Clock.Skip(_aMoment);
-        // She is here, and opens a match that ada can join.
+        // Mira is online and opens a match that Ada can join.
         Assert.Equal(mira, players.Hosts.Take());
         Assert.Equal(OnlineStatus.StateOnline, ada.Friends.GetPlayerFriend(mira, default).Player.PlayerStatus.OnlineStatus);
     }

@@ -5,7 +5,7 @@ using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.Zenk.Server.Tests;
 
-/// <summary>A line to the backend without any client: sends whatever a test wants.</summary>
+/// <summary>A connection to the backend without a client. Tests can send any bytes.</summary>
 internal sealed class RawLine(int port) : IDisposable
 {
     private readonly TcpClient _line = new("127.0.0.1", port) { NoDelay = true, ReceiveBufferSize = 4096 };

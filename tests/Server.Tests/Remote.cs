@@ -3,7 +3,7 @@ using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.Zenk.Server.Tests;
 
-/// <summary>Makes the calls of any service's interface over a connection, and hears the events of any listener's.</summary>
+/// <summary>Implements the interface of any service by calls over a connection, and receives the events of any listener.</summary>
 internal class Remote : DispatchProxy
 {
     private ClientService _connection = null!;

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server.Tests;
 
-/// <summary>A player's client without the game: it makes the game's calls and remembers what it hears.</summary>
+/// <summary>A player's client without the game. It makes the same calls as the game and records the events.</summary>
 internal sealed class Resident(IBackendPlace town, string name, AccountKey? key = null) : IDisposable
 {
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
@@ -41,7 +41,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
         Call<IHandshakeRemoteService>().Handshake(new Handshake { Ticket = Ticket }, default);
     }
 
-    /// <summary>Comes back with a new ticket, as after a long time.</summary>
+    /// <summary>Signs in with a new ticket, as after a long time.</summary>
     public void SignInAgain()
     {
         Leave();
@@ -49,14 +49,14 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
         Load();
     }
 
-    /// <summary>Comes back with the ticket that he has.</summary>
+    /// <summary>Connects again with the current ticket.</summary>
     public void Reconnect()
     {
         ComeBack();
         Load();
     }
 
-    /// <summary>The same, but he asks for nothing yet.</summary>
+    /// <summary>Like Reconnect, but does not load anything.</summary>
     public void ComeBack()
     {
         Leave();
@@ -64,7 +64,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
         Call<IHandshakeRemoteService>().Handshake(new Handshake { Ticket = Ticket }, default);
     }
 
-    /// <summary>The same game on a new line, while the old one still hangs.</summary>
+    /// <summary>Opens a second connection while the first one is still open.</summary>
     public Resident Return()
     {
         var twin = new Resident(town, name, key) { Ticket = Ticket };
@@ -73,7 +73,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
         return twin;
     }
 
-    /// <summary>All that the game asks for when it has signed in. Events of each kind come from then on.</summary>
+    /// <summary>Loads everything that the game loads after a sign-in. Events are only sent after this.</summary>
     public void Load()
     {
         Id = Player.GetCurrentPlayer(default).Id;
@@ -106,7 +106,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
         Call<IMatchesRemoteService>().GetCurrentPlayerLastMatch(new GetCurrentPlayerLastMatchRequest(), default);
     }
 
-    /// <summary>Waits for an event and takes it out of what he has heard.</summary>
+    /// <summary>Waits for an event and removes it from the recorded ones.</summary>
     public T Hears<T>(string name) => (T)Hears(name)[0]!;
 
     public string HearsAnything()
@@ -136,7 +136,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
         }
     }
 
-    /// <summary>Has heard nothing of this kind; everything before the caller's last answer has arrived.</summary>
+    /// <summary>Checks that no event of this kind has arrived. Every event from before the last answer is included.</summary>
     public void HasNotHeard(string name)
     {
         Player.GetCurrentPlayer(default);
@@ -166,7 +166,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
         Hear<IMatchesRemoteEventListener>();
     }
 
-    /// <summary>The number under which the backend refuses a call; 0 when it does not.</summary>
+    /// <summary>Returns the error code with which the backend refuses a call, or 0 if the call succeeds.</summary>
     public static int Refusal(Action call)
     {
         try
@@ -180,7 +180,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
         }
     }
 
-    /// <summary>What the store gives for a purchase. Its buyer signs it with his key.</summary>
+    /// <summary>The receipt of the store for a purchase. The buyer signs it with their key.</summary>
     public static string Receipt(string product, string token, string player) =>
         JsonSerializer.Serialize(
             new
@@ -244,7 +244,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
         );
 }
 
-/// <summary>Tests cut connections on purpose; what the transport has to say about it would bury everything else.</summary>
+/// <summary>Hides messages of the transport, because tests cut connections on purpose.</summary>
 internal sealed class Silence : ILogStream
 {
     [ModuleInitializer]

@@ -12,7 +12,7 @@ internal interface IBackendPlace
     TurnableClock Clock { get; }
 }
 
-/// <summary>A backend of its own for one test, with a clock that can be turned, and players who sign in.</summary>
+/// <summary>A backend for a single test. Its clock can be moved, and players can sign in.</summary>
 internal sealed class Town : IBackendPlace, IDisposable
 {
     private readonly Func<BackendOptions, BackendOptions> _change;
@@ -32,13 +32,13 @@ internal sealed class Town : IBackendPlace, IDisposable
     public int Port => _server.Port;
     public BackendSettings Settings => _server.Settings;
 
-    /// <summary>Signed in, and everything loaded that the game loads.</summary>
+    /// <summary>A player who is signed in and has loaded everything that the game loads.</summary>
     public Resident SignIn(string name) => SignIn(new Resident(this, name));
 
-    /// <summary>With an account of his own, as people do.</summary>
+    /// <summary>A player with an account of their own, like in the real game.</summary>
     public Resident SignIn(AccountKey key) => SignIn(new Resident(this, "", key));
 
-    /// <summary>Puts an item into his hands that he could not get so quickly otherwise.</summary>
+    /// <summary>Gives an item to a player.</summary>
     public int Give(Resident player, int definition) => _server.Do(backend => backend.Belongings.Give(player.Id, definition).Id);
 
     public void Restart()

@@ -3,7 +3,7 @@ using Google.Protobuf;
 
 namespace Korvanth.Zenk.Server.Tests;
 
-/// <summary>The bytes that clients of all versions rely on, and bytes that no client should send.</summary>
+/// <summary>The bytes on the wire must not change, because older clients read them. Invalid bytes must be refused.</summary>
 public class WireTests
 {
     [Fact]
@@ -38,7 +38,7 @@ public class WireTests
             var noise = new byte[dice.Next(4, 400)];
             dice.NextBytes(noise);
             using var line = new RawLine(town.Port);
-            // Half of it looks like a frame, a quarter like a call.
+            // Half of the data looks like a frame, a quarter like a call.
             if (round % 2 == 0)
                 BinaryPrimitives.WriteInt32BigEndian(noise, noise.Length - 4);
             if (round % 4 == 0)

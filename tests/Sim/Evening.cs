@@ -15,8 +15,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Sim;
 
-/// <param name="LongestMatch">Seconds after which a match without rounds is ended, to see more of what lies between matches.</param>
-/// <param name="Pictures">A folder for pictures of the person's screen, or null for none.</param>
+/// <param name="LongestMatch">Seconds after which a match without rounds is ended, to save time.</param>
+/// <param name="Pictures">A folder for pictures of the person's screen, or null.</param>
 internal sealed record EveningPlan(
     string Mode,
     int Players,
@@ -45,15 +45,13 @@ internal sealed record EveningPlan(
     }
 }
 
-/// <summary>
-/// One person presses PLAY and plays match after match, with the bots that the servers call. Another bot acts for the person.
-/// </summary>
+/// <summary>A person presses PLAY and plays several matches with the bots that the servers add. A bot controls the person too.</summary>
 internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 {
     private const double LongestPhase = 900;
     private const double LongestPause = 120;
 
-    /// <summary>Seconds from one picture to the next, and after a phase has begun.</summary>
+    /// <summary>Seconds between two pictures, and from the start of a phase to its picture.</summary>
     private const double PicturePause = 20;
     private const double FirstPicture = 2;
 
@@ -126,7 +124,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 
     private Client Person => _bench[0];
 
-    /// <returns>1 when something went wrong.</returns>
+    /// <returns>1 if there were errors.</returns>
     public static int Play(TextWriter output, EveningPlan plan)
     {
         using var evening = new Evening(output, plan);
@@ -136,9 +134,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private int Play()
     {
         var started = Stopwatch.GetTimestamp();
-        // Everything is open to them.
+        // With this level, all modes are unlocked.
         _menu.SetLevel(0, 20);
-        // One more than that: the last one must have begun.
+        // One more match must have begun after the last one that counts.
         while (_ended < _plan.Matches || _state is None or >= Winners)
         {
             if (_now - _stateSince > (_state == None ? LongestPause : LongestPhase))
@@ -181,7 +179,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     {
         _bench.Step();
         _now += _bench.FrameTime;
-        // The backend works in real time.
+        // The backend needs real time.
         if (_state is None or >= Winners)
             Thread.Sleep(3);
         SendBots();
@@ -219,7 +217,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
                     return;
                 isOver = true;
                 ended();
-                // In the game, the whole client ends here.
+                // In the real game, the whole client would end here.
                 foreach (var mind in Scenes.FindAll<PracticeMind>())
                     SceneObject.Destroy(mind.SceneObject);
                 PhotonNetwork.Disconnect();
@@ -273,8 +271,6 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         _output.WriteLine($"{_now:0} s, state {_state}: {line}");
     }
 
-    // ---- what the servers ask for ----
-
     public void RoomWanted(string name, string gameVersion, int count)
     {
         for (var i = 0; i < count; i++)
@@ -305,7 +301,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 
     public void PersonWanted(string room, PracticeAccount person) => _rooms.Enqueue(new CasualPracticePlayer(room, () => person));
 
-    /// <summary>Everybody plays in the matches of this evening.</summary>
+    /// <summary>All accounts already take part in these matches.</summary>
     public void MatchWanted(PracticeAccount person) { }
 
     public void Dispose()

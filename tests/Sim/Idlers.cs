@@ -5,23 +5,23 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Sim;
 
-/// <summary>Finds players who do nothing while the match is played.</summary>
+/// <summary>Finds players who do nothing during a match.</summary>
 internal sealed class Idlers(Tally tally, int players)
 {
-    /// <summary>Seconds and metres: who moves less, and is not where they want to be, is stuck.</summary>
+    /// <summary>Seconds after which a player who has not moved farther than Step is stuck, unless they have reached their goal.</summary>
     private const double Patience = 15;
     private const float Step = 0.7f,
         Arrival = 1.2f;
     private const float WorldFloor = -8;
 
-    /// <summary>Seconds after which everybody is back who has died before the match or in a match without rounds.</summary>
+    /// <summary>Seconds after which every player has spawned again, if they died before the match or in a match without rounds.</summary>
     private const double LongestDeath = 15;
 
     private readonly (Vector3 Place, double Since)[] _stands = new (Vector3, double)[players];
     private readonly double[] _deadSince = new double[players];
     private readonly PracticeMind?[] _minds = new PracticeMind?[players];
 
-    /// <summary>Asked every frame, in the client of that player.</summary>
+    /// <summary>Called in every frame, with the client of this player as the current one.</summary>
     public void Watch(int who, byte state, double now)
     {
         var isPlaying = (state is Warmup or Playing or RoundPlaying or BombPlanted) && GameController.HasInstance && PhotonNetwork.inRoom;
@@ -51,7 +51,7 @@ internal sealed class Idlers(Tally tally, int players)
             tally.AddFault("fell out of the world");
     }
 
-    /// <summary>Bots wait where their plan sends them, and on the way there for their team.</summary>
+    /// <summary>Bots wait at the place of their plan, and on their way there for their team.</summary>
     private bool HasArrived(int who, Vector3 place)
     {
         if (_minds[who] == null)

@@ -10,13 +10,13 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Sim;
 
-/// <summary>A match of complete clients, each played by a practice player.</summary>
+/// <summary>A match of complete clients that are controlled by bots.</summary>
 internal sealed class PlayedMatch : IHitEventListener
 {
     private const double FrameTime = 1 / 30.0;
     private const double LongestMatch = 3000;
 
-    /// <summary>Seconds of a round after which everybody has bought.</summary>
+    /// <summary>Seconds after the start of a round in which players buy.</summary>
     private const double BuyingSeconds = 8;
 
     private readonly MatchBed _bed;
@@ -44,7 +44,7 @@ internal sealed class PlayedMatch : IHitEventListener
     {
         try
         {
-            using var bed = new MatchBed(players, mode, level, i => new AppOptions { Seed = seed * 100 + i + 1 }) 
+            using var bed = new MatchBed(players, mode, level, i => new AppOptions { Seed = seed * 100 + i + 1 })
             {
                 IsPractice = true,
                 People = person == null ? 0 : 1,
@@ -54,7 +54,7 @@ internal sealed class PlayedMatch : IHitEventListener
         }
         catch (Exception failure)
         {
-            // A client that has logged an error fails when it closes. One bad match must not end a long run.
+            // A client with errors in its log throws when it is closed. A single bad match must not end a long run.
             tally.AddFault(failure.Message.Split('\n')[0]);
         }
     }
@@ -154,7 +154,7 @@ internal sealed class PlayedMatch : IHitEventListener
     private static BombSiteType? FindSite(Vector3 place) =>
         BombManager.Instance.BombSites.MinBy(site => Vector3.Distance(site.Bounds.Center, place))?.Type;
 
-    /// <summary>Where the raiders go, and through which streets.</summary>
+    /// <summary>Records where the Raiders go.</summary>
     private void NotePlace(int who)
     {
         if (_state is not (Playing or RoundPlaying or BombPlanted) || PlayerManager.Instance.LocalPlayer is not { IsDead: false } player)

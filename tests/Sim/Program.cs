@@ -10,7 +10,7 @@ using Sim;
 //   dotnet run -c Release --project tests/Sim -- tour Saltgate 5           one player walks to every fifth way point
 var output = Console.Out;
 
-// Else the log of all clients stands between the results.
+// Otherwise, the logs of all clients would be between the results.
 Console.SetOut(TextWriter.Null);
 switch (args)
 {

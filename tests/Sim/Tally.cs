@@ -7,23 +7,23 @@ namespace Sim;
 
 internal sealed record PlayedRound(Team Winner, MvpReason Reason, BombSiteType? Site, double Seconds);
 
-/// <param name="Metres">Null when one of the two was already gone.</param>
+/// <param name="Metres">The distance, or null if one of the players had already left.</param>
 internal sealed record Kill(WeaponId Weapon, float? Metres);
 
-/// <summary>What a player had once the buying was over.</summary>
+/// <summary>What a player carried after buying.</summary>
 internal sealed record Loadout(Team Team, int Round, WeaponId Gun, int Value, int MoneyLeft);
 
-/// <summary>What all matches of a run have in common.</summary>
+/// <summary>The sums over all matches of a run.</summary>
 internal sealed class Tally
 {
-    /// <summary>Seconds that a good round lasts.</summary>
+    /// <summary>The shortest and the longest good round, in seconds.</summary>
     private const int ShortRound = 50,
         LongRound = 100;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float StreetWidth = 5;
 
-    /// <summary>Before it, everybody is poor.</summary>
+    /// <summary>In earlier rounds, nobody has much money.</summary>
     private const int FirstRichRound = 4;
 
     private readonly List<string> _faults = [];
@@ -38,17 +38,17 @@ internal sealed class Tally
 
     public List<string> Results { get; } = [];
 
-    /// <summary>How the person among the bots did, match by match.</summary>
+    /// <summary>The results of the person among the bots, one for each match.</summary>
     public List<string> People { get; } = [];
 
-    /// <summary>Places that can be reached.</summary>
+    /// <summary>The places that players can reach.</summary>
     public IReadOnlyList<Vector3> Ways { get; set; } = [];
 
     public IReadOnlyList<PlayedRound> Rounds => _rounds;
     public IReadOnlyList<Kill> Kills => _kills;
     public IReadOnlyList<Loadout> Loadouts => _loadouts;
 
-    /// <summary>Tells on the error output what happens, line by line, for those who follow a long run or add up several.</summary>
+    /// <summary>Writes an event to the error output, for watching a long run.</summary>
     public static void Journal(string line) => Console.Error.WriteLine(line);
 
     public void Add(PlayedRound round)
@@ -65,7 +65,7 @@ internal sealed class Tally
         Journal($"buy {loadout.Round} {loadout.Team} {loadout.Gun} {loadout.Value} {loadout.MoneyLeft}");
     }
 
-    /// <summary>One look at what a player does.</summary>
+    /// <summary>Records what a player is doing at the moment.</summary>
     public void Behave(bool facesWall, bool spins, bool pushes)
     {
         _looks++;
@@ -74,7 +74,7 @@ internal sealed class Tally
         _pushes += pushes ? 1 : 0;
     }
 
-    /// <summary>Somebody is here.</summary>
+    /// <summary>Records that a player was at this place.</summary>
     public void Pass(Vector3 place) => _passed.Add(CellOf(place));
 
     private static Vector3 CellOf(Vector3 place) =>
@@ -89,7 +89,7 @@ internal sealed class Tally
         }
     }
 
-    /// <summary>Somebody stood about, fell out of the world, or logged an error, on whatever thread.</summary>
+    /// <summary>Records an idle player, a fall out of the level, or an error in a log. Can be called on any thread.</summary>
     public void AddFault(string fault)
     {
         lock (_faults)

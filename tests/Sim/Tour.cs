@@ -7,15 +7,15 @@ using Korvanth.Workshop.Levels;
 
 namespace Sim;
 
-/// <summary>A player alone on a map, who tells where people get stuck.</summary>
+/// <summary>A single player who walks through a level to find places where players get stuck.</summary>
 internal static class Tour
 {
     private const double LongestWalk = 40;
 
-    /// <summary>Takes the way points in an order that leads across the map.</summary>
+    /// <summary>The next waypoint is this many numbers further, so that the paths cross the whole level.</summary>
     private const int Stride = 17;
 
-    /// <returns>1 when a way point could not be reached.</returns>
+    /// <returns>1 if a waypoint could not be reached.</returns>
     public static int Walk(TextWriter output, string level, int step)
     {
         using var bed = new MatchBed(1, "DeathMatch", level) { IsPractice = true };
@@ -47,7 +47,7 @@ internal sealed class Tourist : Component, IInputSimulator
     private readonly PracticeBody _body = new();
     private LevelWays? _ways;
 
-    /// <summary>Null once it is reached.</summary>
+    /// <summary>Null after it was reached.</summary>
     public Vector3? Goal { get; set; }
 
     protected override void OnFrame() => PlayerControls.Instance?.SetSimulator(this);

@@ -6,7 +6,7 @@ namespace Korvanth.Tests.Workshop;
 
 public class LevelTests
 {
-    /// <summary>Runs a body along shortest ways between places drawn by lot, in the scene that players get.</summary>
+    /// <summary>Moves a player along the shortest paths between random places, in the same scene as in the game.</summary>
     [Theory]
     [InlineData("Saltgate", 150)]
     [InlineData("VesperHill", 150)]
@@ -35,7 +35,7 @@ public class LevelTests
         Assert.True(stuck.Count == 0, $"{name}: stuck at {string.Join(", ", stuck)}");
     }
 
-    /// <summary>The plan's own ground is closed everywhere. Only a body among the scene's colliders finds a gap between them.</summary>
+    /// <summary>The ground of the plan has no holes. Only a moving player can find a gap between the scene's colliders.</summary>
     [Fact]
     public void Nobody_falls_out_of_a_level_by_walking_in_under_its_stairs()
     {
@@ -66,7 +66,7 @@ public class LevelTests
         }
     }
 
-    /// <summary>Places half a metre apart along a rectangle's outside.</summary>
+    /// <summary>Places around a rectangle, half a metre apart.</summary>
     private static IEnumerable<Vector2> Around(Box2 box, float away)
     {
         const float step = 0.5f;
@@ -106,7 +106,7 @@ public class LevelTests
         for (int at = to; at >= 0; at = before[at])
             way.Push(ground.Nodes[at]);
         if (way.Count == 1)
-            return ground.Nodes[to]; // there is no way back from where it began
+            return ground.Nodes[to]; // there is no way back to the start
 
         var body = Place(way.Pop());
         var runner = body.SceneObject;

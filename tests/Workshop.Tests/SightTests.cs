@@ -2,12 +2,14 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Tests.Workshop;
 
-/// <summary>Photographs people at the far end of sight lines on which the shade hid them once, as large as 200 pixels.</summary>
+/// <summary>
+/// Checks that players are visible at the far ends of long sight lines, also in the shade. They are drawn 200 pixels high.
+/// </summary>
 public class SightTests
 {
     private const int Size = 200;
 
-    /// <summary>Distance of two colours for the eye. Below 10 to 15 people are overlooked.</summary>
+    /// <summary>The smallest difference of two colours that is easy to see. Below 10 to 15, people overlook a player.</summary>
     private const float Clear = 15;
 
     [Theory]
@@ -63,7 +65,7 @@ public class SightTests
                 foreach (var (dx, dy) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
                     if (!IsBody(x + dx, y + dy))
                     {
-                        // Two pixels within, against what stands behind two pixels without.
+                        // The colour two pixels inside of the outline, compared to the background two pixels outside.
                         outline += Distance(seen[(y - 2 * dy) * Size + x - 2 * dx], empty[(y + 2 * dy) * Size + x + 2 * dx]);
                         edges++;
                     }
@@ -79,7 +81,7 @@ public class SightTests
         return new(numbers[0], numbers[1], numbers[2]);
     }
 
-    /// <summary>In linear light; none without a graphics device.</summary>
+    /// <summary>Returns linear RGB values, or null without a graphics device.</summary>
     private static Vector3[]? Photograph(Client client, Camera camera)
     {
         client.Step(2);
@@ -91,7 +93,7 @@ public class SightTests
         return Array.ConvertAll(picture.GetPixels(), p => p.Linear);
     }
 
-    /// <summary>In CIE Lab.</summary>
+    /// <summary>The difference of two colours as people see it, in CIE Lab.</summary>
     private static float Distance(Vector3 a, Vector3 b) => Vector3.Distance(Lab(a), Lab(b));
 
     private static Vector3 Lab(Vector3 c)
@@ -104,7 +106,7 @@ public class SightTests
         static float F(float t) => t > 0.008856f ? MathF.Cbrt(t) : 7.787f * t + 16 / 116f;
     }
 
-    /// <summary>As people see it who lack the receptors for red.</summary>
+    /// <summary>The colour as people with red blindness see it.</summary>
     private static Vector3 RedBlind(Vector3 c) =>
         Vector3.Max(
             Vector3.Zero,

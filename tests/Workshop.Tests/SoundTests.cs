@@ -7,7 +7,7 @@ public class SoundTests
 {
     private static readonly string[] _banks = ["Weapons", "World", "Interface", "Menu"];
 
-    /// <summary>Game code sets them on every event of the kind, whether or not they change what one hears.</summary>
+    /// <summary>The game sets these parameters for every event of the kind, even if an event ignores them.</summary>
     [Theory]
     [InlineData("Weapons/*/Shot ShotAround", "stop_burst critical_ammo")]
     [InlineData("Weapons/*/Shells", "stop_burst")]
@@ -63,7 +63,7 @@ public class SoundTests
             Assert.Equal((gun.Path, (double)GunTable.Load().Find(gun.Path.Split('/')[^1])!.Rate), (gun.Path, gun.Rate));
     }
 
-    /// <summary>Faults that one would hear at once and that numbers can find.</summary>
+    /// <summary>Finds audible errors: clicks, gaps in loops, and silence.</summary>
     [Fact]
     public void No_take_clicks_has_a_seam_or_is_silent()
     {

@@ -4,18 +4,18 @@ using Korvanth.Workshop.Balance;
 namespace Korvanth.Tools;
 
 /// <summary>
-/// Two players meet; who falls first? Every weapon is played in the way that suits it best at that distance: head or chest,
-/// long fire, bursts or single shots, through the sight or not.
+/// Simulates fights between two players. Each weapon is used in the way that suits the distance best: at the head or the chest, with
+/// continuous fire, bursts or single shots, with or without its sight.
 /// </summary>
 internal static class Duel
 {
     public const int Tries = 1500;
     private const float Never = 8;
 
-    /// <summary>Seconds since the gun was last fired.</summary>
+    /// <summary>Seconds since the last shot, long enough for the recoil to end.</summary>
     private const float LongAgo = 100;
 
-    /// <summary>Sorted times to kill with the best way of playing.</summary>
+    /// <summary>The sorted times to kill for the best way of using the gun.</summary>
     public static float[] Times(Gun g, GunParameters own, float metres, Skill s, bool armoured, bool moving, int tries = Tries)
     {
         float[]? best = null;
@@ -28,7 +28,7 @@ internal static class Duel
             var r = new Random(7);
             for (int i = 0; i < tries; i++)
                 t[i] = Kill(g, own, metres, s, armoured, moving, head, burst, sight, r);
-            // What counts is to be quick, most of the time.
+            // The best way is the fastest one on average. Very long times count as 2.5 s.
             float mean = t.Average(v => MathF.Min(v, 2.5f));
             if (mean < least)
                 (least, best) = (mean, t);
@@ -66,7 +66,7 @@ internal static class Duel
             : sight ? g.Accuracy.Evaluate(speed) * (g.Scoped ? 1 : g.Aimed)
             : g.NoAim.Evaluate(speed),
             kick = sight && !g.Scoped ? .85f : 1,
-            // Looking through glass: finer, but slower to find somebody near.
+            // A sight makes aiming more precise, but finding a close target slower.
             shake = s.Shake * (moving ? 1.45f : 1) * (sight ? (g.Scoped ? .55f : .68f) : 1),
             settle = s.Settle * (sight ? 1 + 6 / MathF.Max(4, metres) : 1),
             t = s.Reaction * (.8f + .4f * r.NextSingle()) + (sight ? .13f : 0),
@@ -76,11 +76,11 @@ internal static class Duel
         int left = g.Magazine,
             run = 0;
         float before = t;
-        // Nobody pulls the trigger before the sights are near the target.
+        // Players fire when the sights are near the target.
         t += settle * (.7f + (metres > 15 ? .5f : 0));
         while (t < Never)
         {
-            // Aim wanders towards the target and never quite rests.
+            // The aim moves towards the target but never stops completely.
             float k = MathF.Exp(-(t - before) / settle);
             aim = aim * k + new Vector2(Gauss(r), Gauss(r)) * shake * MathF.Sqrt(1 - k * k);
             before = t;
@@ -141,7 +141,7 @@ internal static class Duel
         return Never;
     }
 
-    /// <summary>Chance that a falls after b; both sorted.</summary>
+    /// <summary>The probability that the first player wins. Both lists of times must be sorted.</summary>
     public static float Wins(float[] a, float[] b)
     {
         double won = 0;
@@ -161,7 +161,7 @@ internal static class Duel
 
     public static readonly (float metres, bool moving)[] Meetings = [(5, true), (10, true), (17, false), (27, false), (42, false)];
 
-    /// <summary>Prints a table: chances at each distance, what a gun is worth and earns, and the median time to kill.</summary>
+    /// <summary>Prints a table with the chances at each distance, the value of each gun, and the median time to kill.</summary>
     public static void Report(Gun[] guns, Skill[] skills)
     {
         var field = new[] { "M4", "AKR" };
@@ -191,8 +191,8 @@ internal static class Duel
                 float all = w.Select((v, i) => v * weight[i]).Sum();
                 if (g.Price <= 200)
                     basis = basis > 0 ? basis : Kills((all + w.OrderDescending().Take(2).Average()) / 2);
-                // A kill is worth 1900 to the side; a bought weapon is lost in six rounds of ten.
-                // Nobody carries a weapon where it is useless: half the weight lies on its two best distances.
+                // A kill is worth 1900 to the team, and a bought weapon is lost in six of ten rounds. Players use a weapon where it is
+                // good, so half of the weight is on its two best distances.
                 float home = w.OrderDescending().Take(2).Average(),
                     value = (all + home) / 2;
                 float profit = (Kills(value) - basis) * (1900 + g.Reward) - .6f * g.Price;

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Balance;
 
 namespace Korvanth.Tools;
 
-/// <summary>Who wins with which gun: to be run after every edit of the table.</summary>
+/// <summary>Compares all guns. Run it after every change to the balance table.</summary>
 internal static class GunBalance
 {
     public static bool Duels(Studio studio, string[] words)

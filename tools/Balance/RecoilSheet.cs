@@ -4,7 +4,8 @@ using Korvanth.Workshop.Balance;
 namespace Korvanth.Tools;
 
 /// <summary>
-/// Where a whole magazine goes when nobody holds against it, beside a player 15 m away. Circles: within them lies half of what chance does.
+/// Shows where the bullets of a full magazine go if the player does not compensate for the recoil, next to a player at a distance of 15 m.
+/// Half of the random spread lies inside of each circle.
 /// </summary>
 internal static class RecoilSheet
 {
@@ -55,7 +56,7 @@ internal static class RecoilSheet
         (title.Text, title.FontSize) = ($"{row.Id}  {row.Magazine} / {row.Rate}", 17);
     }
 
-    /// <summary>Somebody at whose chest the gun is aimed.</summary>
+    /// <summary>Draws a player. The gun aims at the chest.</summary>
     private static void DrawTarget(Transform canvas, Vector2 aim)
     {
         var body = Color.Parse("#46545C");

@@ -1,6 +1,6 @@
 namespace Korvanth.Tools;
 
-/// <summary>How well somebody plays. Angles in degrees.</summary>
+/// <summary>The skill of a simulated player. Angles are in degrees.</summary>
 internal sealed record Skill(string Name, float Shake, float Control, float Reaction, float Settle)
 {
     public static readonly Skill New = new("new", 1.35f, .30f, .40f, .26f),

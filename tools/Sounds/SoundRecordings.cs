@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Tools.Sounds;
 
-/// <summary>Sounds are judged in scripted moments of the game, never one alone.</summary>
+/// <summary>Records the <see cref="SoundScenes"/> to files.</summary>
 internal static class SoundRecordings
 {
     public static bool Make(Studio studio, string[] words)
@@ -33,7 +33,7 @@ internal static class SoundRecordings
         var wave = scene(client);
         Console.WriteLine($"out/{name}.wav: {wave.Seconds:0} s, {Loudness.Whole(wave):0.0} LUFS, peak {wave.Peak:0.00}");
         wave.FadeOut(0.4).Save($"out/{name}.wav");
-        // What still sounds must not be heard in the next one.
+        // Sounds that are still playing must not be part of the next recording.
         foreach (var bank in banks)
             Audio.UnloadBank(bank);
     }

@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Tools.Sounds;
 
-/// <summary>Scripted moments of the game. They are how the mix is judged: never one sound alone, always among the others.</summary>
+/// <summary>Scripted moments of the game for judging the mix. Sounds are judged among others, never alone.</summary>
 internal static class SoundScenes
 {
     public static readonly Dictionary<string, Func<App, Wave>> All = new()
@@ -117,7 +117,7 @@ internal static class SoundScenes
         for (var t = 2.5; t < 4; t += t % 0.7 < 0.3 ? 0.11 : 0.16)
             script.Play(t, "event:/Interface/Type");
 
-        // The roulette slows down, stops, and shows what it was.
+        // The roulette gets slower, stops, and shows the item.
         script.Play(8, "event:/Inventory/OpenBox");
         var time = 9.0;
         for (var gap = 0.05; gap < 0.5; gap *= 1.09, time += gap)
@@ -129,7 +129,7 @@ internal static class SoundScenes
             .Run(time + 7);
     }
 
-    /// <summary>The theme as the menu plays it: in the background, while a game is searched, found, confirmed.</summary>
+    /// <summary>The music of the menu while a match is searched, found and confirmed.</summary>
     private static Wave Search(App client)
     {
         AudioInstance? theme = null;

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Balance;
 
-/// <summary>One gun's line in the balance table, and everything that follows from it.</summary>
+/// <summary>One gun's row in the balance table, and the values that follow from it.</summary>
 public sealed class Gun
 {
     /// <summary>The gun's name in code and content.</summary>
@@ -9,58 +9,58 @@ public sealed class Gun
     /// <summary>The only team that may buy it; None for both.</summary>
     public string Team = "None";
 
-    /// <summary>Whose share it has of everything that does not stand here: "Rifle" means Guns/Rifle.</summary>
+    /// <summary>The gun's class. Values that are not in this row come from it: "Rifle" means Guns/Rifle.</summary>
     public string Kind = "Rifle";
 
     /// <summary>Money for one in the buy menu.</summary>
     public int Price;
 
-    /// <summary>For each kill.</summary>
+    /// <summary>Money for each kill.</summary>
     public int Reward;
 
-    /// <summary>Rounds a minute.</summary>
+    /// <summary>Rounds per minute.</summary>
     public int Rate;
 
     /// <summary>Rounds in a full magazine.</summary>
     public int Magazine;
 
-    /// <summary>Rounds that come with it besides those in the magazine.</summary>
+    /// <summary>Spare rounds that are bought with the gun, besides the full magazine.</summary>
     public int Reserve;
 
-    /// <summary>To the chest.</summary>
+    /// <summary>Damage of a hit on the chest at close range.</summary>
     public int Damage;
 
-    /// <summary>Times that at the head.</summary>
+    /// <summary>The damage of a hit on the head, as a multiple of the damage to the chest.</summary>
     public float Head;
 
-    /// <summary>Share of the damage that is left at 50 m.</summary>
+    /// <summary>The share of the damage that is left at 50 m.</summary>
     public float At50;
 
-    /// <summary>Percent that passes armour.</summary>
+    /// <summary>The percentage of the damage that passes armour.</summary>
     public float Armour;
 
-    /// <summary>What it may lose in walls.</summary>
+    /// <summary>The penetration power: how much wall a bullet can pass.</summary>
     public int Power;
 
-    /// <summary>250 is <see cref="Run"/>.</summary>
+    /// <summary>The player's speed with this gun. 250 means <see cref="Run"/>.</summary>
     public int Speed;
 
-    /// <summary>Pellets in one shell; 0 for guns that fire bullets.</summary>
+    /// <summary>Pellets per shell, or 0 for guns that fire bullets.</summary>
     public int Pellets;
 
-    /// <summary>The way in which long fire climbs.</summary>
+    /// <summary>The recoil pattern of continuous fire: Hook, Snake, Knot or Lift.</summary>
     public string Pattern = "Hook";
 
-    /// <summary>Degrees up at the end of the pattern.</summary>
+    /// <summary>How far the recoil pattern climbs, in degrees.</summary>
     public float Climb;
 
-    /// <summary>Degrees to each side.</summary>
+    /// <summary>How far the recoil pattern swings to each side, in degrees.</summary>
     public float Swing;
 
-    /// <summary>Seconds until the aim is back.</summary>
+    /// <summary>Seconds until the aim has recovered from the recoil.</summary>
     public float Calm;
 
-    /// <summary>Spread in degrees: standing, at full speed, in the air.</summary>
+    /// <summary>Spread in degrees while the player stands.</summary>
     public float Still;
 
     /// <summary>Spread in degrees at full speed.</summary>
@@ -69,39 +69,39 @@ public sealed class Gun
     /// <summary>Spread in degrees in the air.</summary>
     public float Jump;
 
-    /// <summary>What long fire adds to the spread; for shotguns the cone of pellets.</summary>
+    /// <summary>Degrees that continuous fire adds to the spread. For shotguns, the cone of the pellets.</summary>
     public float Bloom;
 
     /// <summary>What players aim through: Default, CollimatorSight or SniperScope.</summary>
     public string Sight = "Default";
 
-    /// <summary>Share of the spread through the sight.</summary>
+    /// <summary>The spread while aiming, as a share of the normal spread.</summary>
     public float Aimed = 1;
 
-    /// <summary>Spread at full speed through a scope.</summary>
+    /// <summary>Spread in degrees at full speed while aiming through a scope.</summary>
     public float AimedMoving;
 
-    /// <summary>Seconds for a magazine, or for a single shell.</summary>
+    /// <summary>Seconds to change the magazine, or to load a single shell.</summary>
     public float Reload;
 
-    /// <summary>Seconds until it is ready.</summary>
+    /// <summary>Seconds until the gun is ready after it was taken out.</summary>
     public float Draw;
 
-    // In what else a gun may differ from its kind; empty or 0 where it does not.
+    // The remaining values replace those of the gun's class. Empty or 0 keeps the value of the class.
 
     /// <summary>What happens while the trigger stays pressed.</summary>
     public string Trigger = "";
 
-    /// <summary>How the flash at the muzzle looks.</summary>
+    /// <summary>The look of the muzzle flash.</summary>
     public string Flash = "";
 
-    /// <summary>How the line of a flying bullet looks.</summary>
+    /// <summary>The look of a bullet's tracer.</summary>
     public string Trace = "";
 
-    /// <summary>The push given to a body.</summary>
+    /// <summary>The push that a hit gives to a dead body.</summary>
     public int Push;
 
-    /// <summary>Metres a second at a movement rate of 250.</summary>
+    /// <summary>Metres per second at a speed of 250.</summary>
     public const float Run = 4.8f;
 
     public float Interval => 60f / Rate;
@@ -110,13 +110,13 @@ public sealed class Gun
     public int Stomach => (int)MathF.Round(Damage * (Pellets > 0 ? 1 : 1.25f));
     public int Legs => (int)MathF.Round(Damage * .75f);
 
-    /// <summary>For those who choose a gun: from 0 to 100, and the metres at which half of all shots meet a head.</summary>
+    /// <summary>Shown in the buy menu, from 0 to 100.</summary>
     public int Steadiness => Math.Clamp((int)(100 - Climb * 7 - Swing * 14), 5, 95);
     public int Range => Math.Clamp((int)(HeadRadius / MathF.Tan((Scoped ? .12f : Still * Aimed + .05f) * Maths.DegToRad)), 4, 90);
 
     private const float HeadRadius = .125f;
 
-    /// <summary>A shell's pellets in two rings: a third of them near the middle. Radii are shares of the whole cone.</summary>
+    /// <summary>The pellets of a shell in two rings, a third of them in the inner one. Each radius is a share of the whole cone.</summary>
     public IEnumerable<(int Pellets, float Radius)> Rings => Pellets > 0 ? [(Pellets / 3, .45f), (Pellets - Pellets / 3, 1)] : [];
 
     private Curve? _far,
@@ -128,7 +128,7 @@ public sealed class Gun
         _back,
         _bloom;
 
-    // Full damage up to 8 m, then falling; shotguns fall at once.
+    // The share of the damage by distance. Shotguns lose damage at once, others after 8 m.
     public Curve Far =>
         _far ??= Curve.Parse(
             Pellets > 0
@@ -136,7 +136,7 @@ public sealed class Gun
                 : $"0:1 .08:1 .5:{Text(At50)} 1:{Text(At50 * At50)} 10:{Text(At50 * At50 * .8f)}"
         );
 
-    // Creeping costs nothing, walking a third, running all.
+    // The spread by speed. Creeping adds nothing, walking a third, running everything.
     private static string Spread(float still, float moving) =>
         $"0:{Text(still)} .8:{Text(still)} 1.7:{Text(still + (moving - still) * .33f)} {Text(Run)}:{Text(moving)}";
 
@@ -161,7 +161,7 @@ public sealed class Gun
         );
     public Curve CalmBy => _calm ??= Curve.Parse("0:.5 .3:1 1:1.2 2:1.2");
 
-    /// <summary>A shot lifts the gun evenly.</summary>
+    /// <summary>The muzzle rises at a constant speed during a shot.</summary>
     public Curve Lifting { get; } = Curve.Lines((0, 0), (1, 1));
     public Curve Back => _back ??= Curve.Parse("0:1 .15:.94 .5:.42 .8:.08 1:0");
     public Curve Random =>
@@ -171,7 +171,7 @@ public sealed class Gun
                 : $"0:0 .1:{Text(Bloom * .25f)} .35:{Text(Bloom * .8f)} 1:{Text(Bloom)} 2:{Text(Bloom)}"
         );
 
-    /// <summary>While the sights rise; never longer than one shot.</summary>
+    /// <summary>Seconds in which the sights rise after a shot. Never longer than the time between two shots.</summary>
     public float Rise => MathF.Min(Interval, .1f);
 
     private static string Text(float value) => value.ToString("0.###", System.Globalization.CultureInfo.InvariantCulture);

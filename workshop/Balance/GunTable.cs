@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Balance;
 
-/// <summary>The numbers of all guns, a line each: what people tune.</summary>
+/// <summary>The balance table: one row for each gun.</summary>
 public sealed class GunTable : DataAsset
 {
     [Items]

@@ -1,10 +1,10 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>Things that shine by themselves.</summary>
+/// <summary>Builds things that give light.</summary>
 public static class Glowing
 {
-    /// <summary>An upright pane with light behind it; the paint is its colour.</summary>
-    /// <param name="outward">Along x or z.</param>
+    /// <summary>An upright pane with light behind it, in the current colour.</summary>
+    /// <param name="outward">The direction in which it looks, along x or z.</param>
     public static void Pane(Solid s, Vector3 outward, Vector3 centre, float wide, float high, float power = 1)
     {
         var across = Vector3.Cross(Vector3.UnitY, outward) * (wide / 2);

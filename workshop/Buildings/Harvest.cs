@@ -1,14 +1,14 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>What a vintage leaves in the streets: pumpkins, grapes and paper lanterns.</summary>
+/// <summary>Builds the decoration of the harvest festival: pumpkins, grapes and paper lanterns.</summary>
 public static class Harvest
 {
     private static readonly string[] _pumpkins = ["#D9722A", "#E08A2E", "#C95F24", "#E3A23C"];
 
-    /// <summary>Colours of leaves in October, from gold to dark red.</summary>
+    /// <summary>Colours of autumn leaves, from gold to dark red.</summary>
     public static readonly string[] Leaves = ["#E0A23A", "#D07A2C", "#B8502A", "#C9902F", "#9C3B26"];
 
-    /// <summary>A ribbed pumpkin that rests on a point. The carved ones have a light inside and look back along z.</summary>
+    /// <summary>A ribbed pumpkin that stands on a point. A carved one has a light inside, and its face looks back along z.</summary>
     public static void Pumpkin(Solid s, Vector3 at, float radius, int seed, bool isCarved = false)
     {
         const int ribs = 7;
@@ -68,7 +68,7 @@ public static class Harvest
         s.Glow = 0;
     }
 
-    /// <summary>Paper in the colours that burn well in the dusk.</summary>
+    /// <summary>The colours of paper lanterns, which are visible at dusk.</summary>
     public static string Paper(int number) => ((string[])["#FFC46B", "#FF9E4F", "#FFD98E"])[number % 3];
 
     public static void Grapes(Solid s, Vector3 at, int seed)

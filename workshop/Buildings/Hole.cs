@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>A hole in a wall. Depth 0 means right through; below 0, what lies behind is built by somebody else.</summary>
+/// <summary>A hole in a wall. With a depth of 0 it goes right through. With a depth below 0, the caller builds what is behind it.</summary>
 public record struct Hole(float X, float Y, float W, float H, bool Arch = false, float Depth = 0)
 {
     public readonly float Top(float x)

@@ -1,9 +1,9 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>Walls and what is built onto them. Local frame of a wall: x along it, y up, z into it.</summary>
+/// <summary>Builds walls, roofs and awnings. In the local frame of a wall, x runs along it, y up, and z into it.</summary>
 public static class Masonry
 {
-    /// <summary>A wall with holes: the face is cut into columns, so that any mix of doors, arches and windows works.</summary>
+    /// <summary>A wall with holes. The face is divided into columns, so any mix of doors, arches and windows works.</summary>
     public static void Wall(Solid s, float length, float height, float thick, ReadOnlySpan<Hole> holes, bool back = false)
     {
         var cuts = new SortedSet<float> { 0, length };
@@ -72,8 +72,8 @@ public static class Masonry
         }
     }
 
-    /// <summary>Stones around an arch or a door, standing out of the wall.</summary>
-    /// <param name="isSlight">For windows, of which a town has hundreds: leaves out what cannot be seen from the street.</param>
+    /// <summary>Stones around an arch or a door that stand out from the wall.</summary>
+    /// <param name="isSlight">For windows, of which a town has hundreds: leaves out what is not visible from the street.</param>
     public static void Surround(Solid s, Hole h, float wide = .22f, float proud = .05f, bool sill = false, bool isSlight = false)
     {
         float y1 = h.Arch ? h.Y + h.H - h.W / 2 : h.Y + h.H;
@@ -114,7 +114,7 @@ public static class Masonry
             s.Box(h.X + h.W / 2, h.Y - .05f, -.06f, h.W + .36f, .10f, .20f, .02f, "F");
     }
 
-    /// <summary>Four slopes over a rectangle around the middle, closed below.</summary>
+    /// <summary>A roof with four slopes over a rectangle, closed below. The rectangle lies around the origin.</summary>
     public static void HippedRoof(Solid s, float wide, float deep, float from, float rise)
     {
         float x = wide / 2,
@@ -154,9 +154,7 @@ public static class Masonry
         }
     }
 
-    /// <summary>
-    /// Sides of a stone that nobody can see: the back, and the top of those above eye level or the bottom of those below it.
-    /// </summary>
+    /// <summary>The sides of a stone that nobody can see: the back, and the top above eye level or the bottom below it.</summary>
     private static string Hidden(float height) =>
         height > 2.2f ? "FT"
         : height < 1 ? "FB"
@@ -204,7 +202,7 @@ public static class Masonry
         s.Rod(new(x + .34f, y - .3f, -.05f), new(x + .34f, y - 2.4f, -.05f), .022f, .022f, 6);
     }
 
-    /// <summary>How far an awning's edge hangs below its cloth.</summary>
+    /// <summary>How far the fringe hangs down from an awning, in metres.</summary>
     public const float AwningFringe = .22f;
 
     /// <summary>Striped cloth over a door, stretched from the wall to two poles.</summary>

@@ -1,13 +1,12 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>What fills a hole in a wall.</summary>
+/// <summary>Builds windows and doors into the holes of walls.</summary>
 public static class Openings
 {
     /// <summary>
-    /// Glass, frame and shutters, and at random a curtain, flowers, or somebody at home at night. It must be cheap, because a town has
-    /// hundreds.
+    /// Glass, frame and shutters. Some windows get curtains, flowers or a light. It must be cheap, because a town has hundreds of them.
     /// </summary>
-    /// <param name="isCovered">An awning hangs before it: its shutters lie flat against the wall.</param>
+    /// <param name="isCovered">An awning hangs in front of the window, so its shutters lie flat against the wall.</param>
     public static void Window(Solid s, Hole h, string? shutter, int seed, bool isCovered = false, bool isLit = false)
     {
         float cx = h.X + h.W / 2,
@@ -16,7 +15,7 @@ public static class Openings
             lot = Noise.Rnd(seed, 11);
         string[] lights = ["#FFC978", "#F2B468", "#FFD596"];
         var light = lights[(int)(Noise.Rnd(seed, 10) * 3)];
-        // The sky stands in the upper panes, the street in the lower ones.
+        // The upper panes reflect the sky, the lower ones the street.
         Pane(s, h, bar, h.Y + h.H, isLit ? light : "#7C9DAF", isLit);
         Pane(s, h, h.Y, bar, isLit ? light : "#41606E", isLit);
         if (lot < .28f)
@@ -64,14 +63,14 @@ public static class Openings
             s.Poly(n, corners);
             return;
         }
-        // Only what is lit at its corners may glow.
+        // Only surfaces that are lit per vertex can glow.
         s.Paint(Mat.Plain, hex);
         s.Glow = .8f;
         s.Facet(n, corners, [n, n, n, n]);
         s.Glow = 0;
     }
 
-    /// <summary>Drawn aside and gathered below, close behind the panes. Light comes through them.</summary>
+    /// <summary>Curtains behind the panes, drawn to the sides. Light shines through them.</summary>
     private static void Curtains(Solid s, Hole h, string hex, bool isLit)
     {
         s.Paint(Mat.Plain, hex);
@@ -113,7 +112,7 @@ public static class Openings
         var k = (s.Mat, s.Tint, s.Gloss);
         float y1 = h.Arch ? h.Y + h.H - h.W / 2 : h.Y + h.H,
             z = h.Depth - .05f;
-        // The gap between the leaves is dark, not a view through the house.
+        // The gap between the two doors is dark. Otherwise one could look through the house.
         s.Paint(Mat.Plain, "#1C2225");
         s.Poly(-Vector3.UnitZ, new(h.X, h.Y, h.Depth), new(h.X + h.W, h.Y, h.Depth), new(h.X + h.W, y1, h.Depth), new(h.X, y1, h.Depth));
         s.Paint(Mat.Wood, hex, .05f);

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>Everything that grows.</summary>
+/// <summary>Builds trees, bushes and flowers.</summary>
 public static class Plants
 {
     public static void Pot(Solid s, float r, string hex, int leaves, string leaf, int seed, float size = .6f, string? flower = null)
@@ -80,7 +80,7 @@ public static class Plants
         }
     }
 
-    /// <summary>A thin trunk that forks, and a round crown with fruit. The crown begins above people's heads.</summary>
+    /// <summary>A thin trunk that forks, and a round crown with fruit. The crown begins above the heads of players.</summary>
     public static void FruitTree(Solid s, float crown, string leaf, string fruit, int seed)
     {
         const int forks = 4;
@@ -107,7 +107,7 @@ public static class Plants
         }
     }
 
-    /// <summary>Leaves scattered over an egg, all lit as if they were its surface: full, soft, cheap.</summary>
+    /// <summary>Leaves scattered over an egg shape and lit like its surface. This looks dense and soft with few triangles.</summary>
     public static void Bush(
         Solid s,
         Vector3 c,

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>Things that stand or hang about.</summary>
+/// <summary>Builds small things that stand or hang in a level.</summary>
 public static class Props
 {
     public static void Crate(Solid s, float size, string hex, string frame, float h = 0)

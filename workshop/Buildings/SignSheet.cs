@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>The picture behind <see cref="Signs"/>: letters, arrows, posters, rain marks and bare brick, worn by weather.</summary>
+/// <summary>Draws the texture of <see cref="Signs"/>: letters, arrows, posters, rain marks and bare brick, all of them weathered.</summary>
 public sealed class SignSheet
 {
     private const int Size = 1024;
@@ -9,7 +9,7 @@ public sealed class SignSheet
 
     private readonly byte[] _rgba = new byte[Size * Size * 4];
 
-    /// <summary>Drawn once a process.</summary>
+    /// <summary>Draws the texture once for the whole process.</summary>
     public static Texture Make() =>
         new(Size, Size, _pixels.Value)
         {
@@ -95,7 +95,7 @@ public sealed class SignSheet
             Blend(i, j, color, 1);
     }
 
-    /// <param name="line">Height of a whole line of text.</param>
+    /// <param name="line">The height of a line of text, in pixels.</param>
     private void Text(string text, int x, int y, int line, string hex)
     {
         var color = Color.Parse(hex);
@@ -111,7 +111,7 @@ public sealed class SignSheet
         if ((uint)x >= Size || (uint)y >= Size)
             return;
         var p = _rgba.AsSpan((y * Size + x) * 4, 4);
-        // Over nothing, the colour stands pure and only its alpha is partial.
+        // On a transparent pixel, the colour is not mixed. Only its alpha is partial.
         var under = p[3] == 0 ? 1 : share;
         p[0] = (byte)float.Lerp(p[0], color.R * 255, under);
         p[1] = (byte)float.Lerp(p[1], color.G * 255, under);
@@ -119,7 +119,7 @@ public sealed class SignSheet
         p[3] = (byte)Math.Max(p[3], share * 255);
     }
 
-    /// <summary>Rain has washed it, sun has bleached it, people have leaned on it.</summary>
+    /// <summary>Adds marks of rain, faded colours and worn places to a row of pixels.</summary>
     private void Weather(int y)
     {
         for (int x = 0; x < Size; x++)
@@ -155,7 +155,7 @@ public sealed class SignSheet
         (p[0], p[1], p[2], p[3]) = (70, 52, 40, (byte)(150 * share));
     }
 
-    /// <summary>Where the plaster has come off: brick, a dark upper edge, a light lower one.</summary>
+    /// <summary>A place without plaster: brick with a dark upper and a light lower edge.</summary>
     private static void Brick(Span<byte> p, float u, float v, int kind, float grain)
     {
         float m = Blob(u, v),

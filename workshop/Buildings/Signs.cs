@@ -1,6 +1,8 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>Everything that is painted or printed on walls and floors: regions of one picture, in 1/1024. <see cref="SignSheet"/> draws it.</summary>
+/// <summary>
+/// Paints signs and marks on walls and floors. Each is a region of one texture, in units of 1/1024, which <see cref="SignSheet"/> draws.
+/// </summary>
 public static class Signs
 {
     public static readonly Vector4 A = new(0, 0, 320, 400),
@@ -17,7 +19,10 @@ public static class Signs
         Bare1 = new(848, 640, 176, 190),
         Bare2 = new(848, 832, 176, 190);
 
-    /// <summary>Paints a region onto a wall (local frame of the wall, centre and size in metres) or, with floor, onto the ground.</summary>
+    /// <summary>
+    /// Paints a region onto a wall, or onto the ground if <paramref name="floor"/> is true. Centre and size are in metres, in the local
+    /// frame of the wall.
+    /// </summary>
     public static void Paint(
         Solid s,
         Vector4 r,

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>The menu's stage: a roof terrace above the town at the end of the day.</summary>
+/// <summary>Builds the scene behind the menu: a roof terrace above the town in the evening.</summary>
 public static class Terrace
 {
     public static Solid Build()

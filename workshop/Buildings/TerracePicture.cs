@@ -3,14 +3,14 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>Shows the menu's terrace with its evening light. Characters on it are put below "Stand".</summary>
+/// <summary>Shows the terrace behind the menu. Characters are children of "Stand".</summary>
 [Needs(typeof(BakedSolid), typeof(ParticleEffect))]
 public sealed class TerracePicture : Component
 {
     [Field]
     private Sky _sky = null!;
 
-    /// <summary>Done when it can be seen.</summary>
+    /// <summary>Completes when the terrace is visible.</summary>
     public Operation Arrival { get; private set; } = null!;
 
     protected override void OnCreated()
@@ -23,7 +23,7 @@ public sealed class TerracePicture : Component
             () => (Terrace.Build(), new Light(_sky.Light)),
             keepAs: $"Terrace-{typeof(Terrace).Module.ModuleVersionId:N}{typeof(Solid).Module.ModuleVersionId:N}"
         );
-        // The camera never moves, so they may stand still too.
+        // The camera never moves, so the halos of the lamps don't have to turn towards it.
         var glow = Color.Parse("#FFAA5496");
         GetComponent<ParticleEffect>()!.SetParticles([.. Terrace.Lamps().Select(at => new Particle(at, Vector3.Zero, 0.6f, glow))]);
     }

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>The town's colours.</summary>
+/// <summary>The colours of the towns by name.</summary>
 public static class TownPaint
 {
     public const string White = "#F1E4CC";
@@ -13,7 +13,7 @@ public static class TownPaint
     public const string Coral = "#D8643F";
     public const string Wood = "#A9774A";
 
-    /// <summary>By name, as level texts write it, or as it is.</summary>
+    /// <summary>Returns the colour with this name, or the text itself if it is not a name.</summary>
     public static string Hex(string name) =>
         name switch
         {

@@ -3,12 +3,12 @@ using Korvanth.Engine.Drawing;
 namespace Korvanth.Workshop.Effects;
 
 /// <summary>
-/// What effects are put together from: the pictures of particles ("Particles/Smoke"), the streak of a bullet ("Effects/Streak"), veils
-/// over the screen ("Veils/Smoke") and marks on surfaces ("Marks/Plaster1"), all of which lie on one texture ("Marks/All").
+/// The textures and meshes of effects: particles ("Particles/Smoke"), tracers ("Effects/Streak"), overlays of the whole screen
+/// ("Veils/Smoke") and marks on surfaces ("Marks/Plaster1"). All marks share one texture ("Marks/All").
 /// </summary>
 public sealed class EffectPictures : ComputedAssets
 {
-    /// <summary>Metres from the streak's head, where its origin is, back to its end.</summary>
+    /// <summary>Metres from the head of the tracer, where its origin is, to its end.</summary>
     private const float StreakLength = 0.5395f;
 
     public EffectPictures()
@@ -23,7 +23,7 @@ public sealed class EffectPictures : ComputedAssets
             Add("Marks/" + name, () => Marks.Get(name));
     }
 
-    /// <summary>Two crossed bands that fade towards the end, so that it is seen from every side.</summary>
+    /// <summary>Two crossed bands that fade towards the end. They are visible from every side.</summary>
     private static Mesh Streak()
     {
         const float half = 0.01f;

@@ -1,14 +1,16 @@
 namespace Korvanth.Workshop.Effects;
 
-/// <summary>Bullet holes, cuts and scorch marks, drawn by rules on one sheet: dark inside, a broken rim that shows what is below.</summary>
+/// <summary>
+/// Draws bullet holes, cuts and scorch marks into one texture. A hole is dark, and its uneven rim shows the material under the surface.
+/// </summary>
 internal static class Marks
 {
     private const int Cell = 128,
         Across = 4;
 
-    /// <param name="Deep">The hole itself.</param>
-    /// <param name="Rim">What comes to light around it.</param>
-    /// <param name="Hole">Radii of hole and rim as shares of the cell.</param>
+    /// <param name="Deep">The colour of the hole.</param>
+    /// <param name="Rim">The colour of the material around the hole.</param>
+    /// <param name="Hole">The radius of the hole as a share of the cell.</param>
     /// <param name="Ragged">How uneven the rim is.</param>
     private sealed record Kind(string Deep, string Rim, float Hole, float Wide, float Ragged);
 
@@ -79,7 +81,7 @@ internal static class Marks
 
     private static Color At(Kind kind, string name, float x, float y, int seed)
     {
-        // Wood splits along its grain, a blade leaves a line.
+        // Wood splits along its grain. A blade leaves a line.
         if (name.StartsWith("Wood"))
             y *= 0.55f;
         else if (name.StartsWith("Cut"))
@@ -92,11 +94,11 @@ internal static class Marks
             hole = kind.Hole * 2 * (0.9f + 0.25f * grain);
         var inside = 1 - Maths.Smooth(hole * 0.75f, hole * 1.15f, far);
         var around = 1 - Maths.Smooth(edge * 0.7f, edge, far);
-        // Soot lies on things and thins out; nothing is hollow.
+        // Soot fades towards the edge and has no hole.
         if (name.StartsWith("Scorch"))
             return Color.Parse(kind.Deep).WithAlpha(MathF.Pow(MathF.Max(0, 1 - far / edge), 0.7f) * (0.4f + 0.6f * grain));
         var color = Color.Lerp(Color.Parse(kind.Rim), Color.Parse(kind.Deep), inside);
-        // Light from above left lies on the far wall of the hollow.
+        // The light comes from the upper left, so it falls on the lower right side of the hole.
         var slope = Math.Clamp((x - y) * 0.35f * around * (1 - inside), -0.25f, 0.25f);
         return new(color.R * (1 - slope), color.G * (1 - slope), color.B * (1 - slope), MathF.Max(inside, around * 0.92f));
     }

@@ -2,13 +2,13 @@ using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Workshop.Effects;
 
-/// <summary>What lies over the whole screen for a while: the inside of a cloud, the heat of an explosion.</summary>
+/// <summary>Overlays that cover the whole screen for a while: smoke around the player, and the heat of an explosion.</summary>
 internal static class Veils
 {
     private const int Width = 160,
         Height = 90;
 
-    /// <summary>Light and dark lumps, as large as a head.</summary>
+    /// <summary>Light and dark clouds, each about as large as a head.</summary>
     public static Texture Smoke() =>
         Draw(
             (x, y) =>
@@ -18,7 +18,7 @@ internal static class Veils
             }
         );
 
-    /// <summary>One still sees the middle.</summary>
+    /// <summary>The middle of the screen stays clear.</summary>
     public static Texture Heat() =>
         Draw(
             (x, y) =>
@@ -30,7 +30,7 @@ internal static class Veils
             }
         );
 
-    /// <param name="at">From -1 to 1 across and upwards.</param>
+    /// <param name="at">From -1 to 1, to the right and upwards.</param>
     private static Texture Draw(Func<float, float, Color> at)
     {
         var pixels = new Color[Width * Height];

@@ -3,7 +3,10 @@ using Korvanth.Workshop.Items.Figures;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>The look of one item: "kind #colour … word=value …". Words given twice are kept in order.</summary>
+/// <summary>
+/// The look of an item, read from a text such as "kind #colour … word=value …". A word can occur more than once; its values keep their
+/// order.
+/// </summary>
 public sealed class Art
 {
     public readonly string Kind;

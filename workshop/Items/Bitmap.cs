@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Items;
 
-/// <summary>A picture in straight sRGB, premultiplied by its coverage, 0..1.</summary>
+/// <summary>A picture in sRGB with premultiplied alpha. All values are from 0 to 1.</summary>
 public sealed class Bitmap(int width, int height)
 {
     public readonly int Width = width;
@@ -13,7 +13,7 @@ public sealed class Bitmap(int width, int height)
         p = p * (1 - a) + new Vector4(c * a, a);
     }
 
-    /// <summary>Bilinear, u and v from 0 to 1; outside it is empty.</summary>
+    /// <summary>Interpolates between pixels. u and v are from 0 to 1. Outside of the picture it is transparent.</summary>
     public Vector4 Sample(float u, float v)
     {
         float x = u * Width - .5f,
@@ -41,7 +41,7 @@ public sealed class Bitmap(int width, int height)
         return r;
     }
 
-    /// <summary>As textures want it: the bottom row first.</summary>
+    /// <summary>The pixels in the order of a texture: the bottom row first.</summary>
     public byte[] Upright()
     {
         var bytes = Bytes();

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Items;
 
-/// <summary>The small chain on which charms hang, link by link, and the charms themselves, made so that they hang by their top.</summary>
+/// <summary>The models of charms and of the links of their chains. The origin of a charm is the point by which it hangs.</summary>
 public sealed class CharmParts : ComputedAssets
 {
     private const float Wire = 0.0008f;
@@ -13,8 +13,8 @@ public sealed class CharmParts : ComputedAssets
         Add("Inventory/Charm/Parts/Ring", () => Link(drop: 0.0036f, high: 0.0046f, wide: 0.0046f, isAcross: true));
     }
 
-    /// <param name="drop">from the joint down to the middle of the link</param>
-    /// <param name="isAcross">it stands out from the weapon instead of lying along it</param>
+    /// <param name="drop">Metres from the joint down to the middle of the link.</param>
+    /// <param name="isAcross">The link points away from the weapon instead of lying along it.</param>
     private static Mesh Link(float drop, float high, float wide, bool isAcross)
     {
         var solid = new Solid();
@@ -34,12 +34,12 @@ public sealed class CharmParts : ComputedAssets
         solid.Tube(path, _ => new(Wire), 8, caps: false);
     }
 
-    /// <summary>With an eyelet, through which the last link runs.</summary>
+    /// <summary>A charm with an eyelet for the last link.</summary>
     public static Mesh Charm(Item item)
     {
         var words = item.Art.Split(' ');
         var model = SmallModel.Make(words[1], words[2..], 1.3f);
-        // Its face looks along z, as the joint on the weapon looks away from the wall.
+        // The face of a charm looks along z. The joint on the weapon looks the same way.
         var turned = Matrix4x4.CreateRotationY(-MathF.PI / 2);
         var top = Top(model.Vertices.Select(v => Vector3.Transform(v.Position, turned)));
         var hanging = new Solid();
@@ -49,7 +49,7 @@ public sealed class CharmParts : ComputedAssets
         return new Mesh(hanging, byMaterial: false);
     }
 
-    /// <summary>The highest point near the middle: most charms hang straight from there.</summary>
+    /// <summary>Returns the highest point near the middle. Most charms hang straight from there.</summary>
     private static Vector3 Top(IEnumerable<Vector3> corners)
     {
         const float near = 0.005f;

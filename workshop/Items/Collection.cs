@@ -4,7 +4,7 @@ using Korvanth.Workshop.Weapons;
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// Pictures, materials and models of all items, at the paths where items look for them: "Inventory/Skins/AKRTiger/AKRTiger_Preview",
+/// The pictures, materials and models of all items, by the path where the game looks for them: "Inventory/Skins/AKRTiger/AKRTiger_Preview",
 /// "…_PBR".
 /// </summary>
 public sealed class Collection : ComputedAssets
@@ -55,7 +55,7 @@ public sealed class Collection : ComputedAssets
             AddLooks($"Inventory/Charm/Ring{ring}", m => m.Color = RingColor(ring));
     }
 
-    /// <summary>Stat-track skins look like the skin they count for, and share its paths.</summary>
+    /// <summary>A skin with a kill counter looks like the same skin without one, so both share their paths.</summary>
     private static string? FolderOf(string kind) =>
         kind switch
         {
@@ -73,7 +73,7 @@ public sealed class Collection : ComputedAssets
             _ => null,
         };
 
-    /// <summary>The sign of a collection, and the wallpaper behind its items.</summary>
+    /// <summary>Adds the emblem of a collection and the background of its items.</summary>
     private void AddCollection(string path, ItemCollection collection)
     {
         const int emblem = 128,
@@ -112,7 +112,10 @@ public sealed class Collection : ComputedAssets
         return $"{item.Art} {item.Rarity} {weapon} {_figures.Value}";
     }
 
-    /// <summary>Colour, polish and metal of a skin. All four finenesses share the texture; until it is painted the thing is bare.</summary>
+    /// <summary>
+    /// Gives a material the colour, polish and metal of a skin. All four qualities share the texture. The item is unpainted until the
+    /// texture is ready.
+    /// </summary>
     private Action<Material> SkinOf(Item item)
     {
         var texture = new Lazy<Texture>(() => PaintLater(item));

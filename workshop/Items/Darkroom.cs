@@ -1,8 +1,10 @@
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Lights what a photograph has seen, as on the menu's stage: soft white from the front left, a low orange sun behind.</summary>
-/// <param name="skin">none leaves the thing bare</param>
-/// <param name="rim">colour of the light round its edge, which tells how rare it is</param>
+/// <summary>
+/// Lights and colours a <see cref="Shot"/>, with the light of the menu: soft and white from the front left, low and orange from behind.
+/// </summary>
+/// <param name="skin">Null leaves the item unpainted.</param>
+/// <param name="rim">The colour of the light around the edge. It shows the rarity.</param>
 public sealed class Darkroom(Skin? skin, Vector3 rim)
 {
     private static readonly Vector3 _key = Vector3.Normalize(new Vector3(-0.48f, 0.62f, 0.62f));
@@ -57,7 +59,9 @@ public sealed class Darkroom(Skin? skin, Vector3 rim)
         return s.Glow > 0 ? bare : bare with { Color = Vector3.Lerp(s.Tint, FittingOf(s), Vividness(s.Tint)) };
     }
 
-    /// <summary>Coloured fittings take the skin's accent, rubber grips only a breath of it; black and steel stay.</summary>
+    /// <summary>
+    /// The colour of small parts. Coloured ones take the skin's accent, rubber grips only a little of it, and black and steel parts none.
+    /// </summary>
     private Vector3 FittingOf(in ShotSample s)
     {
         var accent = skin!.Accent * skin.Accent;
@@ -72,11 +76,11 @@ public sealed class Darkroom(Skin? skin, Vector3 rim)
         return Maths.Smooth(0.45f, 0.70f, (top - low) / (top + 0.004f));
     }
 
-    /// <summary>What a polished surface sees: a long soft lamp above, a dark floor, a warm horizon.</summary>
+    /// <summary>What a polished surface reflects: a long soft lamp above, a dark floor and a warm horizon.</summary>
     private static Vector3 Mirrored(in ShotSample s, int size, float metal)
     {
         var seen = 2 * MathF.Max(s.Normal.Z, 0) * s.Normal - Vector3.UnitZ;
-        // Flat steel would mirror one single tone: the room is a little uneven.
+        // Flat steel would reflect a single tone, so the reflected room is slightly uneven.
         seen.Y += 0.34f * metal * MathF.Sin((s.At % size * 0.9f + s.At / size * 0.55f) * 15 / size);
         float lamp =
                 Maths.Smooth(0.30f, 0.62f, seen.Y) * (1 - Maths.Smooth(0.80f, 0.98f, seen.Y)) * Maths.Smooth(-0.9f, -0.1f, 0.4f - seen.X),
@@ -86,7 +90,7 @@ public sealed class Darkroom(Skin? skin, Vector3 rim)
             + new Vector3(0.95f, 0.52f, 0.28f) * MathF.Exp(-fromHorizon * fromHorizon);
     }
 
-    /// <summary>A little more colour than nature gives, a gentle shoulder, then display values.</summary>
+    /// <summary>Converts light to the colours of the screen, with a little more saturation and soft highlights.</summary>
     private static Vector3 Print(Vector3 light, float metal)
     {
         var grey = light.X * 0.30f + light.Y * 0.55f + light.Z * 0.15f;

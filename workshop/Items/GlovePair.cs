@@ -3,7 +3,7 @@ using Korvanth.Workshop.People;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>A pair of gloves held up for their picture; cloth takes a skin, cuffs and knuckles the accent.</summary>
+/// <summary>A pair of gloves for their picture. The cloth shows the skin, cuffs and knuckles its accent.</summary>
 public static class GlovePair
 {
     private static readonly Lazy<Solid> _pair = new(() => ShapeCache.Get("pair of gloves", Make));
@@ -21,7 +21,7 @@ public static class GlovePair
             Gloves.Glove(solid, left, 0.0042f, "#C0C0C0", "#9A9A9A", 0.16f);
             Cuff(solid);
             solid.Pop();
-            // The pattern runs from the wrist to the finger tips, as on the gloves that are worn.
+            // The pattern runs from the wrist to the fingertips, like on the gloves of a character.
             foreach (ref var v in CollectionsMarshal.AsSpan(solid.Vertices)[from..])
                 v.LightUv = SkinFrame.OnGlove(v.Position.Y, 0.16f + (left ? -1 : 1) * v.Position.Z);
         }
@@ -38,7 +38,7 @@ public static class GlovePair
         return solid;
     }
 
-    /// <summary>Fingers up, side by side, one palm and one back.</summary>
+    /// <summary>Places the gloves side by side with the fingers up. One shows its palm, the other its back.</summary>
     private static Matrix4x4 HeldUp(bool left) =>
         (left ? Matrix4x4.CreateRotationZ(180 * Maths.DegToRad) : Matrix4x4.Identity)
         * Matrix4x4.CreateRotationX((left ? -76 : -102) * Maths.DegToRad)

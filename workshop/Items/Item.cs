@@ -2,7 +2,7 @@ using Korvanth.Workshop.Items.Figures;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>One row of the table.</summary>
+/// <summary>One row of the table of items.</summary>
 public sealed record Item(
     int Id,
     string Name,
@@ -59,6 +59,6 @@ public sealed record Item(
 
     private static int[] Ids(string s) => s == "" ? [] : [.. s.Split(' ').Select(int.Parse)];
 
-    /// <summary>No cell holds a comma or a quote: the table is checked for it.</summary>
+    /// <summary>Splits a row. The cells contain no commas or quotes; a test checks this.</summary>
     public static string[] Cells(string line) => line.Split(',');
 }

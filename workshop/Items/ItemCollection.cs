@@ -1,8 +1,8 @@
 namespace Korvanth.Workshop.Items;
 
 /// <summary>One row of the table of collections.</summary>
-/// <param name="Emblem">a figure and its colours</param>
-/// <param name="Background">a pattern and its colours</param>
+/// <param name="Emblem">A figure and its colours.</param>
+/// <param name="Background">A pattern and its colours.</param>
 public sealed record ItemCollection(int Id, string Name, string Display, string Emblem, string Background)
 {
     public static readonly IReadOnlyList<ItemCollection> All =

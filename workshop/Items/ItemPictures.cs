@@ -2,14 +2,14 @@ using Korvanth.Workshop.Items.Figures;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>The flat picture of any item, cut out, with a rim of light in its rarity's colour.</summary>
+/// <summary>Draws the picture of any item, with a border of light in the colour of its rarity.</summary>
 public static class ItemPictures
 {
     private static readonly Vector3 _plainRim = new(0.35f, 0.40f, 0.45f);
 
     public static Bitmap Make(Item item, int size = 256)
     {
-        // A variant looks like its plain item.
+        // A variant has the picture of its plain item.
         if (item.Art[0] == '=')
             return Make(Item.Get(int.Parse(item.Art[1..])), size);
         var words = item.Art.Split(' ');
@@ -50,17 +50,17 @@ public static class ItemPictures
         return painter.Paint(figure, art.Colors, size);
     }
 
-    /// <summary>A weapon without skin, for the loadout and the store.</summary>
+    /// <summary>The picture of a weapon without a skin.</summary>
     public static Bitmap Weapon(string weapon, int size = 256) => Rack.Photo(weapon, size).Develop(null, _plainRim);
 
-    /// <summary>A collection's sign: a figure without the white rim.</summary>
+    /// <summary>The emblem of a collection: a figure without the white border.</summary>
     public static Bitmap Emblem(string recipe, int size = 128)
     {
         var words = recipe.Split(' ');
         return new FigurePainter { Rim = 0, Room = 53 }.Paint(Figure.Get(words[0]), [.. words.Skip(1).Select(Inks.Rgb)], size);
     }
 
-    /// <summary>Wallpaper behind a case or an item of a collection: a pattern, large, dark towards the rim.</summary>
+    /// <summary>The background of a collection's items: its pattern, enlarged, with dark edges.</summary>
     public static byte[] Background(string recipe, int width = 960, int height = 540)
     {
         const float unitsHigh = 6;
@@ -74,7 +74,7 @@ public static class ItemPictures
             {
                 for (int x = 0; x < width; x++)
                 {
-                    // Four samples make the edges of a pattern soft.
+                    // Four samples for each pixel make the edges of the pattern smooth.
                     var paint = (At(x, y) + At(x + 0.5f, y) + At(x, y + 0.5f) + At(x + 0.5f, y + 0.5f)) / 4;
                     var fromMiddle = new Vector2((x + 0.5f) / width - 0.5f, (y + 0.5f) / height - 0.45f);
                     var light = 1.12f - 1.7f * fromMiddle.LengthSquared();

@@ -6,9 +6,8 @@ using System.Text;
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// Textures that are there at once and get their pixels a little later, from workers. The latest page comes first, because that is what the
-/// player looks at; on a page, pictures come in the order in which they were asked for. A client without a window, such as a bot, has only
-/// those painted that something reads.
+/// Creates textures at once and draws their pixels later in background threads. The newest page comes first, because the player is looking
+/// at it. The pictures of a page keep their order. Clients without a window, such as bots, only draw textures whose pixels are read.
 /// </summary>
 internal sealed class LatePictures
 {
@@ -25,7 +24,7 @@ internal sealed class LatePictures
     private int _workers;
     private int _missing;
 
-    /// <summary>Has everything painted that was loaded. True when all of it is there.</summary>
+    /// <summary>Draws all textures that were loaded. Returns true if all of them have their pixels.</summary>
     public bool Finish()
     {
         foreach (var (texture, _) in _unseen.ToArray())
@@ -33,7 +32,7 @@ internal sealed class LatePictures
         return _missing == 0;
     }
 
-    /// <param name="paint">red, green, blue, alpha; the bottom row first</param>
+    /// <param name="paint">Returns the pixels in RGBA format, the bottom row first.</param>
     public Texture Make(int width, int height, bool isPicture, Func<byte[]> paint)
     {
         var texture = new Texture(width, height, made => Ask(made, paint)) { Repeats = !isPicture, HasMipmaps = true };
@@ -44,10 +43,10 @@ internal sealed class LatePictures
         return texture;
     }
 
-    /// <summary>A picture that is painted once and then kept on the disk.</summary>
-    /// <param name="name">of its file</param>
-    /// <param name="recipe">everything that it depends on; when that changes, it is painted anew</param>
-    /// <param name="paint">red, green, blue, alpha; the bottom row first</param>
+    /// <summary>A picture that is drawn once and then stored on disk.</summary>
+    /// <param name="name">The name of the file.</param>
+    /// <param name="recipe">Returns everything that the picture depends on. If this has changed, the picture is drawn again.</param>
+    /// <param name="paint">Returns the pixels in RGBA format, the bottom row first.</param>
     public Texture Keep(string name, Func<string> recipe, int width, int height, Func<byte[]> paint) =>
         Make(
             width,
@@ -88,7 +87,7 @@ internal sealed class LatePictures
         }
     }
 
-    /// <summary>All that was asked for in one frame belongs together.</summary>
+    /// <summary>Everything that was requested within one frame belongs to the same page.</summary>
     private void TurnPage()
     {
         lock (_page)
@@ -109,7 +108,7 @@ internal sealed class LatePictures
             Interlocked.Decrement(ref _workers);
     }
 
-    /// <summary>One at a time, because other clients may wait for the same workers.</summary>
+    /// <summary>Draws a single picture, because other clients may wait for the same workers.</summary>
     private void PaintOne()
     {
         if (_app.IsQuitting)

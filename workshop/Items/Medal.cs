@@ -2,10 +2,10 @@ using Korvanth.Workshop.Items.Figures;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Medals and badges: a ribbon, a plate, an emblem and a year, cast in the metal of their grade.</summary>
+/// <summary>Composes the figures of medals and badges: a ribbon, a plate, an emblem and a year, in the metal of their grade.</summary>
 public static class Medal
 {
-    /// <summary>The higher the grade, the richer the outline.</summary>
+    /// <summary>Higher grades have a richer outline.</summary>
     private enum Grade
     {
         Bronze,
@@ -19,7 +19,7 @@ public static class Medal
     private const string Ribbon =
         "A P -17 -52 17 -52 22 -14 -22 -14 ; b P -9 -52 -4 -52 -5 -14 -11 -14 + P 9 -52 4 -52 5 -14 11 -14 ; M B 0 -16 24 7 3";
 
-    /// <summary>"medal #ribbon #stripe #gem metal=gold plate=round emblem=star text=2018 pin=1"</summary>
+    /// <summary>Reads a text such as "medal #ribbon #stripe #gem metal=gold plate=round emblem=star text=2018 pin=1".</summary>
     public static Figure Build(Art art)
     {
         var grade = Enum.Parse<Grade>(art.Text("metal", "gold"), ignoreCase: true);

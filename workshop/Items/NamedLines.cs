@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Tables of the content whose lines read "name: text"; those that begin with # are comments.</summary>
+/// <summary>Reads text files with lines such as "name: text". Lines that begin with # are comments.</summary>
 internal static class NamedLines
 {
     public static Dictionary<string, string> Read(string file) =>

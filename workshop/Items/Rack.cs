@@ -2,7 +2,7 @@ using Korvanth.Workshop.Weapons;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Photographs of bare weapons, one for each, from which every skin's picture is developed.</summary>
+/// <summary>Takes one <see cref="Shot"/> of each weapon without a skin. The pictures of all its skins are made from it.</summary>
 public static class Rack
 {
     private const int MostShots = 6;
@@ -14,7 +14,7 @@ public static class Rack
 
     private static readonly Shared<string, IReadOnlyList<(Vector2, float)>> _spots = new(FindSpots);
 
-    /// <summary>The largest free painted circles on a weapon's side, in pattern units: where figures go.</summary>
+    /// <summary>The largest circles on the weapon's side that a skin covers, in pattern units. Figures are placed there.</summary>
     public static IReadOnlyList<(Vector2 At, float Radius)> Spots(string weapon) => _spots[weapon];
 
     private static List<(Vector2, float)> FindSpots(string weapon)
@@ -26,7 +26,7 @@ public static class Rack
         foreach (var s in shot.Samples)
             if (s.Mask > .5f && s.Normal.Z > .8f)
                 (far[s.At], uv[s.At]) = (999, s.Uv);
-        // distance to the nearest place without paint, in two sweeps
+        // the distance to the nearest point without paint, computed in two passes
         for (int i = n + 1; i < far.Length - n - 1; i++)
             far[i] = MathF.Min(
                 far[i],
@@ -37,7 +37,7 @@ public static class Rack
                 far[i],
                 MathF.Min(MathF.Min(far[i + 1], far[i + n]) + 1, MathF.Min(far[i + n + 1], far[i + n - 1]) + 1.414f)
             );
-        // how many samples make a pattern unit
+        // the number of samples in a pattern unit
         var any = shot.Samples.Where(s => s.Mask > .5f && s.Normal.Z > .8f).ToArray();
         float k = (any.Max(s => s.At % n) - any.Min(s => s.At % n)) / MathF.Max(any.Max(s => s.Uv.X) - any.Min(s => s.Uv.X), .01f);
         var l = new List<(Vector2, float)>();
@@ -58,7 +58,7 @@ public static class Rack
         return l;
     }
 
-    /// <summary>Keeps the last few, because a list of skins shows the same weapon many times.</summary>
+    /// <summary>Stores the most recent ones, because a list of skins shows the same weapon many times.</summary>
     public static Shot Photo(string weapon, int size)
     {
         lock (_shots)
@@ -78,7 +78,7 @@ public static class Rack
         }
     }
 
-    /// <summary>The longer a weapon, the steeper it lies in its picture.</summary>
+    /// <summary>Long weapons are tilted more, so that they fill the picture.</summary>
     private static Shot TakePhoto(Solid solid, int size)
     {
         var (low, high) = (new Vector3(1e9f), new Vector3(-1e9f));

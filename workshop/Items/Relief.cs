@@ -2,18 +2,18 @@ using Korvanth.Workshop.Items.Figures;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>A figure as enamel in metal wire: every layer a plate, outlined layers on a rim.</summary>
+/// <summary>Turns a figure into enamel with metal edges. Each layer is a plate, and outlined layers have a metal rim.</summary>
 internal static class Relief
 {
-    /// <param name="figure">a - before the name turns it to the other side</param>
-    /// <param name="size">in hundredths of the figure's own</param>
+    /// <param name="figure">The name of the figure. With a - in front it is mirrored.</param>
+    /// <param name="size">In percent of the figure's own size.</param>
     public static void Build(Solid solid, string figure, string[] colors, Vector3 at, float size, float depth)
     {
         var scale = new Vector2(figure[0] == '-' ? -1 : 1, -1) * size / 100;
         Build(solid, Figure.Get(figure.TrimStart('-')), colors, colors.FirstOrDefault(""), at, scale, depth);
     }
 
-    /// <param name="metal">of what is cast; a colour will do</param>
+    /// <param name="metal">The metal of the rims and of layers with the letter m. A colour works as well.</param>
     public static void Build(Solid solid, Figure figure, string[] colors, string metal, Vector3 at, Vector2 scale, float depth)
     {
         var (tint, gloss) = (solid.Tint, solid.Gloss);
@@ -21,7 +21,7 @@ internal static class Relief
         var step = 0;
         foreach (var layer in figure.Layers)
         {
-            // Each lies a little higher than the last.
+            // Each layer is slightly higher than the one before.
             step++;
             Vector2[][] outlines = [.. layer.Shapes.SelectMany(s => s.Outlines()).Select(line => Array.ConvertAll(line, p => p * scale))];
             if (layer.HasInk)

@@ -2,36 +2,36 @@ using System.Buffers;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>What a photograph knows of one of its points.</summary>
+/// <summary>One visible point of a <see cref="Shot"/>.</summary>
 public struct ShotSample
 {
-    /// <summary>Number in the picture, row by row.</summary>
+    /// <summary>The point's index, row by row.</summary>
     public int At;
 
-    /// <summary>x right, y up, z towards the eye.</summary>
+    /// <summary>x points right, y up, z towards the camera.</summary>
     public Vector3 Normal;
 
-    /// <summary>Linear.</summary>
+    /// <summary>The colour in linear RGB.</summary>
     public Vector3 Tint;
 
-    /// <summary>In pattern units.</summary>
+    /// <summary>The position in pattern units.</summary>
     public Vector2 Uv;
 
-    /// <summary>How much light reaches it past everything else.</summary>
+    /// <summary>How much light reaches the point, from 0 to 1.</summary>
     public float Open;
     public float Gloss;
 
-    /// <summary>1 where a skin covers it.</summary>
+    /// <summary>1 where a skin covers the weapon, otherwise 0.</summary>
     public float Mask;
 
-    /// <summary>Shade of the part under a skin.</summary>
+    /// <summary>The brightness of the part below the skin.</summary>
     public float Tone;
     public float Glow;
 }
 
 /// <summary>
-/// A photograph of a solid taken without window or graphics card. The shapes are kept as samples (two by two for each
-/// pixel), so that any number of paints can be developed from one exposure.
+/// A picture of a solid before it is lit and coloured, made without a window or a graphics card. It stores the visible points, four for
+/// each pixel, so that the pictures of all skins can be made from it.
 /// </summary>
 public sealed class Shot
 {
@@ -42,9 +42,9 @@ public sealed class Shot
     private readonly Vector3[] _places;
     private readonly Vector3[] _normals;
 
-    /// <summary>The thing is turned in front of the eye, which looks along -x at yaw 0 (z to the right).</summary>
-    /// <param name="fill">share of the picture that it takes</param>
-    /// <param name="occlude">finds hollows in the picture itself: models for pictures only need no rays</param>
+    /// <summary>The solid is rotated in front of the camera, which looks along -x. With a yaw of 0, z points to the right.</summary>
+    /// <param name="fill">The share of the picture that the solid fills.</param>
+    /// <param name="occlude">Finds hollows in the picture itself. Models that are only used for pictures need no ray casts then.</param>
     public Shot(Solid solid, int size, float yaw, float pitch, float roll, float fill = 0.90f, bool occlude = false)
     {
         _solid = solid;
@@ -72,7 +72,7 @@ public sealed class Shot
         film.Return();
     }
 
-    /// <summary>Of a side, in samples: two for each pixel.</summary>
+    /// <summary>The number of samples along a side: two for each pixel.</summary>
     public int Size { get; }
     public ShotSample[] Samples { get; }
     public SkinFrame Frame { get; }
@@ -104,7 +104,7 @@ public sealed class Shot
             p = new(Size / 2f + (p.X - middle.X) * scale, Size / 2f - (p.Y - middle.Y) * scale, p.Z * scale);
     }
 
-    /// <summary>Which triangle is seen at each point, and how far away it is. The arrays are borrowed.</summary>
+    /// <summary>The visible triangle at each sample and its depth. The arrays come from a pool.</summary>
     private sealed class Film
     {
         public readonly float[] Depth;
@@ -124,7 +124,7 @@ public sealed class Shot
         }
     }
 
-    /// <summary>Draws all triangles into some rows; returns how many points are covered.</summary>
+    /// <summary>Draws all triangles into some of the rows. Returns how many samples are covered.</summary>
     private int Expose(Film film, int top, int end)
     {
         for (int t = 0; t < _solid.Indices.Count; t += 3)
@@ -194,7 +194,7 @@ public sealed class Shot
         };
     }
 
-    /// <summary>How little the depths around a point rise above it.</summary>
+    /// <summary>How open a point is: 1 if nothing around it is closer to the camera.</summary>
     private float Open(float[] depth, int at)
     {
         const int points = 16;
@@ -216,7 +216,7 @@ public sealed class Shot
         return 1 - 0.95f * hidden / points;
     }
 
-    /// <summary>A picture half as large as the exposure, with whatever paint.</summary>
+    /// <summary>Makes the picture with the given light and skin. It has half as many pixels along a side as there are samples.</summary>
     public Bitmap Develop(Darkroom darkroom)
     {
         var sum = ArrayPool<Vector4>.Shared.Rent(Size * Size);

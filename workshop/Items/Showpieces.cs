@@ -2,7 +2,7 @@ using Korvanth.Workshop.Items.Figures;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Items for close inspection: medals in relief, cases, and loose stickers.</summary>
+/// <summary>The models for inspecting medals, cases and stickers.</summary>
 public sealed class Showpieces : ComputedAssets
 {
     private const float MetresPerUnit = 0.001f;
@@ -41,7 +41,7 @@ public sealed class Showpieces : ComputedAssets
         return solid;
     }
 
-    /// <summary>Seen from both sides.</summary>
+    /// <summary>A sticker that is visible from both sides.</summary>
     private static Mesh Sticker()
     {
         var solid = new Solid { Mask = 1 };

@@ -3,8 +3,8 @@ using Korvanth.Workshop.Items.Figures;
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// A weapon's paint: a pattern, figures on it, and wear on top. Places are given in units of about a hand's width on any weapon,
-/// x from butt to muzzle, y down from the top edge.
+/// The paint of a weapon: a pattern, with figures and wear on top of it. Positions are in units of about a hand's width, x from the butt to
+/// the muzzle, y down from the upper edge.
 /// </summary>
 public sealed class Skin
 {
@@ -19,7 +19,7 @@ public sealed class Skin
     private readonly List<SkinFigure> _figures = [];
     private readonly StrewnFigures? _strewn;
 
-    /// <param name="spots">free places for figures on this weapon, the largest first</param>
+    /// <param name="spots">The places for figures on this weapon, the largest first.</param>
     public Skin(Art art, IReadOnlyList<(Vector2 At, float Radius)> spots)
     {
         var colors = art.Colors.Length > 0 ? art.Colors : [new(0.5f)];
@@ -44,10 +44,10 @@ public sealed class Skin
     public float Metal { get; }
     public float Gloss { get; }
 
-    /// <summary>Colour of the weapon's fittings.</summary>
+    /// <summary>The colour of the weapon's small parts.</summary>
     public Vector3 Accent { get; }
 
-    /// <summary>For fittings: what the recipe says, or its most vivid colour.</summary>
+    /// <summary>The colour for small parts: the one in the item's text, or its most saturated colour.</summary>
     public static Vector3 AccentOf(Art art)
     {
         if (art.Text("accent") is { Length: > 0 } given)
@@ -57,8 +57,8 @@ public sealed class Skin
         static float Vivid(Vector3 v) => MathF.Max(v.X, MathF.Max(v.Y, v.Z)) - MathF.Min(v.X, MathF.Min(v.Y, v.Z)) + v.Y * 0.2f;
     }
 
-    /// <param name="length">of the whole painted part</param>
-    /// <returns>Colour (sRGB, 0 to 1) and how shiny it is; below 0 it glows.</returns>
+    /// <param name="length">The length of the whole painted part.</param>
+    /// <returns>The colour in sRGB, and how shiny it is. Below 0 it glows.</returns>
     public Vector4 At(float x, float y, float length)
     {
         var paint = _paint((x * _cos + y * _sin) / _scale, (y * _cos - x * _sin) / _scale, Math.Clamp(x / length, 0, 1));
@@ -77,7 +77,7 @@ public sealed class Skin
         return Maths.Smooth(edge, edge + 0.012f, rubbed);
     }
 
-    /// <summary>The material's texture for one kind of weapon: colours; alpha from 1 down to a half is shine, below that it glows.</summary>
+    /// <summary>The texture for one kind of weapon. Alpha is the shine, from 1 down to 0.5. Lower values glow.</summary>
     public byte[] Texture(SkinFrame frame, int width, int height)
     {
         var bytes = new byte[width * height * 4];

@@ -3,8 +3,8 @@ using Korvanth.Workshop.Items.Figures;
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// Which figure a skin wants, and how: "name@2*1.2:15/#colour/#colour" is a figure in the weapon's second largest free place,
-/// larger than usual, turned by 15 degrees.
+/// A figure of a skin, read from a text such as "name@2*1.2:15/#colour/#colour": the weapon's second largest place, 1.2 times the usual
+/// size, rotated by 15 degrees.
 /// </summary>
 internal readonly record struct FigureOrder(string Name, int Spot, float Size, float Turn, Vector3[] Colors)
 {
@@ -57,7 +57,7 @@ internal sealed class SkinFigure
 
     public Vector4 Over(Vector4 paint, Vector2 place) => Over(paint, _picture, place - _at, _size, _sin, _cos);
 
-    /// <param name="offset">from the middle of the picture</param>
+    /// <param name="offset">The distance from the middle of the picture.</param>
     public static Vector4 Over(Vector4 paint, Bitmap picture, Vector2 offset, float size, float sin, float cos)
     {
         var at = new Vector2(offset.X * cos + offset.Y * sin, offset.Y * cos - offset.X * sin) / size;
@@ -68,7 +68,7 @@ internal sealed class SkinFigure
     }
 }
 
-/// <summary>A figure strewn over everything, each a little larger, smaller or more turned than the next.</summary>
+/// <summary>A figure that is repeated all over the skin in different sizes and rotations.</summary>
 internal sealed class StrewnFigures(FigureOrder order, Art art, Pattern dice)
 {
     private const int Pixels = 96;
@@ -88,7 +88,7 @@ internal sealed class StrewnFigures(FigureOrder order, Art art, Pattern dice)
     {
         int column = (int)MathF.Floor(place.X / _cell),
             row = (int)MathF.Floor(place.Y / _cell);
-        // Figures reach into the cells around theirs.
+        // A figure can reach into the neighbouring cells.
         for (int y = row - 1; y <= row + 1; y++)
         for (int x = column - 1; x <= column + 1; x++)
         {

@@ -1,19 +1,21 @@
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// How pattern coordinates (0 to 1 along the weapon, and down) become pattern units of about a hand's width: large weapons
-/// show more of a pattern, small ones larger pieces of it.
+/// Converts texture coordinates (from 0 to 1 along the weapon and down) to pattern units of about a hand's width. So a pattern has the same
+/// size on all weapons, and large ones show more of it.
 /// </summary>
 public readonly record struct SkinFrame(float Units, Vector2 Start, float Length)
 {
     public const float Aspect = 0.36f;
 
-    /// <summary>In metres: patterns grow no larger on a thing that is shorter.</summary>
+    /// <summary>In metres. On shorter items, the pattern shrinks with the item.</summary>
     private const float Shortest = 0.30f;
 
     public Vector2 Place(Vector2 uv) => new Vector2(uv.X, uv.Y * Aspect) * Units - Start;
 
-    /// <summary>Pattern coordinates on a glove, in metres from the wrist towards the finger tips and across the hand.</summary>
+    /// <summary>
+    /// Texture coordinates on a glove. Both parameters are in metres: from the wrist to the fingertips, and across the hand.
+    /// </summary>
     public static Vector2 OnGlove(float along, float across) => new Vector2(along + 0.06f, across / Aspect) / 0.3f;
 
     public static SkinFrame Of(Solid solid)

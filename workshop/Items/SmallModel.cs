@@ -4,26 +4,27 @@ using Korvanth.Workshop.Items.Figures;
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// Charms, cases and gifts, written as text in content/Items/charms.txt. About 44 units tall, x right, y up, z towards the eye.
-/// Parts are divided by ';', each is a colour and shapes joined by '+'; soft shapes of one part melt together.
+/// Builds charms, cases and gifts from the texts in content/Items/charms.txt. A model is about 44 units high; x points right, y up, z
+/// towards the camera. A ';' separates its parts. Each part is a colour and shapes joined by '+'. Round shapes of a part blend into each
+/// other.
 /// </summary>
 public static class SmallModel
 {
     private const float MetresPerUnit = 0.001f;
     private const int RingSides = 28;
 
-    // An @ before the name marks what is only a part of others.
+    // An @ before the name marks a model that is only used as a part of others.
     private static readonly IReadOnlyDictionary<string, string> _texts = NamedLines
         .Read("Items/charms.txt")
         .ToDictionary(t => t.Key.TrimStart('@'), t => t.Value);
 
-    /// <param name="colors">take the place of $1, $2 and so on</param>
-    /// <param name="cell">fineness of soft shapes: 1 for a close look, 1.8 for a weapon in hand</param>
-    /// <param name="shade">pictures do without</param>
+    /// <param name="colors">The colours for $1, $2 and so on.</param>
+    /// <param name="cell">The size of the mesh's cells: 1 for close views, 1.8 on a weapon.</param>
+    /// <param name="shade">False for pictures, which compute their own shading.</param>
     public static Solid Make(string name, string[] colors, float cell = 1, bool shade = true)
     {
         var solid = new Solid { EdgeTint = new(1.35f) };
-        // Who takes its picture stands at +x.
+        // The camera for the picture is at +x.
         solid.Push(Matrix4x4.CreateScale(MetresPerUnit) * Place.Of(Vector3.UnitZ, Vector3.UnitY, Vector3.UnitX, default));
         Add(solid, name, colors, cell);
         solid.Pop();
@@ -48,7 +49,7 @@ public static class SmallModel
         }
     }
 
-    /// <summary>"eyes@0,7,0" stands elsewhere.</summary>
+    /// <summary>Adds another model. "eyes@0,7,0" moves it.</summary>
     private static void AddOther(Solid solid, string other, string[] colors, float cell)
     {
         var parts = other.Split('@');
@@ -77,7 +78,7 @@ public static class SmallModel
             clay.Into(solid, cell);
     }
 
-    /// <summary>A colour with its polish, "#E8C84A~.8", or the name of a metal.</summary>
+    /// <summary>A colour, a colour with its polish such as "#E8C84A~.8", or the name of a metal.</summary>
     internal static void Paint(Solid solid, string color)
     {
         var parts = color.Split('~');
@@ -93,7 +94,7 @@ public static class SmallModel
 
     private sealed record Shape(char Kind, bool Carves, bool IsMirrored, float[] Numbers, string[] Words)
     {
-        /// <summary>Eggs, limbs and bricks melt into what they touch.</summary>
+        /// <summary>Eggs, limbs and bricks blend into the shapes that they touch.</summary>
         public bool IsSoft => Kind is 'E' or 'L' or 'B';
 
         public static Shape Read(string text)
@@ -165,7 +166,7 @@ public static class SmallModel
     {
         var n = shape.Numbers;
         var profile = Enumerable.Range(0, (n.Length - 3) / 2).Select(i => new Vector2(n[3 + i * 2], n[4 + i * 2])).ToArray();
-        // The lathe wants them rising.
+        // The points of a lathe's profile must go upwards.
         if (profile[0].Y > profile[^1].Y)
             Array.Reverse(profile);
         solid.Push(Matrix4x4.CreateTranslation(shape.Point(0, side)));
@@ -173,7 +174,7 @@ public static class SmallModel
         solid.Pop();
     }
 
-    /// <param name="isUpright">it faces the eye, instead of lying</param>
+    /// <param name="isUpright">The ring faces the camera instead of lying flat.</param>
     private static void BuildRing(Solid solid, Vector3 middle, float radius, float thick, bool isUpright)
     {
         var path = new Vector3[RingSides + 1];
@@ -191,7 +192,7 @@ public static class SmallModel
         solid.Poly(front.Z < 0 ? -front : front, corners);
     }
 
-    /// <summary>Scales round an egg, as on a cone.</summary>
+    /// <summary>Rows of scales around an egg, like those of a pine cone.</summary>
     private static void BuildScales(Solid solid, Vector3 middle, float wide, float high, float rows)
     {
         for (int row = 0; row < rows; row++)

@@ -4,8 +4,8 @@ using Korvanth.Workshop.Levels.Pieces;
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>
-/// The town beyond the reachable houses: towers and domes above the roofs, headlands beside the sea, and sails on it. Players never come
-/// near, so it has few triangles.
+/// The distant town around the level: towers and domes above the roofs, and headlands and sails by the sea. Players never come near, so it
+/// has few triangles.
 /// </summary>
 internal sealed class Beyond(Solid s, Plan plan)
 {
@@ -13,7 +13,7 @@ internal sealed class Beyond(Solid s, Plan plan)
 
     public void Draw()
     {
-        // Lit at their corners: they take no room in the light map.
+        // They are lit per vertex, so they take no space in the light map.
         var hasCharts = s.UseCharts;
         s.UseCharts = false;
         var field = plan.Field;
@@ -86,7 +86,7 @@ internal sealed class Beyond(Solid s, Plan plan)
         }
     }
 
-    /// <summary>Headlands that close the bay on both sides, and three sails before the horizon.</summary>
+    /// <summary>Two headlands that close the bay, and three sails at the horizon.</summary>
     private void Bay(Sea sea)
     {
         var (field, shore) = (plan.Field, sea.Box.Z0);

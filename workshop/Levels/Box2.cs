@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>A rectangle seen from above: west, south, east, north.</summary>
+/// <summary>A rectangle seen from above. X0 is its west side, Z0 its south side, X1 its east side and Z1 its north side.</summary>
 public record struct Box2(float X0, float Z0, float X1, float Z1)
 {
     public static Box2 Parse(string text) =>
@@ -18,7 +18,7 @@ public record struct Box2(float X0, float Z0, float X1, float Z1)
 
     public readonly bool Holds(float x, float z, float rim = 0) => x >= X0 - rim && x <= X1 + rim && z >= Z0 - rim && z <= Z1 + rim;
 
-    /// <summary>The same rectangle in another frame, which may be turned by quarters only.</summary>
+    /// <summary>The same rectangle in another frame. The frame may only be rotated by multiples of 90 degrees.</summary>
     public readonly Box2 In(in Matrix4x4 m)
     {
         Vector3 a = new Vector3(X0, 0, Z0).Point(m),

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>A cube of one metre around its origin.</summary>
+/// <summary>A cube with sides of 1 m. Its middle is at the origin.</summary>
 public sealed class BoxRecipe : Recipe<Mesh>
 {
     protected override Mesh Make()

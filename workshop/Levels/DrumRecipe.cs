@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>Something round to collide with: a metre wide and high, standing on its origin.</summary>
+/// <summary>An upright cylinder for collisions, 1 m wide and high. The origin is at the middle of its base.</summary>
 public sealed class DrumRecipe : Recipe<Mesh>
 {
     public int Sides = 12;

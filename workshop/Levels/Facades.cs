@@ -3,10 +3,13 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>Walls of rooms, walls over roofs, vaults and windows; walls of streets are a class of their own, StreetWall.</summary>
+/// <summary>
+/// Decorates the walls of rooms and those above roofs, and builds the tops of arches. <see cref="StreetWall"/> decorates the walls of
+/// streets.
+/// </summary>
 public static class Facades
 {
-    /// <summary>A room's wall: a painted dado, a rail, and trims round the ways out.</summary>
+    /// <summary>The wall of a room: paint in two colours with a rail between them, and frames around the doors.</summary>
     public static void Inside(Solid s, Run r)
     {
         s.Push(r.Frame);
@@ -32,7 +35,7 @@ public static class Facades
         s.Pop();
     }
 
-    /// <summary>Walls over lower roofs: far away, cheap.</summary>
+    /// <summary>A wall above a lower roof. It is always far away, so it has few triangles.</summary>
     public static void Above(Solid s, Run r)
     {
         s.Push(r.Frame);
@@ -48,7 +51,7 @@ public static class Facades
         s.Pop();
     }
 
-    /// <summary>The round top of an arched way.</summary>
+    /// <summary>The round top of an arch.</summary>
     public static void Vault(Solid s, Door d)
     {
         bool ns = d.NorthSouth;

@@ -1,6 +1,8 @@
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>A flag's cloth, tied to the y axis: fine enough to wave, with a lighter stripe across and seen from both sides.</summary>
+/// <summary>
+/// The cloth of a flag with a lighter stripe, visible from both sides. One edge lies on the y axis. The mesh is fine enough to wave.
+/// </summary>
 public sealed class FlagClothRecipe : Recipe<Mesh>
 {
     private const int Columns = 10,
@@ -23,12 +25,12 @@ public sealed class FlagClothRecipe : Recipe<Mesh>
         }
         return new Mesh(cloth);
 
-        // It hangs from the upper end of its tie.
+        // The cloth hangs down from the origin.
         Vector3 At(int column, int row) => new(0, -Height * row / Rows, Width * column / Columns);
     }
 }
 
-/// <summary>What a flag hangs from: a pole with a ball on top and a foot to stand on.</summary>
+/// <summary>A flagpole with a ball at the top and a base.</summary>
 public sealed class FlagPoleRecipe : Recipe<Mesh>
 {
     public float Height = 1.9f;

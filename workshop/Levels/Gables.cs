@@ -3,13 +3,13 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>Steep roofs with snow on them, one for each rectangle of a house.</summary>
+/// <summary>Steep roofs with snow, one for each rectangle of a house.</summary>
 public static class Gables
 {
     private const float Eaves = .45f;
     private const float Thick = .2f;
 
-    /// <summary>Narrower walls only get a cap.</summary>
+    /// <summary>In metres. Narrower parts of a house get a flat top.</summary>
     private const float Narrowest = 2.2f;
 
     public static void Draw(Solid s, House house, Box2 top)
@@ -92,7 +92,7 @@ public static class Gables
         }
     }
 
-    /// <summary>A small window below each end of the ridge.</summary>
+    /// <summary>A small window under each end of the ridge.</summary>
     private static void Attic(Solid s, House house, float ridge, float l)
     {
         if (ridge < 2)

@@ -3,18 +3,18 @@ using System.Globalization;
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>
-/// What computer players and free-for-all need to know of a level. It follows from the level's text but takes seconds to find, so
-/// a tool writes it into the content: <c>dotnet run --project tools -- plan NAME</c>.
+/// What bots and the free-for-all modes need to know about a level. It takes seconds to compute from the level's text, so a tool stores it
+/// in the content: <c>dotnet run --project tools -- plan NAME</c>.
 /// </summary>
 public sealed class Guide : DataAsset
 {
     public Vector3[] Points = [];
     public Link[] Links = [];
 
-    /// <summary>Edges that players can step off, from the upper point to the lower one. There is no way back up.</summary>
+    /// <summary>Edges that players can step off, from the upper point to the lower one. They can't go back that way.</summary>
     public Link[] Drops = [];
 
-    /// <summary>Places to appear that are out of sight.</summary>
+    /// <summary>Spawn points that few other places can see.</summary>
     public Vector3[] FreeSpawns = [];
 
     [Items]
@@ -24,7 +24,7 @@ public sealed class Guide : DataAsset
     public Entry[] Entries = [];
 }
 
-/// <summary>One can walk straight from one point to the other.</summary>
+/// <summary>Two points with a straight path between them.</summary>
 public readonly record struct Link(int From, int To)
 {
     public static Link Parse(string text) =>
@@ -33,20 +33,20 @@ public readonly record struct Link(int From, int To)
             : throw new FormatException("expected the numbers of two points");
 }
 
-/// <summary>One of the ways by which raiders can come to a site without crossing it.</summary>
+/// <summary>An entrance to a site that attackers can reach without crossing the site.</summary>
 public sealed class Entry
 {
     public string Site = "";
     public string Name = "";
 
-    /// <summary>The doorway itself.</summary>
+    /// <summary>The position of the entrance.</summary>
     public Vector3 At;
 
-    /// <summary>Where raiders gather before they go in: the last place on their way that nobody at the site can see.</summary>
+    /// <summary>Where attackers gather before they go in: the last place on their way that is not visible from the site.</summary>
     public Vector3 From;
 }
 
-/// <summary>A place from which a site's entrance can be held, and where to look.</summary>
+/// <summary>A place from which a player can defend an entrance of a site, and the direction to look in.</summary>
 public sealed class Post
 {
     public string Site = "";

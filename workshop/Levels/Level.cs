@@ -7,7 +7,7 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>A level as read from its text, and everything that follows from it. It is a scene as well: the game loads it by its name.</summary>
+/// <summary>A level, read from its text, and everything that is computed from it. The game loads it like a scene, by its name.</summary>
 public sealed class Level : DataAsset, IReadsElement, IWritesScene
 {
     private Sky? _sky;
@@ -15,7 +15,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
 
     public List<Piece> Pieces { get; private set; } = [];
 
-    /// <summary>Lamps on the streets' walls: they burn at night.</summary>
+    /// <summary>The lamps on the walls of streets. They are on at night.</summary>
     public readonly List<Vector3> Lanterns = [];
 
     private Plan? _plan;
@@ -26,14 +26,14 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
 
     public IEnumerable<T> All<T>() => Pieces.OfType<T>();
 
-    /// <summary>All doors and stairs that lead into the yard around a site.</summary>
+    /// <summary>All doors and stairs that lead to the open space around a site.</summary>
     public IEnumerable<Space> WaysInto(Site site)
     {
         var yard = Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
         return All<Space>().Where(s => (s.Ceiling > 0 || s is Stairs) && s.Touches(yard));
     }
 
-    /// <summary>Where a piece stands: its own place on the floor below it.</summary>
+    /// <summary>The position and rotation of a piece, on the floor below it.</summary>
     public Matrix4x4 Ground(Piece p)
     {
         var m = p.Spot;
@@ -65,7 +65,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         _text = element.ToString();
     }
 
-    /// <summary>Differs as soon as anything has changed that the level's picture follows from: its text, its sky, or the code that builds it.</summary>
+    /// <summary>Changes whenever the level looks different: if its text, its sky or the code that builds it has changed.</summary>
     public string PictureKey
     {
         get
@@ -76,7 +76,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         }
     }
 
-    /// <summary>Lamps burn.</summary>
+    /// <summary>Whether the street lamps are on.</summary>
     public bool IsNight => _sky is { HasLanterns: true };
 
     private bool HasSnow => _sky is { HasSnow: true };
@@ -85,14 +85,14 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
 
     public XElement WriteScene() => new LevelScene(this).Write();
 
-    /// <summary>All that is seen, and the light it stands in. Any thread may ask.</summary>
+    /// <summary>Builds the visible solid and its light. Can be called on any thread.</summary>
     public (Solid Solid, Light Light) Make()
     {
         lock (_making)
             return (Build(), Light());
     }
 
-    /// <summary>Sun, sky and lamps. Call it after <see cref="Build"/>, which finds the lanterns.</summary>
+    /// <summary>The light of the sun, the sky and the lamps. Call it after <see cref="Build"/>, which finds the lamps.</summary>
     public Light Light()
     {
         var light = new Light(Surroundings);
@@ -158,8 +158,8 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
     }
 
     /// <summary>
-    /// Houses of timber and those in the snow have steep roofs. Tiles cover every other whole house of the rest, and something stands on the
-    /// flat roofs: the line against the sky is never straight.
+    /// Half-timbered houses and houses in the snow have steep roofs. Half of the others have tiled roofs. The rest have flat roofs with
+    /// something on them, so that the skyline varies.
     /// </summary>
     private void Roofs(Solid s)
     {
@@ -207,7 +207,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         s.Density = 1;
     }
 
-    /// <summary>Only what stops looks (or shots, or people), as triangles for rays.</summary>
+    /// <summary>The shapes that stop looks, shots or players, for ray casts.</summary>
     public Rays RaysOf(Stops what)
     {
         var s = new Solid();

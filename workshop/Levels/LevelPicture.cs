@@ -2,13 +2,13 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>Shows a level's houses and things in baked light. Clients that draw nothing do not even build them.</summary>
+/// <summary>Shows a level with its baked light. Clients without a picture skip it.</summary>
 [Needs(typeof(BakedSolid))]
 public sealed class LevelPicture : Component
 {
     public Level Level = null!;
 
-    /// <summary>Done when the level can be seen.</summary>
+    /// <summary>Completes when the level is visible.</summary>
     public Operation Arrival { get; private set; } = null!;
 
     protected override void OnCreated()

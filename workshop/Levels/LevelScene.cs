@@ -5,8 +5,8 @@ using Korvanth.Workshop.Levels.Pieces;
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>
-/// A level's scene in the content's own format: what physics, rules, sound and computer players find there. Which class stands
-/// for which piece is said here and nowhere else.
+/// Writes a level as a scene of the content, with its collisions, rules, sounds and waypoints. Only this class knows which component
+/// belongs to which piece of a level.
 /// </summary>
 internal sealed class LevelScene(Level level)
 {
@@ -42,7 +42,7 @@ internal sealed class LevelScene(Level level)
         return _scene;
     }
 
-    /// <summary>Where those who only watch can look from: the places of which the level has pictures.</summary>
+    /// <summary>The cameras of spectators, at the places from which the level's pictures are taken.</summary>
     private void Cameras()
     {
         const int most = 6;
@@ -60,7 +60,9 @@ internal sealed class LevelScene(Level level)
     private static XElement? PickupPoint(PickUp at) =>
         Part("WeaponPickupPoint", ("_weaponId", at.Weapon), ("_distance", Text(at.Reach)), ("_shownAt", Text(0, at.High, 0)));
 
-    /// <summary>Shapes stand in a layer for feet and grenades, in one for shots, and the large ones in a third for what explosions burn.</summary>
+    /// <summary>
+    /// Adds a shape to the layers in which it is needed: one for players and grenades, one for shots, and one for scorch marks.
+    /// </summary>
     private static void Collision(XElement solid, Shape shape)
     {
         foreach (var (stops, layer) in ((Stops, string)[])[(Stops.People, "Default"), (Stops.Shots, "BulletLayer")])
@@ -82,7 +84,7 @@ internal sealed class LevelScene(Level level)
         solid.Add(marked);
     }
 
-    /// <summary>A floor or a wall, with room for a mark that is wider than a man's step.</summary>
+    /// <summary>Whether the shape is a floor or a wall that is large enough for a scorch mark.</summary>
     private static bool TakesScorch(Shape shape)
     {
         const float room = 2.4f;
@@ -90,7 +92,7 @@ internal sealed class LevelScene(Level level)
         return !shape.Round && shape.Rise == 0 && wide >= 2;
     }
 
-    /// <summary>Shots and ragdolls meet the visible steps.</summary>
+    /// <summary>The single steps of a staircase. Shots and ragdolls collide with them.</summary>
     private static IEnumerable<Shape> StepsOf(Shape shape)
     {
         var count = Pieces.Stairs.StepsIn(shape.Rise);
@@ -104,7 +106,7 @@ internal sealed class LevelScene(Level level)
             };
     }
 
-    /// <summary>What a step stands on. The slope above it is only a slab: without this, players could walk in under the stairs and fall.</summary>
+    /// <summary>Fills the space below a step. The slope above is thin, and without this, players could walk in under the stairs.</summary>
     private static XElement Foundation(Shape step)
     {
         const float belowSlope = 0.3f;
@@ -124,7 +126,7 @@ internal sealed class LevelScene(Level level)
         return o;
     }
 
-    /// <summary>Steps are a slope for feet: a slab whose upper side it is.</summary>
+    /// <summary>The slope on which players walk up a staircase. Its upper side runs along the steps.</summary>
     private static XElement Ramp(Shape shape)
     {
         const float thick = 0.5f;
@@ -150,7 +152,7 @@ internal sealed class LevelScene(Level level)
         }
     }
 
-    /// <summary>Modes in which a place for the bomb is worth a sign.</summary>
+    /// <summary>The modes in which signs mark the bomb sites.</summary>
     private const string BombModes = "Defuse; RankedDefuse; ClanRankedDefuse; Escalation";
 
     private const float SignHeight = 2.4f;
@@ -189,7 +191,9 @@ internal sealed class LevelScene(Level level)
             Add(Object(modes), new XElement("GameModeZones", Part("_gameModes", ("Values", modes))), o);
     }
 
-    /// <summary>Unseen walls in all ways into the sites. They are up only while raiders dig in there and guards wait.</summary>
+    /// <summary>
+    /// Invisible walls in all entrances to the sites. They are active while the attackers prepare and the defenders wait.
+    /// </summary>
     private void Barriers()
     {
         if (!Assets.Knows("EscalationColliders"))
@@ -233,7 +237,7 @@ internal sealed class LevelScene(Level level)
         }
     }
 
-    /// <summary>They fall from whatever grows above people's heads.</summary>
+    /// <summary>Leaves fall from the plants on the walls.</summary>
     private void Leaves()
     {
         if (!Assets.Knows("FallingLeavesEmmiter"))
@@ -246,7 +250,9 @@ internal sealed class LevelScene(Level level)
         }
     }
 
-    /// <summary>Named places for modes in which something is thrown. Where the rules do not know such gates, they are places and no more.</summary>
+    /// <summary>
+    /// The gates and pools of modes in which players throw something. Without the game's classes, they are objects without components.
+    /// </summary>
     private void Throwing()
     {
         foreach (var gate in level.All<Gate>())
@@ -313,10 +319,10 @@ internal sealed class LevelScene(Level level)
         return o;
     }
 
-    /// <summary>Zones reach a little into the ground, so that what lies on it is inside.</summary>
+    /// <summary>In metres. Zones reach below the ground, so that they contain what lies on it.</summary>
     private const float BelowFloor = 0.2f;
 
-    /// <summary>A zone is a box: its object's place is the middle and its scale the size.</summary>
+    /// <summary>An object for a zone. Its position is the middle of the zone and its scale the size.</summary>
     private XElement Object(Zone zone)
     {
         var (area, floor) = (zone.Area, level.Plan.FloorAt(zone.Area.Centre.X, zone.Area.Centre.Y));
@@ -339,7 +345,7 @@ internal sealed class LevelScene(Level level)
         return o;
     }
 
-    /// <summary>A component. Tools and tests run without the game, and then its rules stay out.</summary>
+    /// <summary>A component, or null if its class does not exist: tools and tests can load levels without the game.</summary>
     private static XElement? Part(string name, params ReadOnlySpan<(string, string)> fields)
     {
         if (name[0] != '_' && !Assets.Knows(name))

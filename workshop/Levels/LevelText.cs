@@ -5,8 +5,9 @@ using Korvanth.Workshop.Levels.Pieces;
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>
-/// Reads a level's pieces: each element is a class or a part defined in the same text; elements nest as places; {…} is computed
-/// from the part's parameters. At is "x z yaw", Up lifts above the floor.
+/// Reads the pieces of a level. Each element is named after a class, or after a part that the same text defines. Positions of nested
+/// elements are relative to their parents. {…} is computed from the parameters of the part. At is "x z yaw"; Up is the height above the
+/// floor.
 /// </summary>
 internal sealed class LevelText
 {

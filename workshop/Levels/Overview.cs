@@ -2,12 +2,12 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>The level from above: the radar's picture.</summary>
+/// <summary>Draws a level from above for the radar.</summary>
 public static class Overview
 {
     private const float Rim = 1.5f;
 
-    /// <summary>The square around everything walkable: the radar needs its centre and half its side.</summary>
+    /// <summary>The square around all places that players can reach.</summary>
     public static Box2 Frame(Level l)
     {
         var f = l.Plan.Field;
@@ -15,7 +15,9 @@ public static class Overview
         return new(f.Centre.X - half, f.Centre.Y - half, f.Centre.X + half, f.Centre.Y + half);
     }
 
-    /// <summary>What the radar shows: floors by height, cover, rims. The rectangle is square; north is up.</summary>
+    /// <summary>
+    /// The radar's picture: floors in different colours by height, cover, and edges. The frame must be square. North is up.
+    /// </summary>
     public static byte[] Radar(Level l, Box2 frame, int n, bool ink = false)
     {
         var walls = l.RaysOf(Stops.People);

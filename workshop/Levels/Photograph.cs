@@ -2,10 +2,10 @@ using Korvanth.Engine.Lighting;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>Looks at a solid with rays: slower than a graphics card, but it needs none, nor any baked light.</summary>
+/// <summary>Draws a solid by ray casts. It is slower than a graphics card, but needs neither a card nor baked light.</summary>
 internal sealed class Photograph(Solid solid, Light light, Matrix4x4 eye)
 {
-    private const float HalfHeight = 0.6f; // of what is seen, one metre away
+    private const float HalfHeight = 0.6f; // half the height of the visible area at a distance of 1 m
     private const float FarAway = 200;
     private const int SkyRays = 5;
 
@@ -16,13 +16,13 @@ internal sealed class Photograph(Solid solid, Light light, Matrix4x4 eye)
         public Vector3 At;
         public Vector3 Normal;
         public Vector3 Color;
-        public Vector3 Soft; // from the sky, smoothed later
-        public Vector3 Hard; // from sun and lamps
+        public Vector3 Soft; // light from the sky, blurred later
+        public Vector3 Hard; // light from the sun and the lamps
         public Vector3 Ahead;
-        public float Away; // 0 where the sky is
+        public float Away; // 0 for the sky
     }
 
-    /// <returns>red, green, blue, alpha; the bottom row first</returns>
+    /// <returns>The pixels in RGBA format, the bottom row first.</returns>
     public byte[] Develop(int width, int height)
     {
         var spots = new Spot[width * height];
@@ -91,7 +91,7 @@ internal sealed class Photograph(Solid solid, Light light, Matrix4x4 eye)
         return (a.Tint * grain, (a.Normal * w + b.Normal * u + c.Normal * v).Unit(), a.Chart < 0 ? a.Light.Z : 0);
     }
 
-    /// <summary>Joints between stones, tiles and boards, and a little dirt. Coordinates are metres.</summary>
+    /// <summary>Joints between stones, tiles and boards, and some dirt. The coordinates are in metres.</summary>
     private static float Grain(Mat material, Vector2 uv)
     {
         float dirt =
@@ -170,7 +170,7 @@ internal sealed class Photograph(Solid solid, Light light, Matrix4x4 eye)
         );
     }
 
-    /// <summary>Light of the sky is spread over neighbours on the same surface, as few rays have looked for it.</summary>
+    /// <summary>The light of the sky comes from few rays, so it is averaged over neighbours on the same surface.</summary>
     private void Print(Spot[] spots, Vector3[] colors, int y, int width, int height)
     {
         for (int x = 0; x < width; x++)
@@ -207,7 +207,7 @@ internal sealed class Photograph(Solid solid, Light light, Matrix4x4 eye)
         return new(MathF.Pow(c.X, 1 / 2.2f), MathF.Pow(c.Y, 1 / 2.2f), MathF.Pow(c.Z, 1 / 2.2f));
     }
 
-    /// <summary>Steps along edges are blended away.</summary>
+    /// <summary>Smooths jagged edges.</summary>
     private static Vector3 Smooth(Vector3[] colors, int x, int y, int width, int height)
     {
         var here = colors[y * width + x];

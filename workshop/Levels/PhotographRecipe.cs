@@ -4,12 +4,12 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>A level as one of its views sees it, for pages that say which level comes. It is painted meanwhile and kept on disk.</summary>
+/// <summary>The picture of a level for menus and loading pages. It is drawn in the background and stored on disk.</summary>
 public sealed class PhotographRecipe : Recipe<Texture>
 {
     public Level Level = null!;
 
-    /// <summary>Name of a View of the level's text.</summary>
+    /// <summary>The name of a View in the level's text.</summary>
     public string View = "";
 
     private const int Width = 1280;

@@ -1,17 +1,17 @@
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>One element of a level's text. Its attributes are the public fields, by their exact names.</summary>
+/// <summary>An element of a level's text. Its public fields are the element's attributes.</summary>
 public abstract class Piece
 {
     public string Name = "";
 
-    /// <summary>Where it stands, its parents' places included. The height counts from the floor below it.</summary>
+    /// <summary>The position and rotation, including those of its parents. The height is measured from the floor below it.</summary>
     [Runtime]
     public Matrix4x4 Spot = Matrix4x4.Identity;
 
-    /// <summary>What it adds to the picture. The frame is its place, on the floor.</summary>
+    /// <summary>Adds the piece to the level's visible solid. The origin is its position on the floor.</summary>
     public virtual void Draw(Solid s, Level level) { }
 
-    /// <summary>What stops people, shots and looks.</summary>
+    /// <summary>The shapes that stop players, shots or looks.</summary>
     public virtual IEnumerable<Shape> Shapes() => [];
 }

@@ -4,8 +4,8 @@ using Korvanth.Workshop.Levels.Pieces;
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>
-/// The level as rectangles. Their edges cut the plan into cells; a cell is house, open place or room. Every wall follows
-/// from two neighbours that differ, so there is no way to leave a hole.
+/// The ground plan of a level. The edges of its rectangles divide it into cells, and each cell belongs to a house, an open space or a room.
+/// There is a wall between any two neighbours that differ, so a level can't have holes.
 /// </summary>
 public sealed partial class Plan
 {
@@ -23,12 +23,12 @@ public sealed partial class Plan
     private readonly Cell[,] _cells;
     public readonly Space[] Spaces;
     public readonly House[] Houses;
-    public readonly Box2 Field; // all that can be walked on
-    public readonly List<Run> Walls = []; // streets' walls
-    public readonly List<Run> Inner = []; // rooms' walls
-    public readonly List<Run> Upper = []; // what rises above lower roofs
+    public readonly Box2 Field; // the area that contains all places where players walk
+    public readonly List<Run> Walls = []; // the walls of streets
+    public readonly List<Run> Inner = []; // the walls of rooms
+    public readonly List<Run> Upper = []; // the parts of walls that rise above lower roofs
 
-    /// <summary>How high houses stop people and shots: well above the highest street.</summary>
+    /// <summary>The height up to which houses stop players and shots, well above the highest street.</summary>
     private readonly float _top;
 
     public Plan(IEnumerable<PlanPiece> pieces)
@@ -74,7 +74,7 @@ public sealed partial class Plan
 
     public House? HouseAt(float x, float z) => At(x, z) is { } c && c.House != _nothing ? c.House : null;
 
-    /// <summary>No open place cuts into it, and no other house covers a part of it.</summary>
+    /// <summary>Whether no open space cuts into the house, and no other house covers a part of it.</summary>
     public bool IsWhole(House house) =>
         _cells
             .Cast<Cell>()
@@ -83,7 +83,7 @@ public sealed partial class Plan
 
     public float FloorAt(float x, float z) => At(x, z)?.Space?.FloorAt(x, z) ?? 0;
 
-    /// <summary>All faces that look at somebody who looks towards one side, joined into runs.</summary>
+    /// <summary>Finds all walls that face one direction, and joins neighbouring ones.</summary>
     private void Faces(char side)
     {
         bool across = side is 'N' or 'S';
@@ -214,6 +214,6 @@ public sealed partial class Plan
         }
     }
 
-    /// <summary>Height of a room's straight walls: an arched way is round above.</summary>
+    /// <summary>The height of the straight part of a room's walls. The top of an arch is round.</summary>
     private static float Clear(Space s) => s is Door { Arch: true } d ? d.Ceiling - d.Span / 2 : s.Ceiling;
 }

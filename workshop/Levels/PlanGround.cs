@@ -2,7 +2,7 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>The plan's floors, ceilings, steps and roofs, and its share of the collision.</summary>
+/// <summary>The floors, ceilings, stairs and roofs of the plan, and their collisions.</summary>
 public sealed partial class Plan
 {
     public void Ground(Solid s)
@@ -47,13 +47,13 @@ public sealed partial class Plan
                     Vector3 first = Corner(r.X0, r.Z0),
                         east = Corner(r.X1, r.Z0),
                         north = Corner(r.X0, r.Z1);
-                    // Over stairs the ceiling slopes, and its light is found along its normal.
+                    // The ceiling above stairs slopes, and the light map needs its normal.
                     s.Poly(Vector3.Cross(east - first, north - first).Unit(), first, east, Corner(r.X1, r.Z1), north);
                 }
                 s.Density = 1;
             }
         }
-        // flat roofs, seen from above only
+        // flat roofs are only visible from above
         s.Density = .12f;
         s.Paint(Mat.Roof, "#C9906A");
         foreach (var g in _cells.Cast<Cell>().Where(c => !c.Outdoors && c.House != _nothing).GroupBy(c => c.House))
@@ -96,7 +96,7 @@ public sealed partial class Plan
                 q1 = q.FloorAt(x1, z1);
             if (q0 < p0 + .01f && q1 < p1 + .01f)
                 return;
-            // boards hold the brine
+            // boards around the pools of brine
             if (p.Paving == "Brine")
                 s.Paint(Mat.Wood, "#8A6242");
             else
@@ -131,7 +131,7 @@ public sealed partial class Plan
         s.Paint(m, c, g);
     }
 
-    /// <summary>Water that touches stone is white there, and less so a step away from it.</summary>
+    /// <summary>The water is white where it touches stone, and less so a metre away.</summary>
     private void Foam(Solid s, IEnumerable<Cell> water)
     {
         const float wide = 1.3f,
@@ -155,7 +155,7 @@ public sealed partial class Plan
         }
     }
 
-    /// <summary>Where the sea reaches the plan's edge it goes on, until the haze takes it.</summary>
+    /// <summary>If the sea reaches the edge of the plan, it continues until the haze hides it.</summary>
     private void OpenSea(Solid s, Space sea)
     {
         const float far = 800;
@@ -211,7 +211,7 @@ public sealed partial class Plan
         s.Pop();
     }
 
-    /// <summary>The houses from above, as rectangles.</summary>
+    /// <summary>The houses seen from above, as rectangles.</summary>
     public IEnumerable<(House House, Box2 Top)> Tops() =>
         _cells
             .Cast<Cell>()
@@ -219,7 +219,7 @@ public sealed partial class Plan
             .GroupBy(c => c.House)
             .SelectMany(house => Strips(house).Select(top => (house.Key, top)));
 
-    /// <summary>Cells joined into few rectangles: first along x, then equal strips along z.</summary>
+    /// <summary>Joins cells to few rectangles: first along x, then equal ones along z.</summary>
     private IEnumerable<Box2> Strips(IEnumerable<Cell> some)
     {
         var left = some.Select(c => (c.I, c.J)).ToHashSet();
@@ -270,7 +270,7 @@ public sealed partial class Plan
             else
                 foreach (var b in Strips(g))
                     yield return Block(b, Deep, a.Floor, Feel(a.Paving));
-            // the wall beside an arch's curve, in eight steps
+            // the wall beside the curve of an arch, in eight steps
             if (a is Door { Arch: true } d)
                 for (int i = 0; i < 8; i++)
                 {
@@ -295,7 +295,7 @@ public sealed partial class Plan
         }
     }
 
-    /// <summary>The solid mass as few large boxes: what hides things from the renderer and from computer players.</summary>
+    /// <summary>The solid parts of the plan as few large boxes. The renderer and bots use them to find out what is hidden.</summary>
     public IEnumerable<Box2> Masses() =>
         Strips(_cells.Cast<Cell>().Where(c => c.Space == null && c.House != _nothing)).Where(b => Math.Min(b.Width, b.Depth) > .8f);
 }

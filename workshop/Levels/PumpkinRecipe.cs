@@ -2,12 +2,12 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>A carved pumpkin with a band in a team's colour. Its middle is at the origin.</summary>
+/// <summary>A carved pumpkin with a band in the colour of a team. The origin is its middle.</summary>
 public sealed class PumpkinRecipe : Recipe<Mesh>
 {
     public float Radius = 0.2f;
 
-    /// <summary>None for a plain one.</summary>
+    /// <summary>The colour of the band. Empty for a pumpkin without one.</summary>
     public string Band = "";
 
     protected override Mesh Make()

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>A level's picture for the radar, north up.</summary>
+/// <summary>The radar's picture of a level. North is up.</summary>
 public sealed class RadarRecipe : Recipe<Texture>
 {
     public Level Level = null!;
@@ -8,7 +8,7 @@ public sealed class RadarRecipe : Recipe<Texture>
 
     protected override Texture Make() => Draw(Level, Size);
 
-    /// <summary>Any thread.</summary>
+    /// <summary>Can be called on any thread.</summary>
     public static Texture Draw(Level level, int size)
     {
         var fromTop = Overview.Radar(level, Overview.Frame(level), size);

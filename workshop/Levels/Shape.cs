@@ -2,7 +2,7 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>What a surface is made of: holes, sounds and how deep a shot goes depend on it.</summary>
+/// <summary>The material of a surface. Bullet holes, sounds and the penetration of bullets depend on it.</summary>
 public enum Substance
 {
     Ground,
@@ -30,8 +30,8 @@ public enum Stops
 }
 
 /// <summary>
-/// A box, or a cylinder, standing upright on its frame's origin; Rise lifts its top along z, for stairs and ramps.
-/// Everything that can be walked on, shot at or hidden behind is made of these.
+/// An upright box or cylinder. The origin is at the middle of its base. For stairs and ramps, Rise is how much higher the top is at one
+/// end. All collisions of levels consist of these shapes.
 /// </summary>
 public readonly record struct Shape(
     Matrix4x4 At,
@@ -44,7 +44,7 @@ public readonly record struct Shape(
 {
     public float Bottom => At.M42;
 
-    /// <summary>The height of its top at a place, or NaN beside it.</summary>
+    /// <summary>The height of the top at a position, or NaN outside of the shape.</summary>
     public float TopAt(float x, float z, float rim = 0)
     {
         float dx = x - At.M41,
@@ -60,7 +60,7 @@ public readonly record struct Shape(
         return At.M42 + Size.Y + (Rise == 0 ? 0 : Rise * Math.Clamp(lz / Size.Z + .5f, 0, 1));
     }
 
-    /// <summary>Pushes a circle out of the outline seen from above; zero when they do not touch.</summary>
+    /// <summary>Returns how far a circle must move to leave the outline seen from above. Zero if they don't touch.</summary>
     public Vector2 Push(Vector2 p, float r)
     {
         Vector2 d = p - new Vector2(At.M41, At.M43),
@@ -89,7 +89,7 @@ public readonly record struct Shape(
         return ax * o.X + az * o.Y;
     }
 
-    /// <summary>Triangles for rays: sight lines, and the radar picture.</summary>
+    /// <summary>Adds the shape's triangles, for ray casts and for the radar.</summary>
     public void Into(Solid s)
     {
         s.Push(At);

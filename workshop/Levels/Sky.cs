@@ -1,16 +1,16 @@
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>A time of day: sun, sky and fog. Levels name one.</summary>
+/// <summary>The sun, sky and fog of a time of day. Each level names one.</summary>
 public sealed class Sky : DataAsset
 {
     public Surroundings Light = new();
 
-    /// <summary>The lamps on the streets' walls burn.</summary>
+    /// <summary>Whether the lamps on the walls of streets are on.</summary>
     public bool HasLanterns;
 
     /// <summary>The share of windows with light behind them.</summary>
     public float LitWindows;
 
-    /// <summary>Snow lies on everything that it looks down on, and roofs are steep.</summary>
+    /// <summary>Whether snow lies on all surfaces under the open sky, and roofs are steep.</summary>
     public bool HasSnow;
 }

@@ -1,15 +1,15 @@
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>Whitens everything that the sky looks down on: streets, ledges, crates, the backs of railings.</summary>
+/// <summary>Puts snow on everything under the open sky: streets, ledges, crates and railings.</summary>
 public static class Snowfall
 {
     public const string Paint = "#DDE6F2";
 
-    /// <summary>How far up a face must look to hold snow.</summary>
+    /// <summary>The normal of a surface must point up at least this much to hold snow.</summary>
     private const float Steepest = .55f;
     private const float Shelter = 30;
 
-    /// <summary>Ice is swept, glass and steel are warm or wet.</summary>
+    /// <summary>Smoother surfaces hold no snow, such as ice, glass and steel.</summary>
     private const float Smooth = .6f;
 
     public static void Settle(Solid s)
@@ -22,7 +22,7 @@ public static class Snowfall
             covered.Length,
             t => covered[t] = Holds(s, t) && !rays.Blocked(Middle(s, t) + Vector3.UnitY * .02f, Vector3.UnitY, Shelter)
         );
-        // A face is white as a whole, even if half of it lies below something.
+        // A face gets snow as a whole, even if half of it is below something.
         var faces = new HashSet<int>();
         for (int t = 0; t < covered.Length; t++)
             if (covered[t])

@@ -4,8 +4,8 @@ using Korvanth.Workshop.Levels.Pieces;
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>
-/// The face of a house towards a street. The plan gives its size and the ways through it; windows, doors, trims and wear
-/// are drawn by lot, the same ones for the same place.
+/// Decorates the wall of a house towards a street with windows, doors, frames and wear. The choice is random, but always the same for the
+/// same place.
 /// </summary>
 public sealed class StreetWall
 {
@@ -31,7 +31,7 @@ public sealed class StreetWall
     private readonly bool _plain;
     private readonly List<(Hole hole, Kind kind)> _holes = [];
 
-    /// <summary>The share of windows with light behind them.</summary>
+    /// <summary>The share of windows with a light behind them.</summary>
     public float LitWindows { get; init; }
 
     public StreetWall(Solid s, Run run)
@@ -48,7 +48,7 @@ public sealed class StreetWall
             Choose();
     }
 
-    /// <summary>Cloth stops players' heads, so that nobody looks through it when they jump below.</summary>
+    /// <summary>The collisions of awnings. They stop players who jump below, so that they can't look through the cloth.</summary>
     public IEnumerable<Shape> Awnings()
     {
         const float high = AwningDrop + Masonry.AwningFringe;
@@ -61,7 +61,7 @@ public sealed class StreetWall
             }
     }
 
-    /// <summary>Lanterns found on the way are added to the list: at night they burn.</summary>
+    /// <summary>Draws the wall. Adds the positions of its lamps to the list.</summary>
     public void Draw(List<Vector3> lanterns)
     {
         _s.Push(_run.Frame);
@@ -92,7 +92,7 @@ public sealed class StreetWall
     private static bool Near(Hole o, float x, float y, float w, float h, float beside, float above) =>
         x < o.X + o.W + beside && x + w > o.X - beside && y < o.Y + o.H + above && y + h > o.Y - above;
 
-    /// <summary>One bay after another: a door or a window below, windows above.</summary>
+    /// <summary>Chooses a door or a window for each part of the ground floor, and windows above.</summary>
     private void Choose()
     {
         int n = Math.Max(1, (int)MathF.Round(_length / Bay));
@@ -156,12 +156,12 @@ public sealed class StreetWall
             if (_length > 7 && Noise.Rnd(_seed, 3) > .5f)
                 Masonry.Quoins(_s, 0, _height - .2f, 1);
         }
-        // houses part at a strip, so that a change of colour has a reason
+        // A strip between two houses explains the change of colour.
         if (_length > 1.5f && _height > 3.4f && !_run.Openings.Any(o => o.X < .2f))
             _s.Box(.1f, _height / 2, -.012f, .2f, _height, .06f, 0, "FTB");
     }
 
-    /// <summary>Stones along the foot: they follow the ground, and stop where one walks through.</summary>
+    /// <summary>A row of stones along the ground, with gaps at the doors.</summary>
     private void Plinth()
     {
         if (_length < 1.5f || _height < 3)
@@ -227,7 +227,7 @@ public sealed class StreetWall
         _s.Pop();
     }
 
-    /// <summary>Between the bays: bare brick, a cooler, a pipe, rain marks or a poster.</summary>
+    /// <summary>Bare brick, an air conditioner, a pipe, rain marks or a poster between the windows.</summary>
     private void Wear()
     {
         for (float x = Bay / 2; x < _length - 1; x += Bay)

@@ -3,14 +3,14 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>Houses of the hills: dark beams in pale walls, and steep roofs with eaves.</summary>
+/// <summary>Half-timbered houses with steep roofs.</summary>
 public static class TimberFrame
 {
     private const string Beam = "#5A3D2A";
     private const float Steep = 0.82f;
     private const float Eaves = 0.45f;
 
-    /// <summary>A frame on a wall's upper storeys. Beams end where there is a hole or a sign.</summary>
+    /// <summary>The beams of a wall's upper storeys. They leave out windows and signs.</summary>
     public static void Beams(Solid s, float length, float height, float storey, float bay, Hole[] holes)
     {
         if (length < 0.6f)
@@ -70,7 +70,7 @@ public static class TimberFrame
             !holes.Any(h => h.X < right && h.X + h.W > left && h.Y < top && h.Y + h.H > bottom);
     }
 
-    /// <summary>Two slopes over a rectangle, the ridge along its longer side, and a wall of boards below each end.</summary>
+    /// <summary>A roof with two slopes over a rectangle. The ridge lies along the longer side, and boards close both ends.</summary>
     public static void Roof(Solid s, Box2 box, House house)
     {
         bool alongX = box.Width > box.Depth;
@@ -120,7 +120,7 @@ public static class TimberFrame
         s.Pop();
     }
 
-    /// <summary>A chimney that stands on a ceiling and comes out of the roof.</summary>
+    /// <summary>A chimney that stands on the ceiling and rises above the roof.</summary>
     public static void Chimney(Solid s)
     {
         s.Density = 0.4f;

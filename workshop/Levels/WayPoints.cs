@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>How computer players find their way: points, links between them, and posts to hold.</summary>
+/// <summary>The points, links and posts of a level by which bots find their way.</summary>
 public sealed class WayPoints : Component
 {
     public Guide Guide = null!;

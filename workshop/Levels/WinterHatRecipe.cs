@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels;
 
-/// <summary>A red cap with a white rim and a bobble. Its rim lies at the origin.</summary>
+/// <summary>A red winter hat with a white rim and a pompom. The origin is at the rim.</summary>
 public sealed class WinterHatRecipe : Recipe<Mesh>
 {
     protected override Mesh Make()

@@ -1,12 +1,12 @@
 namespace Korvanth.Workshop.People;
 
-/// <summary>Ties the points of a soft skin to the nearest two of some bones, so that it bends without a crease.</summary>
-/// <param name="Rods">bones as rods; one bone may have several</param>
-/// <param name="Softness">metres over which the nearer bone hands over to the other</param>
-/// <param name="Depth">how far inside a rod a point still counts as deeper</param>
+/// <summary>Ties each point of a mesh to the two nearest bones, so that the mesh bends smoothly.</summary>
+/// <param name="Rods">The bones as rods. A bone can have several.</param>
+/// <param name="Softness">The width of the transition between two bones, in metres.</param>
+/// <param name="Depth">How deep inside of a rod distances are still compared, in metres.</param>
 internal sealed record BoneTies((int Bone, Vector3 From, Vector3 To, float Radius)[] Rods, float Softness, float Depth)
 {
-    /// <returns>The nearest bone, another one, and the other's share.</returns>
+    /// <returns>The nearest bone, the second one, and the share of the second one.</returns>
     public (byte First, byte Other, float Share) At(Vector3 point)
     {
         const float far = 9;

@@ -2,19 +2,19 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;
 
-/// <summary>A person while they are being dressed: the outfit, and the parts that are on already.</summary>
+/// <summary>A character while its model is built: the outfit, and the parts that are finished.</summary>
 internal sealed class Fitting(Outfit outfit, float cell)
 {
     public Solid Solid { get; } = new() { UvScale = 2.2f, EdgeTint = new(1.45f) };
     public Outfit Outfit => outfit;
 
-    /// <summary>Size of the mesh's cells in metres.</summary>
+    /// <summary>The size of the mesh's cells in metres.</summary>
     public float Cell => cell;
 
-    /// <summary>What follows hangs on this bone.</summary>
+    /// <summary>Ties the parts that are added next to this bone.</summary>
     public void On(Bone bone) => Solid.Bone = (byte)bone;
 
-    /// <summary>A pouch, plate or buckle.</summary>
+    /// <summary>Adds a pouch, a plate or a buckle.</summary>
     public void Piece(
         Vector3 at,
         Vector3 size,
@@ -31,7 +31,7 @@ internal sealed class Fitting(Outfit outfit, float cell)
         Solid.Pop();
     }
 
-    /// <summary>A strap around an upright limb.</summary>
+    /// <summary>Adds a strap around an upright limb.</summary>
     public void Strap(Vector3 middle, float radius, float high, float widening = 0, int sides = 14)
     {
         Solid.Push(Matrix4x4.CreateTranslation(middle));

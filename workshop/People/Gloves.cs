@@ -3,15 +3,18 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;
 
-/// <summary>Hands that hold things. Right hand: wrist at the origin, knuckles along +z, thumb side +y, palm towards -x.</summary>
+/// <summary>
+/// Builds gloves and sleeves. For the right hand, the wrist is at the origin, the knuckles point along +z, the thumb along +y and the palm
+/// along -x.
+/// </summary>
 public static class Gloves
 {
     private const int Fingers = 4;
     private const int LittleFinger = 3;
 
-    /// <param name="color">of the cloth</param>
-    /// <param name="panel">colour of the back of the hand and of the knuckles</param>
-    /// <param name="curl">1: closed around a grip, 0: straight fingers</param>
+    /// <param name="color">The colour of the cloth.</param>
+    /// <param name="panel">The colour of the back of the hand and the knuckles.</param>
+    /// <param name="curl">From 0 for straight fingers to 1 for a hand closed around a grip.</param>
     public static void Glove(Solid solid, bool left, float cell, string color, string panel, float curl = 1)
     {
         var hand = new Clay();
@@ -36,7 +39,7 @@ public static class Gloves
         hand.Egg(Joints.Side(new(-0.014f, 0.026f, 0.035f), left), new(0.020f, 0.022f, 0.034f), 0.014f);
     }
 
-    /// <summary>Where a finger begins; the little one begins a little nearer to the wrist.</summary>
+    /// <summary>The position of a finger's first joint. That of the little finger is slightly closer to the wrist.</summary>
     private static Vector3 Knuckle(int finger) => new(0.001f, 0.0315f - finger * 0.0212f, finger == LittleFinger ? 0.084f : 0.090f);
 
     private static void Finger(Clay hand, bool left, int finger, float curl)
@@ -72,7 +75,7 @@ public static class Gloves
         hand.Limb(knuckle, tip, 0.0126f, 0.0108f, 0.003f);
     }
 
-    /// <summary>A panel covers the back of the hand, a stripe the first joints of the fingers.</summary>
+    /// <summary>The colour at a point. A panel covers the back of the hand, and a stripe the first joints of the fingers.</summary>
     private static Vector3 Tone(Vector3 p, Vector3 normal, Vector3 cloth, Vector3 panel)
     {
         if (normal.X <= 0.35f || p.X <= 0.004f)
@@ -82,7 +85,7 @@ public static class Gloves
             : cloth;
     }
 
-    /// <summary>Lets a skin colour the cloth, which keeps its shades.</summary>
+    /// <summary>Lets a skin replace the colour of the cloth. The shading remains.</summary>
     public static void TakeSkin(Solid solid)
     {
         var vertices = CollectionsMarshal.AsSpan(solid.Vertices);
@@ -96,8 +99,8 @@ public static class Gloves
         }
     }
 
-    /// <summary>A sleeve from wrist to elbow with folds that gather towards the cuff.</summary>
-    /// <param name="seed">where creases and blotches lie</param>
+    /// <summary>A sleeve from the wrist to the elbow. Its folds get denser towards the cuff.</summary>
+    /// <param name="seed">Selects the positions of creases and spots.</param>
     public static void Sleeve(Solid solid, Vector3 wrist, Vector3 elbow, string color, string cuff, float cell, int seed = 0)
     {
         var length = (elbow - wrist).Length();
@@ -125,7 +128,7 @@ public static class Gloves
         solid.Rod(wrist + along * 0.024f, wrist + along * 0.042f, 0.0442f, 0.0462f, 20, false);
     }
 
-    /// <param name="along">0 at the wrist, 1 at the elbow</param>
+    /// <param name="along">From 0 at the wrist to 1 at the elbow.</param>
     private static float Folds(float along, float around, int seed)
     {
         var wave = along * 13 + MathF.Sin(around + seed) * 1.5f + MathF.Sin(around * 2 + along * 7 + seed * 2) * 0.8f;

@@ -1,9 +1,9 @@
 namespace Korvanth.Workshop.People;
 
-/// <summary>Clothing of one skin of a character. Faces are always covered: goggles and scarf.</summary>
+/// <summary>The clothes of a character's skin. Goggles and a scarf always cover the face.</summary>
 public sealed class Outfit : DataAsset
 {
-    /// <summary>Whose skin it is.</summary>
+    /// <summary>The character that wears it.</summary>
     public string Character = "";
     public string Jacket = "#4F7487";
     public string Trousers = "#3C4A57";
@@ -11,16 +11,18 @@ public sealed class Outfit : DataAsset
     public string Pouch = "#41535F";
     public string Helmet = "#D7DCD8";
 
-    /// <summary>Patches, straps and knuckles: by this colour a side is known from afar.</summary>
+    /// <summary>The colour of patches, straps and knuckles. It shows the team from a distance.</summary>
     public string Team = "#1F80B4";
     public string Glove = "#23292E";
     public string Boot = "#2A2D30";
     public string Scarf = "#3B4F5B";
     public string Mask = "#465B68";
 
-    /// <summary>A plate on the back and a bare helmet, rather than a bedroll, a thick scarf and a band about the helmet.</summary>
+    /// <summary>
+    /// If true, the character has a plate on the back and a plain helmet. Otherwise a bedroll, a thick scarf and a band around the helmet.
+    /// </summary>
     public bool Heavy;
 
-    /// <summary>Where creases and blotches lie.</summary>
+    /// <summary>Selects the positions of creases and spots.</summary>
     public int Seed;
 }

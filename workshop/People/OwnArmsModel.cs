@@ -3,10 +3,10 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;
 
-/// <summary>One's own arms: two sleeves, and two gloves whose fingers close.</summary>
+/// <summary>The first-person arms of a player: two sleeves, and two gloves whose fingers move.</summary>
 internal static class OwnArmsModel
 {
-    /// <summary>In the order in which meshes number them.</summary>
+    /// <summary>The bones in the order of their numbers in the mesh.</summary>
     private static readonly Bone[] _bones =
     [
         Bone.ForeL,
@@ -31,7 +31,7 @@ internal static class OwnArmsModel
 
     public static IReadOnlyList<Bone> Bones => _bones;
 
-    /// <summary>From the mesh into each bone. In the mesh the wrists lie beside each other.</summary>
+    /// <summary>From the mesh to each bone. In the mesh, both wrists are beside each other.</summary>
     public static Matrix4x4[] BindPoses()
     {
         var poses = new Matrix4x4[_bones.Length];
@@ -46,7 +46,7 @@ internal static class OwnArmsModel
 
     private static Matrix4x4 Wrist(bool left) => Matrix4x4.CreateTranslation(left ? -0.2f : 0.2f, 0, 0);
 
-    /// <param name="coarse">1 for the finest mesh, more for coarser ones</param>
+    /// <param name="coarse">1 for the finest mesh, higher for coarser ones.</param>
     public static Solid Sleeves(ArmsWear wear, float coarse)
     {
         var solid = new Solid { UvScale = 3 };
@@ -98,7 +98,7 @@ internal static class OwnArmsModel
 
     private static readonly Shared<int, Solid> _bare = new(MakeBare);
 
-    /// <summary>Gloves whose cloth takes a pattern, which runs from the wrist to the finger tips.</summary>
+    /// <summary>Gloves for skins. The texture runs from the wrist to the fingertips.</summary>
     public static Solid GlovesForSkins(int level) => _bare[level];
 
     private static Solid MakeBare(int level)
@@ -110,7 +110,7 @@ internal static class OwnArmsModel
         return solid;
     }
 
-    /// <summary>Ties each point to palm, fingers and thumb, and puts the glove at its wrist.</summary>
+    /// <summary>Ties each point to the palm, the fingers and the thumb, and moves the glove to its wrist.</summary>
     private static void Tie(Span<Vertex> vertices, bool left)
     {
         var arm = left ? 0 : PerArm;

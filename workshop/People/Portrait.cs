@@ -2,12 +2,12 @@ using Korvanth.Workshop.Items;
 
 namespace Korvanth.Workshop.People;
 
-/// <summary>Head and shoulders of a soldier, cut out, for rows and displays that have no picture of the player.</summary>
+/// <summary>The head and shoulders of a character. Shown for players without a picture of their own.</summary>
 internal static class Portrait
 {
     private const float Chest = 1.34f;
 
-    /// <summary>The photograph is larger than the picture, which shows only its upper middle.</summary>
+    /// <summary>The rendered picture is larger by this factor. Only its upper middle is used.</summary>
     private const float Closer = 1.75f;
     private const float AboveHead = 0.06f;
 

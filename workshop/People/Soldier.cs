@@ -3,12 +3,12 @@ using Korvanth.Engine.Animation;
 namespace Korvanth.Workshop.People;
 
 /// <summary>
-/// Makes a soldier from an outfit: soft clay for cloth and boots, bevelled solids for gear, every piece tied to a bone. A soldier is 1.84 m
-/// tall with the helmet. Head, hands and boots are a little too large, so that they are easy to see from afar.
+/// Builds the model of a character from an outfit. Clothes and boots are smooth shapes, and equipment is made of bevelled boxes. A
+/// character is 1.84 m tall with the helmet. Head, hands and boots are slightly too large, so that they are visible from a distance.
 /// </summary>
 public static class Soldier
 {
-    /// <param name="cell">size of the mesh's cells in metres: fineness</param>
+    /// <param name="cell">The size of the mesh's cells in metres.</param>
     /// <param name="triangles">The most triangles that the model may have.</param>
     public static Solid Build(Outfit outfit, float cell, int triangles = int.MaxValue)
     {

@@ -2,13 +2,13 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;
 
-/// <summary>Jacket and trousers: one soft skin from neck to ankles, with folds and a camouflage of large blotches.</summary>
+/// <summary>The jacket and trousers: one mesh from the neck to the ankles with folds and large camouflage spots.</summary>
 internal static class SoldierClothes
 {
-    /// <summary>Below it cloth belongs to the trousers.</summary>
+    /// <summary>The height in metres where the jacket ends and the trousers begin.</summary>
     private const float Waist = 1.10f;
 
-    /// <summary>Beyond it, to either side, hangs an arm.</summary>
+    /// <summary>The distance from the middle in metres where the arms begin.</summary>
     private const float Flank = 0.3f;
 
     private static readonly BoneTies _ties = new(
@@ -80,19 +80,19 @@ internal static class SoldierClothes
             ankle = Joints.At(thigh + 2);
         cloth.Limb(hip, knee, 0.1090f, 0.0880f, 0.03f);
         cloth.Limb(knee, ankle + new Vector3(0, 0.09f, 0), 0.0860f, 0.0790f, 0.03f);
-        // Trousers swell over the boots.
+        // The trousers are wider above the boots.
         cloth.Egg(ankle + new Vector3(0, 0.135f, 0.004f), new(0.084f, 0.046f, 0.086f), 0.02f);
     }
 
     private static (byte, byte, float) Tie(Vector3 point)
     {
         var (first, other, share) = _ties.At(point);
-        // Legs that pulled at each other would tear the seat of the trousers.
+        // If one leg pulled at the other's points, the seat of the trousers would tear.
         var isBetweenLegs = (Bone)first is Bone.ThighL or Bone.ThighR && (Bone)other is Bone.ThighL or Bone.ThighR;
         return (first, isBetweenLegs ? (byte)Bone.Hips : other, share);
     }
 
-    /// <summary>How deep a crease is: sharp valleys that gather at knees, ankles, elbows and waist.</summary>
+    /// <summary>The depth of the creases, which are densest at knees, ankles, elbows and waist.</summary>
     private static float Folds(Vector3 p, int seed)
     {
         var aside = MathF.Abs(p.X);

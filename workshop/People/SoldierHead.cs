@@ -2,7 +2,7 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;
 
-/// <summary>Mask, goggles, helmet and scarf: no face is ever seen, and each side has a shape of its own.</summary>
+/// <summary>The mask, goggles, helmet and scarf. They cover the whole face, and each team has its own shapes.</summary>
 internal static class SoldierHead
 {
     private static readonly Vector3 _head = new(0, 1.685f, 0.012f);
@@ -34,7 +34,7 @@ internal static class SoldierHead
         mask.Into(fitting.Solid, fitting.Cell * 0.8f);
     }
 
-    /// <summary>Cloth gathers around the neck.</summary>
+    /// <summary>The wrinkles of the cloth around the neck.</summary>
     private static float Wrinkles(Vector3 p) =>
         -0.0028f * MathF.Sin(p.Y * 130 + MathF.Sin(p.X * 40) * 1.5f) * Maths.Smooth(1.66f, 1.60f, p.Y);
 
@@ -52,7 +52,7 @@ internal static class SoldierHead
         lens.Into(fitting.Solid, fitting.Cell * 0.7f);
     }
 
-    /// <summary>A shell cut high over the ears, with a mount for a lamp.</summary>
+    /// <summary>A helmet that leaves the ears free, with a mount for a lamp.</summary>
     private static void Helmet(Fitting fitting)
     {
         var (solid, outfit) = (fitting.Solid, fitting.Outfit);
@@ -88,7 +88,7 @@ internal static class SoldierHead
         solid.Pop();
     }
 
-    /// <summary>Cloth around the helmet, lower behind than ahead.</summary>
+    /// <summary>A cloth around the helmet, lower at the back.</summary>
     private static void Band(Fitting fitting)
     {
         fitting.Solid.Paint(Mat.Cloth, fitting.Outfit.Team, 0.04f);
@@ -109,7 +109,7 @@ internal static class SoldierHead
             .Into(fitting.Solid, fitting.Cell * 0.8f);
     }
 
-    /// <summary>A ring of cloth around the neck; a thick one has an end that hangs over the chest.</summary>
+    /// <summary>A scarf around the neck. One end of a thick scarf hangs over the chest.</summary>
     private static void Scarf(Fitting fitting)
     {
         var isThin = fitting.Outfit.Heavy;

@@ -2,7 +2,7 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;
 
-/// <summary>What one arm and one leg wear over the cloth: boot, glove, pads, and the patch of the side on the shoulder.</summary>
+/// <summary>The equipment of one arm and one leg: boot, glove, pads, and the team's patch on the shoulder.</summary>
 internal static class SoldierLimbs
 {
     public static void Build(Fitting fitting, bool left)
@@ -45,7 +45,7 @@ internal static class SoldierLimbs
         solid.Pop();
     }
 
-    /// <summary>On the left only: on the right hangs the holster.</summary>
+    /// <summary>A pocket on the left thigh. The holster is on the right one.</summary>
     private static void ThighPocket(Fitting fitting, Bone thigh, bool left)
     {
         if (!left)
@@ -89,7 +89,7 @@ internal static class SoldierLimbs
         new Clay().Egg(middle, new(0.046f, 0.056f, 0.034f), 0.01f).Into(fitting.Solid, fitting.Cell);
     }
 
-    /// <summary>A ring around the upper arm in the colour of the side.</summary>
+    /// <summary>A ring around the upper arm in the team's colour.</summary>
     private static void Patch(Fitting fitting, Bone arm, bool left)
     {
         fitting.On(arm);

@@ -2,7 +2,7 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;
 
-/// <summary>The vest with its pouches and radio, and what is carried on the back: a pack with a plate, or a bedroll.</summary>
+/// <summary>The vest with its pouches and radio, and the equipment on the back: a pack with a plate, or a bedroll.</summary>
 internal static class SoldierVest
 {
     private const string Black = "#1F2428";
@@ -22,7 +22,7 @@ internal static class SoldierVest
             ShoulderStrap(fitting, x);
     }
 
-    /// <summary>The torso, grown by a finger, cut at neck, sides and waist.</summary>
+    /// <summary>The vest itself: the torso enlarged by a finger's width, cut off at the neck, sides and waist.</summary>
     private static void Shell(Fitting fitting)
     {
         var torso = new Clay();
@@ -36,7 +36,7 @@ internal static class SoldierVest
             0,
             p =>
             {
-                // From the armpits upwards it narrows towards the straps.
+                // Above the armpits, the vest narrows towards the straps.
                 var halfWide = p.Y > 1.36f ? Maths.Lerp(0.19f, 0.120f, Maths.Smooth(1.33f, 1.42f, p.Y)) : 0.21f;
                 float grown = torso.Distance(p) - 0.026f,
                     sides = MathF.Abs(p.X) - halfWide,
@@ -59,7 +59,7 @@ internal static class SoldierVest
         fitting.Piece(new(-0.052f, 1.378f, 0.152f), new(0.070f, 0.032f, 0.008f), outfit.Team, 0, 0.05f, 0.003f);
     }
 
-    /// <summary>Three pouches side by side, each with a flap and a tag.</summary>
+    /// <summary>Three pouches for magazines with flaps and labels.</summary>
     private static void Magazines(Fitting fitting)
     {
         var outfit = fitting.Outfit;
@@ -97,7 +97,7 @@ internal static class SoldierVest
         fitting.Piece(new(-0.105f, 1.16f, -0.150f), new(0.090f, 0.090f, 0.050f), outfit.Pouch, 15);
     }
 
-    /// <summary>Rolled up across the back, held by two straps.</summary>
+    /// <summary>A bedroll across the back, held by two straps.</summary>
     private static void Bedroll(Fitting fitting)
     {
         var (solid, outfit) = (fitting.Solid, fitting.Outfit);
@@ -113,7 +113,7 @@ internal static class SoldierVest
         fitting.Piece(new(0, 1.17f, -0.150f), new(0.20f, 0.11f, 0.05f), outfit.Vest, 0, 0.08f, 0.015f);
     }
 
-    /// <summary>Over the shoulder from chest to back, with a buckle in front.</summary>
+    /// <summary>A strap over the shoulder with a buckle in front.</summary>
     private static void ShoulderStrap(Fitting fitting, float x)
     {
         var solid = fitting.Solid;

@@ -4,12 +4,15 @@ using Korvanth.Workshop.Items;
 namespace Korvanth.Workshop.People;
 
 /// <summary>
-/// Meshes and materials of all outfits, each made when it is first needed: "Characters/Guard/Harbour/LOD0_Harbour" and
-/// "Arms/Guard/Guard/LOD0_Guard_G"; and their portraits: "Characters/Guard/Harbour/Portrait".
+/// The meshes, materials and portraits of all outfits: "Characters/Guard/Harbour/LOD0_Harbour", "Arms/Guard/Guard/LOD0_Guard_G" and
+/// "Characters/Guard/Harbour/Portrait". Each is made when it is first needed.
 /// </summary>
 public sealed class Wardrobe : ComputedAssets
 {
-    /// <summary>Metres of a cell of the mesh, and how many triangles may be left of it: without a graphics card nine people must not cost 3 ms.</summary>
+    /// <summary>
+    /// For each level of detail, the size of the mesh's cells in metres and the highest number of triangles. Without a graphics card, nine
+    /// characters must not take more than 3 ms.
+    /// </summary>
     private static readonly (float Cell, int Triangles)[] _levels =
     [
         (0.0155f, int.MaxValue),

@@ -3,7 +3,9 @@ using Korvanth.Workshop.Weapons.Steps;
 
 namespace Korvanth.Workshop.Weapons;
 
-/// <summary>Makes weapons from their recipes, each when it is first needed and once for all clients of the process.</summary>
+/// <summary>
+/// Builds the models of weapons from their recipes. Each is built when it is first needed, once for all clients of the process.
+/// </summary>
 public static class Armoury
 {
     private static readonly Shared<string, WeaponModel> _models = new(Make);
@@ -29,7 +31,7 @@ public static class Armoury
         return model;
     }
 
-    /// <summary>All that its shape depends on.</summary>
+    /// <summary>Everything that the shape of the weapon depends on.</summary>
     internal static string TextOf(WeaponRecipe recipe) =>
         Json.Write(recipe) + string.Concat(recipe.Parts.Select(p => p.GetType().Name + (p is Copy copy ? TextOf(Recipe(copy.Of)) : "")));
 
@@ -52,7 +54,9 @@ public static class Armoury
 
     private static Vector3 Metres(Vector3 p) => new(-p.Z * 0.001f, p.Y * 0.001f, p.X * 0.001f);
 
-    /// <summary>Pattern coordinates: the skin is projected from the side, folds over the top and always runs from end to end.</summary>
+    /// <summary>
+    /// Sets the texture coordinates of the skin. It is projected from the side, continues over the top, and always covers the whole length.
+    /// </summary>
     private static void Unwrap(Solid solid)
     {
         var vertices = CollectionsMarshal.AsSpan(solid.Vertices);

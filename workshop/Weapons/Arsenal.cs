@@ -3,15 +3,15 @@ using Korvanth.Workshop.Items;
 namespace Korvanth.Workshop.Weapons;
 
 /// <summary>
-/// What is computed from the recipes of weapons, as assets beside them: how "Weapons/AKR/AKR_Hold" is held, the meshes and fixed
-/// points of its model, its bare materials, its picture; and "Icons/Weapons/AKR", its outline in white.
+/// The assets that are made from the recipes of weapons: "Weapons/AKR/AKR_Hold" with the poses, the meshes, materials and fixed points of
+/// the model, its picture, and "Icons/Weapons/AKR" with its white outline.
 /// </summary>
 public sealed class Arsenal : ComputedAssets
 {
-    /// <summary>One's own view has a single level, that of others two.</summary>
+    /// <summary>The first-person model has one level of detail, the one that others see has two.</summary>
     private static readonly string[] _levels = ["L0_LOD0", "L1_LOD0", "L1_LOD1"];
 
-    /// <summary>What stickers and charms can be tied to, with the end of the model's name.</summary>
+    /// <summary>The parts that can have stickers and charms, with the ending of the model's name.</summary>
     private static readonly (WeaponPart Part, string End)[] _walls =
     [
         (WeaponPart.Weapon, ""),
@@ -77,7 +77,7 @@ public sealed class Arsenal : ComputedAssets
         );
     }
 
-    /// <summary>As wide as things of its kind are, so that they stand at the edge of their places.</summary>
+    /// <summary>The width of the icon. All weapons that are held alike have the same width, so that their icons line up.</summary>
     private static int IconWidth(string hold) =>
         hold switch
         {

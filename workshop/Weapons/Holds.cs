@@ -3,7 +3,7 @@ using Korvanth.Workshop.Balance;
 
 namespace Korvanth.Workshop.Weapons;
 
-/// <summary>How weapons are held: the poses of their kind, with each weapon's own places and times.</summary>
+/// <summary>How weapons are held. The poses come from the kind of weapon, with the positions and times of the single weapon.</summary>
 internal static class Holds
 {
     public static Hold Make(string weapon)

@@ -1,8 +1,8 @@
 namespace Korvanth.Workshop.Weapons;
 
 /// <summary>
-/// The parts of the kill counter on a weapon's left side: a small black case, six places for digits in front of it, and the texture with
-/// all ten digits side by side. The first place shows a 0 and the second a 1, so that other digits can be computed from them.
+/// The parts of the kill counter on the left side of a weapon: a small black case, six places for digits, and the texture with all ten
+/// digits side by side. In the mesh, the first place shows a 0 and the second a 1. The game computes the other digits from them.
 /// </summary>
 public sealed class KillCounter : ComputedAssets
 {
@@ -10,13 +10,13 @@ public sealed class KillCounter : ComputedAssets
     private const int Glyphs = 10;
     private const int PixelsPerMetre = 8000;
 
-    // Metres.
+    // All sizes are in metres.
     private const float PlaceWidth = 0.0082f;
     private const float PlaceHeight = 0.0138f;
     private const float Face = -0.0047f;
     private const float Stroke = 0.0011f;
 
-    /// <summary>The middles of the seven strokes beside the digit's own, and whether they stand.</summary>
+    /// <summary>The seven strokes of a digit: the position of their middle, and whether they are vertical.</summary>
     private static readonly (float Across, float Up, bool Stands)[] _strokes =
     [
         (0, 0.005f, false),
@@ -28,7 +28,7 @@ public sealed class KillCounter : ComputedAssets
         (0, -0.005f, false),
     ];
 
-    /// <summary>Which strokes each digit consists of.</summary>
+    /// <summary>For each digit, which of the strokes are visible.</summary>
     private static readonly string[] _digits =
     [
         "1110111",
@@ -68,7 +68,7 @@ public sealed class KillCounter : ComputedAssets
         for (var place = 0; place < Places; place++)
         {
             var (first, middle, glyph) = (corners.Count, PlaceWidth * ((Places - 1) / 2f - place), place == 1 ? 1 : 0);
-            // Clockwise from the upper left, as seen from the weapon's left.
+            // Clockwise from the upper left, as seen from the left side of the weapon.
             foreach (var (right, up) in (ReadOnlySpan<(int, int)>)[(0, 1), (1, 1), (1, 0), (0, 0)])
             {
                 corners.Add(new(Face, (up - 0.5f) * PlaceHeight, middle + (0.5f - right) * PlaceWidth));

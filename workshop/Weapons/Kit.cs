@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Workshop.Weapons;
 
 /// <summary>
-/// What steps build with. It works in millimetres, knows the weapon's colours, and leaves out what would be smaller than a
-/// pixel: level 0 is the player's own weapon, 1 others nearby, 2 far away.
+/// The methods with which the steps of a recipe build a weapon. Lengths are in millimetres. Parts that would be smaller than a pixel are
+/// left out. Level 0 is the player's own weapon, 1 is for other players nearby, 2 for distant ones.
 /// </summary>
 public sealed class Kit
 {
@@ -29,7 +29,7 @@ public sealed class Kit
         Solid.Push(Matrix4x4.CreateScale(.001f) * Place.Of(Vector3.UnitZ, Vector3.UnitY, -Vector3.UnitX, default));
     }
 
-    /// <summary>Whose colours the next steps use; returns the former.</summary>
+    /// <summary>Changes the recipe whose colours the next steps use. Returns the previous one.</summary>
     public WeaponRecipe Colours(WeaponRecipe other)
     {
         var before = _recipe;
@@ -59,7 +59,9 @@ public sealed class Kit
         Solid.Tint = Vector3.Min(Solid.Tint * shade, Vector3.One);
     }
 
-    /// <summary>A skin replaces the colour but keeps shade and worn edges: they travel in the last number of the vertex.</summary>
+    /// <summary>
+    /// Stores the brightness of the colour in each new vertex, because a skin replaces the colour but keeps shade and worn edges.
+    /// </summary>
     public void Settle()
     {
         var vs = CollectionsMarshal.AsSpan(Solid.Vertices);
@@ -84,7 +86,7 @@ public sealed class Kit
         Solid.Slab(Level == 0 ? outline : Simpler(outline, Level == 1 ? 1.5f : 5), z0, z1, bevel, taper);
     }
 
-    /// <summary>Across the middle, half to each side.</summary>
+    /// <summary>An extruded outline, half on each side of the weapon's middle.</summary>
     public void Side(float half, float bevel, params ReadOnlySpan<float> xy)
     {
         var o = new Vector2[xy.Length / 2];
@@ -137,7 +139,9 @@ public sealed class Kit
         Solid.Rod(new(a, z), new(b, z), ra, rb, Sides(sides), true, Level == 0 ? bevel : 0);
     }
 
-    /// <summary>Turned about an axis that runs forward: radius, place.</summary>
+    /// <summary>
+    /// A shape turned on a lathe. Its axis points forward or up. Each point of the profile is a radius and a position along the axis.
+    /// </summary>
     public void Turned(Vector2 at, Vector2[] profile, bool up, int sides = 14, float z = 0)
     {
         if (profile.Max(p => p.X) * 2 < _small)

@@ -1,14 +1,14 @@
 namespace Korvanth.Workshop.Weapons;
 
-/// <summary>One line of a recipe. Any step may be repeated, or stand on both sides.</summary>
+/// <summary>One element of a weapon's recipe. Every step can be repeated or mirrored.</summary>
 public abstract class Step
 {
     public WeaponPart Part;
     public string Paint = "Metal";
     public float Shade = 1;
-    public bool Twin; // also mirrored to the other side
+    public bool Twin; // also adds the mirror image on the other side
     public int Repeat = 1;
-    public Vector2 Every; // from one to the next
+    public Vector2 Every; // the distance between repetitions
 
     public void Make(Kit k)
     {

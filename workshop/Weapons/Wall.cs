@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons;
 
-/// <summary>The left wall of a weapon. What is fixed to it, stickers, counter and charm, finds it by itself.</summary>
+/// <summary>Finds positions on the left side of a weapon for its stickers, kill counter and charm.</summary>
 internal sealed class Wall(Solid weapon)
 {
     private readonly Rays _rays = new(weapon.Vertices, weapon.Indices);
@@ -25,7 +25,7 @@ internal sealed class Wall(Solid weapon)
                 * Matrix4x4.CreateTranslation(wall.X - 0.001f, recipe.Counter.Y * 0.001f, recipe.Counter.X * 0.001f);
     }
 
-    /// <summary>Where the wall is at a place in millimetres, and what part it belongs to.</summary>
+    /// <summary>The distance of the surface from the middle at a position in millimetres, and the part to which it belongs.</summary>
     private (float X, WeaponPart Part)? At(float along, float up)
     {
         const float outside = 0.3f;
@@ -41,7 +41,7 @@ internal sealed class Wall(Solid weapon)
         return triangle < 0 ? null : (distance - outside, (WeaponPart)weapon.Vertices[weapon.Indices[triangle * 3]].Bone0);
     }
 
-    /// <summary>A charm hangs from the foot of the wall, so that it can swing. A magazine below is no wall.</summary>
+    /// <summary>The lower edge of the surface, where a charm hangs so that it can swing. A magazine below doesn't count.</summary>
     private float LowerEdge(Vector2 place, WeaponPart part)
     {
         const float deepest = 45;
@@ -51,7 +51,7 @@ internal sealed class Wall(Solid weapon)
         return up;
     }
 
-    /// <summary>A square on the wall. Null if the wall has a step there.</summary>
+    /// <summary>A square on the surface for a sticker. Null if the surface has a step there.</summary>
     private (WeaponPart, Solid)? Sticker(Vector3 place)
     {
         var found = new (float X, WeaponPart Part)[9];

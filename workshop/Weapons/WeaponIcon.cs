@@ -2,10 +2,10 @@ using Korvanth.Workshop.Items;
 
 namespace Korvanth.Workshop.Weapons;
 
-/// <summary>A weapon's outline in white, barrel to the right, for the interface. Needs no window.</summary>
+/// <summary>Draws the white outline of a weapon for the interface, with the barrel to the right. Needs no window.</summary>
 public static class WeaponIcon
 {
-    /// <param name="width">0: as wide as the weapon wants at this height</param>
+    /// <param name="width">0 for the width that the weapon has at this height.</param>
     public static Bitmap Make(string weapon, int height, int width = 0)
     {
         var view = Armoury.Recipe(weapon).View;

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons;
 
-/// <summary>What moves by itself. The names are those of the model's child objects.</summary>
+/// <summary>The parts of a weapon that can move on their own. The values are the names of the model's child objects.</summary>
 public enum WeaponPart : byte
 {
     Weapon,

@@ -1,37 +1,37 @@
 namespace Korvanth.Workshop.Weapons;
 
 /// <summary>
-/// One weapon as text. All lengths are whole millimetres, as on a workshop drawing: x forward, y up, the origin where the
-/// trigger finger rests. Steps are built in order; each is a class found by its name.
+/// A weapon as text. Lengths are in whole millimetres: x forward, y up, the origin at the trigger finger. The steps are built in order.
+/// Each element is named after its class.
 /// </summary>
 public sealed class WeaponRecipe : DataAsset
 {
-    /// <summary>Whose poses and clips it borrows.</summary>
+    /// <summary>The group of weapons whose poses and animations it uses.</summary>
     public string Hold = "Rifle";
     public string Metal = "#33383D";
 
-    /// <summary>Carries the skin.</summary>
+    /// <summary>The main colour. Skins replace it.</summary>
     public string Shell = "#4A5157";
 
-    /// <summary>Carries the skin too: furniture, a second colour.</summary>
+    /// <summary>The second colour, for grips and stocks. Skins replace it too.</summary>
     public string Second = "#8A5230";
     public string Grip = "#26292C";
     public string Accent = "#F2A33C";
 
-    /// <summary>Along, up, size; found on the left side.</summary>
+    /// <summary>The positions of stickers as x, y and size. They lie on the left side.</summary>
     public Vector3[] Stickers = [];
     public Vector2 Charm = new(-100, 0);
 
-    /// <summary>Along, up, degrees.</summary>
+    /// <summary>The position of the kill counter as x, y and its angle in degrees.</summary>
     public Vector3 Counter;
 
-    /// <summary>Moves it before its owner's eye: right, up, away.</summary>
+    /// <summary>Moves the weapon in first person: right, up, forward.</summary>
     public Vector3 Eye;
 
-    /// <summary>How the icon is taken: degrees turned, degrees from above.</summary>
+    /// <summary>The view for the icon: the rotation and the angle from above, in degrees.</summary>
     public Vector2 View;
 
-    /// <summary>Of the icon, in its heights; for what is shorter than most that are held like it.</summary>
+    /// <summary>The width of the icon divided by its height, for weapons that are much shorter than others of their group.</summary>
     public float IconWidth;
     public Step[] Parts = [];
 }

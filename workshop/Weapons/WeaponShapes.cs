@@ -1,14 +1,14 @@
 namespace Korvanth.Workshop.Weapons;
 
-/// <summary>Weapons as trees of objects: the body, and below it whatever moves by itself.</summary>
+/// <summary>Builds the objects of a weapon: the body, and a child for each part that can move.</summary>
 internal static class WeaponShapes
 {
-    /// <summary>They appear while a weapon works: a shell in the hand, the lamp that blinks.</summary>
+    /// <summary>These parts are only visible during some animations, for example a cartridge in the hand.</summary>
     private static bool IsHiddenAtFirst(WeaponPart part) => part is WeaponPart.Cartridge1 or WeaponPart.IndicatorLighted;
 
     private static WeaponPart PartOf(Solid solid, int triangle) => (WeaponPart)solid.Vertices[solid.Indices[triangle * 3]].Bone0;
 
-    /// <summary>All levels have the parts of the finest one, in the same order; what is too small from afar is empty there.</summary>
+    /// <summary>All levels of detail have the same parts in the same order. Parts that are too small for a level are empty.</summary>
     public static void Build(SceneObject root, WeaponModel model, int level)
     {
         var solid = model.Levels[level];
@@ -25,7 +25,7 @@ internal static class WeaponShapes
     private static Mesh PartMesh(Solid solid, WeaponPart part) =>
         new(solid, triangle => PartOf(solid, triangle) == part, byMaterial: false);
 
-    /// <summary>The finest level with the places where flashes, counters and lamps belong.</summary>
+    /// <summary>The finest level of detail, with the points for muzzle flashes, counters and lamps.</summary>
     public static void BuildWithPoints(SceneObject root, WeaponModel model)
     {
         Build(root, model, 0);
@@ -38,23 +38,23 @@ internal static class WeaponShapes
                 .Transform.SetLocal(model.Counter.Translation, Quaternion.CreateFromRotationMatrix(model.Counter));
     }
 
-    /// <summary>Everything in one mesh, for weapons that lie about or are held still.</summary>
+    /// <summary>The whole weapon as one mesh, for weapons on the ground and on racks.</summary>
     public static void BuildWhole(SceneObject root, WeaponModel model, int level)
     {
         var solid = model.Levels[level];
         root.AddComponent<MeshRenderer>().Mesh = new Mesh(solid, triangle => !IsHiddenAtFirst(PartOf(solid, triangle)), byMaterial: false);
     }
 
-    /// <summary>Where a charm hangs, with what it knocks against.</summary>
+    /// <summary>The joint of a charm and the shapes with which it collides.</summary>
     public static void BuildCharmJoint(SceneObject joint, WeaponModel model)
     {
-        // Its z axis looks away from the weapon's left wall.
+        // The joint's z axis points away from the left side of the weapon.
         joint.Transform.SetLocal(model.Charm, Maths.AngleAxis(-90, Vector3.UnitY));
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var v in model.Levels[0].Vertices)
             if (MathF.Abs(v.Position.Z - model.Charm.Z) < 0.03f && v.Position.Y > model.Charm.Y - 0.08f)
                 (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
-        // Handles stand out from the wall, but the charm hangs beside them.
+        // Handles stick out, but the charm hangs beside them.
         low.X = MathF.Max(low.X, model.Charm.X + 0.002f);
         var box = joint.AddComponent<BoxCollider>();
         box.Center = Vector3.Transform((low + high) / 2 - model.Charm, Maths.AngleAxis(90, Vector3.UnitY));

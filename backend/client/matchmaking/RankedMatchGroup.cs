@@ -1,4 +1,5 @@
 using Korvanth.Rooms;
+using Korvanth.Rooms.Match;
 using Korvanth.Zenk.Matchmaking.Protobuf;
 
 namespace Korvanth.Zenk.Matchmaking;
@@ -6,7 +7,6 @@ namespace Korvanth.Zenk.Matchmaking;
 /// <summary>The players and teams that the room of a ranked match must know in advance.</summary>
 public sealed class RankedMatchGroup
 {
-    private const string TeamKey = "team";
     private const string PlayersKey = "players";
 
     // The numbers of the two teams in the game.
@@ -49,7 +49,7 @@ public sealed class RankedMatchGroup
         void Add(Group group, byte side) =>
             table[GetClanId(group)] = new Hashtable
             {
-                [TeamKey] = side,
+                [MatchKeys.Team] = side,
                 [PlayersKey] = group.Players.Select(player => player.Id).ToArray(),
             };
     }

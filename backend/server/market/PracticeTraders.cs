@@ -116,8 +116,6 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
 
     private string PickTrader() => IdOf(_names[Dice.Next(_names.Length)]);
 
-    // ---- all day long ----
-
     private void DealLater() =>
         Backend.After(
             TimeSpan.FromSeconds(3 + Dice.Next(8)),

@@ -3,6 +3,7 @@ using Korvanth.Zenk.Server.Inventory;
 using Korvanth.Zenk.Server.Market;
 using Korvanth.Zenk.Server.Stats;
 using Korvanth.Zenk.Server.Tables;
+using MatchRecordKeys = Korvanth.Rooms.Match.MatchRecordKeys;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Zenk.Server.Players;
@@ -65,8 +66,6 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     public bool WantPictures => Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id} AND avatar = ''");
 
-    // ---- their matches ----
-
     public PracticeAccount? Call()
     {
         var free = _people
@@ -120,8 +119,6 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             SettingsService.Regions[0]
         );
     }
-
-    // ---- their past ----
 
     private void Settle()
     {
@@ -253,7 +250,12 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
                     ClanId = ClanIdOf(clan["tag"]),
                     ClanName = clan["name"],
                     ClanTag = clan["tag"],
-                    Properties = { Number("Team", team), Number("Rank", 4), Number("DeltaMmr", change) },
+                    Properties =
+                    {
+                        Number(MatchRecordKeys.Team, team),
+                        Number(MatchRecordKeys.Rank, 4),
+                        Number(MatchRecordKeys.DeltaMmr, change),
+                    },
                     Players = { members.Select(member => Describe(member, team, change, isRanked: true)) },
                 }
             );
@@ -274,11 +276,11 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             FinishDate = finished,
             Properties =
             {
-                Text("LevelName", _levels[Dice.Next(_levels.Length)]),
-                Text("GameMode", mode),
-                Number("WinTeam", winner),
-                Number("ScoreTr", winner == 1 ? 10 : lost),
-                Number("ScoreCt", winner == 2 ? 10 : lost),
+                Text(MatchRecordKeys.LevelName, _levels[Dice.Next(_levels.Length)]),
+                Text(MatchRecordKeys.GameMode, mode),
+                Number(MatchRecordKeys.WinTeam, winner),
+                Number(MatchRecordKeys.Score + "Tr", winner == 1 ? 10 : lost),
+                Number(MatchRecordKeys.Score + "Ct", winner == 2 ? 10 : lost),
             },
         };
     }
@@ -292,21 +294,19 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             PlayerName = player.Name,
             Properties =
             {
-                Number("Team", team),
-                Number("Kills", kills),
-                Number("Death", Dice.Next(6, 17)),
-                Number("Assists", Dice.Next(0, 7)),
-                Number("Score", kills * 2 + Dice.Next(8)),
-                Number("Mvp", Dice.Next(4)),
-                Number("Ping", Dice.Next(12, 60)),
-                Number("Rank", isRanked ? player.Rank : -1),
+                Number(MatchRecordKeys.Team, team),
+                Number(MatchRecordKeys.Kills, kills),
+                Number(MatchRecordKeys.Deaths, Dice.Next(6, 17)),
+                Number(MatchRecordKeys.Assists, Dice.Next(0, 7)),
+                Number(MatchRecordKeys.Score, kills * 2 + Dice.Next(8)),
+                Number(MatchRecordKeys.Mvp, Dice.Next(4)),
+                Number(MatchRecordKeys.Ping, Dice.Next(12, 60)),
+                Number(MatchRecordKeys.Rank, isRanked ? player.Rank : -1),
                 Number("Mmr", player.Rating),
-                Number("DeltaMmr", change),
+                Number(MatchRecordKeys.DeltaMmr, change),
             },
         };
     }
-
-    // ---- their present ----
 
     private void Live()
     {

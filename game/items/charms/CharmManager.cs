@@ -67,8 +67,6 @@ public sealed class CharmManager : Singleton<CharmManager>
         return (controller, simulator);
     }
 
-    // ---- attaching and detaching ----
-
     /// <summary>Attaches a charm. It becomes visible once it has been loaded.</summary>
     public void AttachCharm(int charmId, WeaponId weaponId, WeaponMap weaponMap)
     {
@@ -183,8 +181,6 @@ public sealed class CharmManager : Singleton<CharmManager>
         _currentEffect = null;
     }
 
-    // ---- mounts ----
-
     /// <summary>Returns null if the weapon has no place for a charm.</summary>
     private CharmJoint? JointOf(WeaponId weaponId)
     {
@@ -213,8 +209,6 @@ public sealed class CharmManager : Singleton<CharmManager>
                 (_colliderPool[i].Center, _colliderPool[i].Size) = joint.Boxes[i];
         }
     }
-
-    // ---- loading ----
 
     private void Request(Target target)
     {

@@ -24,8 +24,6 @@ public class WeaponShop(GameController match)
 
     private static WeaponBuyHud Hud => WeaponBuyHud.Instance!;
 
-    // ---- when it is open ----
-
     /// <summary>The local player may buy now.</summary>
     public virtual bool CanBuyWeapons => match.PlayerController != null && PhotonNetwork.time <= _closingTime;
 
@@ -78,8 +76,6 @@ public class WeaponShop(GameController match)
         if (WeaponBuyHud.Instance is { IsOpened: true } hud)
             hud.Close();
     }
-
-    // ---- what the player gets ----
 
     public virtual bool CanTakeWeapon(InventoryParameters item) => true;
 

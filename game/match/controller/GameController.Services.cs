@@ -77,8 +77,6 @@ public abstract partial class GameController
     /// <summary>Components that the mode adds to every player.</summary>
     protected virtual Type[] GetPlayerComponentTypes() => IsGrenadsSupported ? [typeof(PlayerGrenadeCollisionController)] : [];
 
-    // ---- over the network ----
-
     protected bool IsGrenadsSupported => Array.Exists(Weapons, weapon => weapon is GrenadeParameters);
 
     protected virtual void RegisterNetworkObjects(Photon.NetworkObjectPool pool)

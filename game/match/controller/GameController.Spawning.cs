@@ -31,8 +31,6 @@ public abstract partial class GameController
 
     protected virtual void PlaceOverviewCamera() => Cameras.PlaceOverview(Spawner.SpawnPoints);
 
-    // ---- coming and going ----
-
     protected abstract bool CanSpawnPlayer { get; }
 
     /// <summary>Replaces the player if they are in the level already.</summary>

@@ -31,8 +31,6 @@ public abstract partial class GameController
 
     public WeaponParameters GetWeaponParameters(WeaponId id) => _weaponsById[id];
 
-    // ---- what the player gets ----
-
     /// <summary>Gives a weapon to the player, who takes it out at once.</summary>
     public void SetPlayerWeapon(WeaponId id)
     {
@@ -65,8 +63,6 @@ public abstract partial class GameController
         _log.Warning("Can't get weapon's, player not spawned");
         return [];
     }
-
-    // ---- buying, dropping, picking up ----
 
     /// <summary>The shop, or null if the mode has none.</summary>
     public WeaponShop? Shop { get; private set; }

@@ -49,8 +49,6 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public static GameController Instance => HasInstance ? _instance.Value! : throw new InvalidOperationException("There is no match.");
 
-    // ---- what others can listen to ----
-
     public GameEvent<GameInitInfo> GameInitEvent { get; } = new();
     public GameEvent<GameExitInfo> GameExitEvent { get; } = new();
     public GameEvent<GameFinishedInfo> GameFinishedEvent { get; } = new();
@@ -65,8 +63,6 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     /// <summary>Raised when the local player is dead. The hit is null after a suicide.</summary>
     public GameEvent<HitEvent?> LocalPlayerDeadEvent { get; } = new();
-
-    // ---- what it is ----
 
     public LevelDefinition Level { get; private set; } = null!;
     public virtual byte MaxPlayers => _maxPlayers;
@@ -98,8 +94,6 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public PhotonPlayer GetLocalPlayer() => PhotonNetwork.player;
 
     public Team GetLocalTeam() => GetLocalPlayer().GetTeam();
-
-    // ---- the match begins: Init, InitNetwork, StartGame ----
 
     public IEnumerator Init(LevelDefinition level)
     {
@@ -152,8 +146,6 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
             _instance.Value = null;
     }
 
-    // ---- what the player sees ----
-
     public MatchDisplay Display { get; private set; } = null!;
     public GameHud GameHud => Display.GameHud;
     public GameButtons GameButtons => Display.GameButtons;
@@ -167,8 +159,6 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     /// <summary>Asks whether the player really wants to leave.</summary>
     public Dialog CreateExitDialog() => Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Dialogs/ExitGameConfirmation"));
-
-    // ---- its states ----
 
     protected abstract StateRouter CreateStateRouter();
 
@@ -228,8 +218,6 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     /// <summary>The player is about to leave.</summary>
     public void RaiseGameExit() => GameExitEvent.Raise(new GameExitInfo());
 
-    // ---- while it runs ----
-
     protected override void OnFrame()
     {
         if (_stateMachineRoutine == null)
@@ -261,8 +249,6 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     }
 
     protected virtual void OnTeamScoreChanged(Team team) { }
-
-    // ---- sounds of the mode ----
 
     public void LoadSoundEvent(string path) => _soundEvents[path] = Audio.GetEvent(path);
 

@@ -56,8 +56,6 @@ public sealed class MatchCameras
             (MainCamera.Transform.Position, MainCamera.Transform.Rotation) = (position, rotation);
     }
 
-    // ---- how the local player died ----
-
     /// <summary>Shows the player's body fall, then the killer. The last picture stays.</summary>
     public IEnumerator ShowKillerEffect(PhotonPlayer killer)
     {

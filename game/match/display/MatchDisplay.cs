@@ -34,8 +34,6 @@ public sealed class MatchDisplay(GameController match)
 
     private static Transform Canvas => GameHudContainer.Instance!.Transform;
 
-    // ---- the screens, one after the other ----
-
     public IEnumerator Create()
     {
         yield return CreateControls();
@@ -123,8 +121,6 @@ public sealed class MatchDisplay(GameController match)
                 PlayerControls.RemoveControlsBlocker(screen);
         };
 
-    // ---- their views ----
-
     /// <summary>Shows the views that every match needs, and connects them to their buttons.</summary>
     public void InitViews()
     {
@@ -207,8 +203,6 @@ public sealed class MatchDisplay(GameController match)
         button.Show();
         (button.Down, button.Up) = (() => view.FullVersion = true, () => view.FullVersion = false);
     }
-
-    // ---- while the match runs ----
 
     /// <summary>Updates the team scores at the top of the screen and on the scoreboard.</summary>
     public void ShowTeamScores()

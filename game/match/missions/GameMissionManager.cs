@@ -98,8 +98,6 @@ public sealed class GameMissionManager : RoomCallbacks
             _instance.Value = null;
     }
 
-    // ---- which missions can make progress here ----
-
     private static IEnumerable<ZenkGameChallenge> GetCandidates()
     {
         var events = GameEventManager.Instance;
@@ -148,8 +146,6 @@ public sealed class GameMissionManager : RoomCallbacks
             _triggers.Add(made);
         _gameMissions[mission.Id] = mission;
     }
-
-    // ---- counting ----
 
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
@@ -203,8 +199,6 @@ public sealed class GameMissionManager : RoomCallbacks
         _completedMissions.Clear();
     }
 
-    // ---- what lasts, and what begins anew ----
-
     private void GameStateChanged(IGameStateHandler state)
     {
         if (state.Id == MatchStates.RoundEnd)
@@ -253,8 +247,6 @@ public sealed class GameMissionManager : RoomCallbacks
         StoreUnfinished();
         GameEventManager.Instance.Flush();
     }
-
-    // ---- what the player sees ----
 
     /// <summary>Shows a mission in the match, if it can make progress here.</summary>
     public void FollowTarget(string id)

@@ -57,8 +57,6 @@ public abstract class RoundlessController : GameController
 
     protected virtual IGameStateHandler CreateWinnersState(double seconds) => new TeamWinnersState(seconds, Texts.Get("Deathmatch/Mvp"));
 
-    // ---- coming into the level ----
-
     protected override bool CanSpawnPlayer => CurrentStateId < Winners;
 
     protected override void OnTeamJoined()

@@ -87,8 +87,6 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     /// <summary>The state ends with the scene.</summary>
     public override bool IsFinished() => false;
 
-    // ---- the way to the next match ----
-
     private Task GoOn() =>
         Search(async () =>
         {
@@ -212,8 +210,6 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             VideoAdsManager.Instance.SetListener(null);
         AnalyticsManager.GameFinished(true);
     }
-
-    // ---- a video for a reward ----
 
     private void OfferVideo()
     {

@@ -42,8 +42,6 @@ public sealed class PlayerSpawner(GameController match, ISpawnPointProvider spaw
         );
     }
 
-    // ---- protection after the spawn ----
-
     /// <summary>The player is in the level.</summary>
     public void OnPlayerSpawned() => _isUntouchableEnded = false;
 

@@ -67,8 +67,6 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 
     public bool IsRandomWeaponEnabled => _randomWeaponToggle.IsEnabled;
 
-    // ---- the match begins ----
-
     protected override void OnCreated() => _closeButton.ClickAction = Close;
 
     public void Init(WeaponShop shop)
@@ -105,8 +103,6 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             }
     }
 
-    // ---- what a mode makes of it ----
-
     public void SetTimeLeft(float seconds)
     {
         _timeLeftText.Color = seconds < HurryTime ? _timeLeftRedColor : _timeLeftColor;
@@ -132,8 +128,6 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
     }
 
     public void ShowRandomWeaponToggle() => _randomWeaponToggle.Show();
-
-    // ---- while it is open ----
 
     protected override void OnOpen()
     {

@@ -61,8 +61,6 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
         PhotonNetworkExtension.MessageListeners.Remove(this);
     }
 
-    // ---- writing and reading ----
-
     public void SendToAll(string message) => GetNetworkView().RPC(nameof(SendToAllViaServer), PhotonTargets.AllViaServer, message);
 
     public void SendToTeam(string message) => GetNetworkView().RPC(nameof(SendToTeamViaServer), PhotonTargets.AllViaServer, message);
@@ -113,8 +111,6 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
         if (history.Count > HistoryLimit)
             history.Dequeue();
     }
-
-    // ---- muted players ----
 
     public void Mute(PhotonPlayer player) => SetMuted(player, true);
 

@@ -35,8 +35,6 @@ public sealed class PlayerControls : Component
     /// <summary>Called with each frame's input before the player gets it. The handler can change it.</summary>
     public Action<PlayerInput>? InputReady { get; set; }
 
-    // ---- life ----
-
     /// <summary>Loads the controls from the scene with the given name. Call this once for each match.</summary>
     public static IEnumerator Load(Transform canvas, string name)
     {
@@ -112,8 +110,6 @@ public sealed class PlayerControls : Component
         _touch.SetLayoutShown(source == InputSource.TouchScreen);
     }
 
-    // ---- what is forbidden ----
-
     /// <summary>Blocks moving and shooting, but not looking around.</summary>
     public void AddInputBlocker(object owner)
     {
@@ -149,8 +145,6 @@ public sealed class PlayerControls : Component
 
     /// <summary>Captures the mouse while the player plays, and releases it otherwise.</summary>
     private void HoldPointer() => Input.PointerCaptured = Player != null && Player.IsMine && _controlsBlockers.Count == 0;
-
-    // ---- every frame ----
 
     protected override void OnFrame()
     {

@@ -58,8 +58,6 @@ public sealed class MarkerControls : Component
     private float Width => _markerArea.Rect.Width;
     private float Height => _markerArea.Rect.Height;
 
-    // ---- the match begins ----
-
     /// <summary>Loads the markers from their scene and puts them behind everything else on the canvas.</summary>
     public static IEnumerator Create(Transform canvas)
     {
@@ -105,8 +103,6 @@ public sealed class MarkerControls : Component
         return views;
     }
 
-    // ---- registered triggers ----
-
     public void Register(MarkerTrigger trigger)
     {
         EnsureInitialized();
@@ -131,8 +127,6 @@ public sealed class MarkerControls : Component
         if (!IsReady)
             throw new InvalidOperationException("MarkerControls not initialized");
     }
-
-    // ---- every frame ----
 
     protected override void OnLateFrame()
     {
@@ -169,8 +163,6 @@ public sealed class MarkerControls : Component
         view.SetActive(false);
         _viewPools[trigger.GetTriggerType()].Enqueue(view);
     }
-
-    // ---- where signs stand: from the lower left corner of the area ----
 
     private Vector3 Center => new(Width / 2, Height / 2, 0);
 

@@ -48,8 +48,6 @@ public abstract class MarkerTrigger : Component
     public float TimeSinceAimed => Time.Now - AimedTime;
     public float TimeSinceAimLost => Time.Now - AimLostTime;
 
-    // ---- what its kind says ----
-
     public virtual Type GetTriggerType() => GetType();
 
     public abstract Box GetBounds();
@@ -70,8 +68,6 @@ public abstract class MarkerTrigger : Component
 
     /// <summary>Whether spectators see it, too.</summary>
     public abstract bool IsActiveForSpectator();
-
-    // ---- life ----
 
     /// <summary>Called once, before it is registered.</summary>
     public virtual void OnPreInitialize()

@@ -38,8 +38,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     private Team LocalTeam => _localPlayer != null ? _localPlayer.Team : PhotonNetwork.player.GetTeam();
 
-    // ---- life ----
-
     protected override void OnCreated()
     {
         OcclusionControl.Instance.AddListener(this);
@@ -113,8 +111,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     public void AddObjectDrawer(IRadarObjectDrawer drawer) => ObjectDrawers.Add(drawer.ObjectName, drawer);
 
-    // ---- what this client's player sees ----
-
     void IOcclusionListener.OnOccludeeVisible(ObjectOccludee occludee) => Report(occludee, isVisible: true);
 
     void IOcclusionListener.OnOccludeeInvisible(ObjectOccludee occludee) => Report(occludee, isVisible: false);
@@ -166,8 +162,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
             SendState();
     }
 
-    // ---- what others say ----
-
     private void OnRadarState(object? content, int senderId)
     {
         if (PhotonPlayer.Find(senderId) is not { } sender || sender.IsDead())
@@ -207,8 +201,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     private static HashSet<T> SetOf<T>(Dictionary<PhotonPlayer, HashSet<T>> byReporter, PhotonPlayer reporter) =>
         byReporter.TryGetValue(reporter, out var set) ? set : byReporter[reporter] = [];
-
-    // ---- players who have left ----
 
     void IHitEventListener.OnHitEvent(HitEvent hit)
     {
@@ -251,8 +243,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
         _visibleEnemyIds.Remove((short)player.actorID);
     }
 
-    // ---- what lies about ----
-
     private void OnWeaponDropped(WeaponDropController drop, WeaponDropMessage message)
     {
         if (WeaponDrawers.ContainsKey(message.WeaponId))
@@ -273,8 +263,6 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
     }
 
     private void OnOccludeeRemoved(ObjectOccludee occludee) => _trackedOccludees.Remove(occludee);
-
-    // ---- what the radar shows ----
 
     /// <param name="timeout">How long places where players died or were last seen are shown, in seconds.</param>
     /// <returns>The snapshot. It is reused by the next call.</returns>

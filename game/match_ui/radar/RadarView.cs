@@ -120,8 +120,6 @@ public sealed class RadarView : HudComponentView
         }
     }
 
-    // ---- the match begins ----
-
     public void Init(LevelSchema schema, int maxPlayers)
     {
         _radarRadius = this.CanvasRect.Rect.Width / 2 - RimWidth;
@@ -144,8 +142,6 @@ public sealed class RadarView : HudComponentView
 
     public void AddMarker(Vector3 position, SpriteColorPair pair) => AddMarker(position, pair.Sprite, pair.Color);
 
-    // ---- every frame ----
-
     public override void SetPlayer(PlayerController? player)
     {
         SetVisible(player != null);
@@ -165,8 +161,6 @@ public sealed class RadarView : HudComponentView
         _heightArrowPool.HideUnused();
         _ballonPool.HideUnused();
     }
-
-    // ---- the map itself ----
 
     private void DrawMap(PlayerController player)
     {
@@ -203,8 +197,6 @@ public sealed class RadarView : HudComponentView
         var at = _fullVersion ? ToMap(point - _cameraPosition, _fullMapWidth) : ToMap(point - _here, _levelSize);
         return new(at.X * _cos - at.Y * _sin, at.X * _sin + at.Y * _cos);
     }
-
-    // ---- what is on it ----
 
     private void Draw(PlayerController local, RadarManager manager, RadarSnapshot known)
     {
@@ -286,8 +278,6 @@ public sealed class RadarView : HudComponentView
         arrow.SetAlpha(1);
         arrow.RectTransform.AnchoredPosition = at;
     }
-
-    // ---- whose colour ----
 
     private Sprite? SpriteOf(PlayerController player) =>
         PlayerDrawer != null && PlayerDrawer.HasSprite(player) ? PlayerDrawer.GetSprite(player) : null;

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>The top of the screen in modes without teams: the time, and the best players.</summary>
 public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
 {
-    private static readonly string[] _propertyKeys = [MatchKeys.Team, MatchKeys.Score, "isDeath"];
+    private static readonly string[] _propertyKeys = [MatchKeys.Team, MatchKeys.Score, MatchKeys.IsDeath];
 
     [Field]
     private SceneObject _timerPanel = null!;

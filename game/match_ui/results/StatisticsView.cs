@@ -15,12 +15,12 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     private static readonly string[] _propertyKeys =
     [
         MatchKeys.Team,
-        "isDeath",
+        MatchKeys.IsDeath,
         MatchKeys.Score,
         MatchKeys.Kills,
         MatchKeys.Deaths,
         MatchKeys.Ping,
-        "money",
+        MatchKeys.Money,
         MatchKeys.Mvp,
     ];
 
@@ -76,8 +76,6 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         _popupMenu.Hide();
         PointerWanted?.Invoke(false);
     }
-
-    // ---- the players ----
 
     public override void Show()
     {
@@ -141,8 +139,6 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     public void SetStateIconProvider(Func<PhotonPlayer, Sprite?> provider) =>
         _ctPlayerStatistics.StateIconProvider = _trPlayerStatistics.StateIconProvider = provider;
 
-    // ---- the teams ----
-
     public void SetCtScore(int score) => _ctPlayerStatistics.SetScore(score);
 
     public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
@@ -167,8 +163,6 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
             Team.Tr => _trPlayerStatistics,
             _ => null,
         };
-
-    // ---- above them ----
 
     public void SetDescription(string text) => _header.SetDescription(text);
 

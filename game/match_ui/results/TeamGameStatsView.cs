@@ -7,10 +7,7 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>The top of the screen in team modes: the time or the planted bomb, both scores, and the living players.</summary>
 public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 {
-    private const string HealthKey = "health";
-    private const string DeathKey = "isDeath";
-
-    private static readonly string[] _propertyKeys = [MatchKeys.Team, HealthKey, DeathKey];
+    private static readonly string[] _propertyKeys = [MatchKeys.Team, MatchKeys.Health, MatchKeys.IsDeath];
 
     /// <summary>The colour of the time when little is left.</summary>
     [Field]
@@ -81,8 +78,6 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         Refresh();
     }
 
-    // ---- scores and time ----
-
     public void SetCtScore(int score) => _ctScoreText.Text = Write(score);
 
     public void SetTrScore(int score) => _trScoreText.Text = Write(score);
@@ -130,8 +125,6 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     public void SetBombSite(string site) => _bombSiteText.Text = TextUtils.Format(Texts.Get("Hud/PlantedAt"), site);
 
-    // ---- the teams ----
-
     public void SetTeamName(Team team, string name)
     {
         if (team == Team.Tr)
@@ -161,8 +154,6 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _trTeamCountText.SceneObject.SetActive(visible);
     }
 
-    // ---- the players ----
-
     public void Refresh()
     {
         var players = PhotonNetwork.playerList;
@@ -178,7 +169,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();
         if (changes.ContainsKey(MatchKeys.Team))
             Refresh();
-        else if (changes.ContainsKey(isOwnSide ? HealthKey : DeathKey))
+        else if (changes.ContainsKey(isOwnSide ? MatchKeys.Health : MatchKeys.IsDeath))
             Refresh(player);
     }
 

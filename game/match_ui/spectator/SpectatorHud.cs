@@ -132,8 +132,6 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         Open();
     }
 
-    // ---- whom one watches ----
-
     /// <summary>Watches the first player who can be watched.</summary>
     public void ToSpectateNext()
     {
@@ -214,8 +212,6 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         _spectatedController = null;
     }
 
-    // ---- events of the watched player ----
-
     public void OnLocalPlayerInstantiated(PlayerController player) { }
 
     public void OnLocalPlayerDestroyed(PlayerController player) { }
@@ -252,8 +248,6 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         ToSpectateNext();
     }
 
-    // ---- outlines: players, the fallen and the planted bomb ----
-
     private IEnumerator KeepOutlined()
     {
         while (true)
@@ -278,8 +272,6 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         renderer.SetOverride("_OutlineColor", color);
         _outlines.Renderers.Add(renderer);
     }
-
-    // ---- the tiles ----
 
     private IEnumerator KeepFresh()
     {

@@ -72,8 +72,6 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
 
     protected override void OnClose() => StopAllRoutines();
 
-    // ---- the choice ----
-
     public void SelectCt() => Select(Team.Ct, _ctButton);
 
     public void SelectTr() => Select(Team.Tr, _trButton);
@@ -121,8 +119,6 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         else if (Input.KeyDown(Key.D3) && _match.IsGameTypeSet)
             SelectSpectator();
     }
-
-    // ---- players in their teams ----
 
     public void RefreshPlayers()
     {

@@ -115,8 +115,6 @@ public sealed class ZenkManager : Component
             Reconnect();
     }
 
-    // ---- signing in and out ----
-
     public void SignIn() => _accountManager.SignIn(OnAccountSignIn);
 
     public void SignInNew() => _accountManager.SignInNew(OnAccountSignIn);
@@ -206,8 +204,6 @@ public sealed class ZenkManager : Component
         Raise(SignedOut);
     }
 
-    // ---- a lost connection ----
-
     private void OnConnectionFailed(DisconnectCause cause)
     {
         Raise(ConnectionLost);
@@ -262,8 +258,6 @@ public sealed class ZenkManager : Component
             Tell("Common/Error", failure.Message, null);
         }
     }
-
-    // ---- bans and kicks ----
 
     private static void OnPlayerBanned(PlayerBannedEventArgs ban) =>
         End("Common/Error", $"{Texts.Get("Auth/YouAccountIsBanned")} \nreason: {ban.Message}, banCode: {ban.BanCode}");

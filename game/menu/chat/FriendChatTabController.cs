@@ -63,8 +63,6 @@ public sealed class FriendChatTabController
     public override int NotificationCount =>
         ZenkChatService.Instance is { } chats ? chats.GetUnreaChatsCount() + ZenkLobbyService.Instance!.LobbyInvitesIncoming.Count : 0;
 
-    // ---- life cycle ----
-
     protected override void OnInitialize()
     {
         base.OnInitialize();
@@ -107,8 +105,6 @@ public sealed class FriendChatTabController
         _chats.ChatAddedEvent.RemoveListener(OnChatAdded);
         _chats.ChatMemberUpdatedEvent.RemoveListener(OnChatMemberUpdated);
     }
-
-    // ---- the list ----
 
     public void SetPendingFriend(string friendId) => PendingFriend = _friends.GetFriend(friendId) ?? PendingFriend;
 
@@ -203,8 +199,6 @@ public sealed class FriendChatTabController
         Reload();
     }
 
-    // ---- messages ----
-
     public async void Load(Paging paging, Action<ZenkChatMessage[]> success, Action<Exception> failed)
     {
         try
@@ -275,8 +269,6 @@ public sealed class FriendChatTabController
         _chatScrollView.UpdateView(entry);
         return isSelected;
     }
-
-    // ---- invitations and actions ----
 
     private void OnIncomingInvitesChanged()
     {

@@ -122,8 +122,6 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
         RaiseNotificationCountChanged();
     }
 
-    // ---- events of the player ----
-
     private void OnJoined(JoinedToClanEventArgs _)
     {
         UpdateTabButtons();
@@ -151,8 +149,6 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
     }
 
     private void OnLeaderAssigned(AssignedLeaderRoleEventArgs _) => UpdateTabButtons();
-
-    // ---- events of other members ----
 
     private void OnMemberJoined(ClanMemberJoinedEventArgs e) =>
         Notify(e.ClanMember.Friend, "Clan/JoinedToClan", RequestToOpen(SelectInformationTab));

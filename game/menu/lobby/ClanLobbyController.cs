@@ -102,8 +102,6 @@ public sealed class ClanLobbyController : LobbyController
 
     private static bool CanLead(ZenkClanMember member) => member.HasPermission(ZenkClanMemberRolePermission.CreateClanBattle);
 
-    // ---- ownership ----
-
     protected override void OnNewPlayerJoined(NewPlayerJoinedEventArgs e)
     {
         base.OnNewPlayerJoined(e);
@@ -130,8 +128,6 @@ public sealed class ClanLobbyController : LobbyController
 
     private IEnumerable<ZenkClanMember> ClanMembersOf(ZenkLobby lobby) =>
         lobby.LobbyMembers.Where(member => _clanService.IsInMyClan(member.Id)).Select(member => _clanService.GetClanMember(member.Id));
-
-    // ---- checks before a search ----
 
     protected override bool CanStartSearch(ZenkLobby lobby)
     {

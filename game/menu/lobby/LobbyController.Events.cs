@@ -58,8 +58,6 @@ public abstract partial class LobbyController
         _lobbyService.NewSpectatorJoinedEvent.RemoveListener(OnNewSpectatorJoined);
     }
 
-    // ---- members ----
-
     protected virtual void OnNewPlayerJoined(NewPlayerJoinedEventArgs e)
     {
         RefreshMembers();
@@ -127,8 +125,6 @@ public abstract partial class LobbyController
         if (ActiveLobby?.GetLobbyAny(e.LobbyMessage.SenderId) is { } sender)
             _lobbyChat.AddMessageLine(sender, e.LobbyMessage.Message);
     }
-
-    // ---- settings of the party ----
 
     private void OnLobbyDataChanged(LobbyDataChangedEventArgs e)
     {

@@ -67,8 +67,6 @@ public abstract partial class LobbyController
             _startButton.StartSearching(false);
     }
 
-    // ---- checks before a search ----
-
     /// <summary>Runs all checks on every client, so that every member sees all the reasons why the party can't play.</summary>
     protected virtual bool CanStartSearch(ZenkLobby lobby) => CheckGameVersions(lobby) & (!IsRanked(lobby) || CheckRankedAccess(lobby));
 
@@ -105,8 +103,6 @@ public abstract partial class LobbyController
         }
         return canAll;
     }
-
-    // ---- ranked matches: each client searches ----
 
     private async void SearchRankedGame(ZenkLobby lobby)
     {
@@ -175,8 +171,6 @@ public abstract partial class LobbyController
     /// <summary>If the owner is offline for the matchmaking, they have cancelled the search. That is no error to show.</summary>
     private static bool IsOffline(string playerId, ZenkMatchmakingFailException failure) =>
         failure.Fail.Group.GetOfflinePlayers().Exists(player => player.Id == playerId);
-
-    // ---- other matches: the owner searches for everybody ----
 
     private async void SearchGame(ZenkLobby lobby)
     {
@@ -271,8 +265,6 @@ public abstract partial class LobbyController
             ShowSearchFailure(failure);
         }
     }
-
-    // ---- shared by all searches ----
 
     private CancellationTokenSource BeginSearch(bool showState)
     {

@@ -63,8 +63,6 @@ public abstract partial class LobbyController : Controller
     protected LobbyChat Chat => _lobbyChat;
     protected ZenkLobbyService LobbyService => _lobbyService;
 
-    // ---- differences between friends and clans ----
-
     /// <summary>True if the player is in a party of this page's kind.</summary>
     public abstract bool IsActiveLobby { get; }
 
@@ -80,8 +78,6 @@ public abstract partial class LobbyController : Controller
 
     /// <summary>The party on this page. Read it only once in a method, because it becomes null as soon as the player is kicked.</summary>
     public ZenkLobby? ActiveLobby => IsActiveLobby ? ZenkLobbyService.Instance!.PresentLobby : null;
-
-    // ---- life cycle ----
 
     protected override void OnInitialize()
     {
@@ -124,8 +120,6 @@ public abstract partial class LobbyController : Controller
         UnbindEvents();
     }
 
-    // ---- joining and leaving ----
-
     private void OnLobbyJoined(LobbyJoinedEventArgs e)
     {
         if (!IsActiveLobby)
@@ -161,8 +155,6 @@ public abstract partial class LobbyController : Controller
         var badgeId = Badges.FindWorn(Badges.GetOwned())?.DefinitionId ?? 0;
         RunLobbyTask(() => _lobbyService.SetMemberData(badgeId, ranked.IsNowBeforeLimit, ranked.IsRankedUnlocked, ranked.CurrentMmr));
     }
-
-    // ---- updating the page ----
 
     protected void RefreshView()
     {
@@ -208,8 +200,6 @@ public abstract partial class LobbyController : Controller
         _lobbySpectatorsView.SetVisible(lobby.Type != ZenkLobby.LobbyType.Public);
         _startButton.SetPlayOptions(options);
     }
-
-    // ---- choices of the owner ----
 
     private void OnRegionChanged(PhotonServer region)
     {
@@ -300,8 +290,6 @@ public abstract partial class LobbyController : Controller
         );
     }
 
-    // ---- the chat ----
-
     private Task SendChatMessage(string text) => IsActiveLobby ? _lobbyService.SendLobbyChatMsg(text) : Task.CompletedTask;
 
     /// <summary>Shows an error to the whole party.</summary>
@@ -310,8 +298,6 @@ public abstract partial class LobbyController : Controller
     protected void AddNotice(string term, params string?[] args) => _lobbyChat.AddNoticeLine(TextUtils.Format(Texts.Get(term), args));
 
     protected void AddError(string term, params string?[] args) => _lobbyChat.AddErrorLine(TextUtils.Format(Texts.Get(term), args));
-
-    // ---- requests ----
 
     protected async void RunLobbyTask(Func<Task> start)
     {

@@ -20,8 +20,6 @@ public static class LobbyDataExtensions
     private const string RankedAvailability = "RankedAvailability";
     private const string PlayerMmr = "PlayerMmr";
 
-    // ---- the party ----
-
     public static bool HasPlayOptions(this ZenkLobby lobby) => lobby.Data.ContainsKey(LobbyOptions);
 
     /// <summary>Fails if the owner has not chosen anything yet. Check <see cref="HasPlayOptions"/> first.</summary>
@@ -42,8 +40,6 @@ public static class LobbyDataExtensions
     /// <summary>Null until the owner has chosen a region.</summary>
     public static PhotonServer? GetSearchingRegion(this ZenkLobby lobby) =>
         lobby.Data.TryGetValue(SearchingRegion, out var location) ? Regions.GetRegionByLocation(location) : null;
-
-    // ---- the members ----
 
     /// <summary>Sends the local player's data to the other members.</summary>
     public static Task SetMemberData(this ZenkLobbyService service, int badgeId, bool isBanned, bool isAvailable, int mmr)
@@ -66,16 +62,12 @@ public static class LobbyDataExtensions
 
     public static int GetPlayerMmr(this ZenkLobby lobby, string playerId) => GetNumber(lobby, PlayerMmr + playerId);
 
-    // ---- changes ----
-
     public static bool IsPlayOptionsChanged(this LobbyDataChangedEventArgs e) => e.LobbyData.ContainsKey(LobbyOptions);
 
     public static bool IsSearchingRegionChanged(this LobbyDataChangedEventArgs e) => e.LobbyData.ContainsKey(SearchingRegion);
 
     public static bool IsSomeMemberBadgeIdChanged(this LobbyDataChangedEventArgs e) =>
         e.LobbyData.Keys.Any(key => key.StartsWith(MemberBadgeId, StringComparison.Ordinal));
-
-    // ---- invitations ----
 
     public static ZenkLobbyInvite? GetLobbyInvite(this ZenkLobbyService service, string friendId) =>
         service.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == friendId);

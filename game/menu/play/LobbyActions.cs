@@ -43,8 +43,6 @@ public static class LobbyActions
 
     public static bool IsClanLobby(ZenkLobby? lobby) => lobby?.Name == ClanLobby;
 
-    // ---- leaving a match, a search or a party first ----
-
     public static async Task<bool> ConfirmLeaveGame()
     {
         if (!GameManager.IsInGame)
@@ -119,8 +117,6 @@ public static class LobbyActions
     private static async Task<bool> IsStopped() => await ConfirmLeaveGame() || await StopMatchmakingFail() || await ConfirmSwitchLobby();
 
     private static Task<bool> Ask(string title, string message) => Dialogs.Ask(Texts.Get(title), Texts.Get(message));
-
-    // ---- parties ----
 
     public static Task CreateFriendLobby() => CreateLobby(FriendLobby);
 
@@ -205,8 +201,6 @@ public static class LobbyActions
         if (failure is not ConnectionFailedException)
             Dialogs.Message(Texts.Get(title), message);
     }
-
-    // ---- matches ----
 
     /// <summary>Follows a friend into their match. The player stays in the party.</summary>
     public static async Task JoinGame(ZenkPhotonGame photonGame, string gameVersion)

@@ -74,8 +74,6 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 
     private static ZenkPlayer Player => ZenkPlayerService.Instance!.Player!;
 
-    // ---- the page ----
-
     protected override void OnInitialize()
     {
         base.OnInitialize();
@@ -202,8 +200,6 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         UpdateProfile();
     }
 
-    // ---- searching for a match ----
-
     public void Play(PhotonServer region, PlayOptions options)
     {
         _playOptions = options;
@@ -305,8 +301,6 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         UpdateRankedState();
     }
 
-    // ---- rejoining or abandoning a ranked match ----
-
     private Task ReconnectMatch()
     {
         _reconnectButton.CancelAction = RankedMatchmakingController.Instance.Cancel;
@@ -349,8 +343,6 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             }
         }
     }
-
-    // ---- errors ----
 
     private void ShowRankedFailure(Exception failure)
     {

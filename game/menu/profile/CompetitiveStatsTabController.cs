@@ -1,4 +1,3 @@
-using System.Globalization;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
@@ -77,24 +76,8 @@ public sealed class CompetitiveStatsTabController : BaseStatsController
 }
 
 /// <summary>Shows the victories, defeats and best rank of a season.</summary>
-public sealed class CompetitiveStatsView : View
+public sealed class CompetitiveStatsView : WinRateView
 {
-    [Field]
-    private Image _winsDiagram = null!;
-
-    /// <summary>A full circle below the other diagram. Only its uncovered part is visible.</summary>
-    [Field]
-    private Image _losesDiagram = null!;
-
-    [Field]
-    private Label _winsPercentsText = null!;
-
-    [Field]
-    private Label _winsText = null!;
-
-    [Field]
-    private Label _losesText = null!;
-
     [Field]
     private Label _rankText = null!;
 
@@ -103,12 +86,9 @@ public sealed class CompetitiveStatsView : View
 
     public void Show(ZenkPlayerStats stats)
     {
-        var (wins, played, best) = (stats.GetWonMatchCount(), stats.GetPlayedMatches(), stats.GetBestRank());
-        _winsText.Text = wins.ToString(CultureInfo.InvariantCulture);
-        _losesText.Text = (played - wins).ToString(CultureInfo.InvariantCulture);
-        _winsPercentsText.Text = $"{(played < 1 ? 0 : wins * 100 / played)}%";
-        _winsDiagram.Fill = played < 1 ? 0 : wins / (float)played;
-        _losesDiagram.Fill = played < 1 ? 0 : 1;
+        // The diagram of the victories covers a part of the full one below it.
+        ShowWins(stats.GetWonMatchCount(), stats.GetPlayedMatches(), lostShare: 1);
+        var best = stats.GetBestRank();
         _rankIcon.Sprite = ProfileManager.Instance.GetRankIcon(best);
         _rankText.Text = ProfileManager.Instance.GetRankName(best);
     }

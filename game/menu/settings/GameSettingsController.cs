@@ -129,8 +129,6 @@ public sealed class GameSettingsController : SettingsTabController<GameSettingsC
         yield return GameSettingsManager.Instance.Save(_settings);
     }
 
-    // ---- the account ----
-
     private static void SignOut() => _ = AsyncDialogs.AsyncComplete(ZenkManager.Instance!.SignOutAsync());
 
     private static void RestoreTransactions()

@@ -302,8 +302,6 @@ public sealed class MainController : Component
             _sidebar.Select(_play);
     }
 
-    // ---- parties and notifications ----
-
     private void OnLobbyJoined(LobbyJoinedEventArgs _) => OpenLobbyTab();
 
     /// <summary>Opens the tab of the player's party. Returns false if there is none.</summary>

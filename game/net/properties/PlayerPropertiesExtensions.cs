@@ -8,7 +8,7 @@ public static class PlayerPropertiesExtensions
 {
     private const string Health = MatchKeys.Health;
     private const string Armor = MatchKeys.Armor;
-    private const string IsDeath = "isDeath";
+    private const string IsDeath = MatchKeys.IsDeath;
     private const string SpawnTime = MatchKeys.SpawnTime;
     private const string DeathTime = MatchKeys.DeathTime;
     private const string Helmet = MatchKeys.Helmet;

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public static class PlayerPropertyExtensions
 {
-    private const string Money = "money";
+    private const string Money = MatchKeys.Money;
     private const string RoundKills = "round_kills";
     private const string RoundAssists = "round_assists";
     public const string AvatarKey = "avatar";

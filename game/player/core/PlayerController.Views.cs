@@ -6,8 +6,6 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>The visible model and the cameras of a player.</summary>
 public sealed partial class PlayerController
 {
-    // ---- views ----
-
     public void SwitchToTps()
     {
         if (ViewMode == ViewMode.TPS)
@@ -74,8 +72,6 @@ public sealed partial class PlayerController
         PlayerTrash.Instance.Stash(ActiveBiped);
         Weaponry.SetWeaponsVisible(false);
     }
-
-    // ---- cameras ----
 
     public void AttachMainCamera(Camera mainCamera)
     {

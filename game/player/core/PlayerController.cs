@@ -29,8 +29,6 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     private CharacterCapsule _body = null!;
     private SkinnedMeshLodGroup? _activeLodGroup;
 
-    // ---- identity ----
-
     public PhotonView View { get; private set; } = null!;
 
     /// <summary>Null while the object is in the pool.</summary>
@@ -51,8 +49,6 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     public int Health => Owner!.GetHealth();
     public bool IsDead => Health < 1;
     public int Armor => Owner!.GetArmor();
-
-    // ---- parts ----
 
     public PlayerLife Life { get; private set; } = null!;
     public MovementController Movement { get; private set; } = null!;
@@ -91,8 +87,6 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     /// <summary>Finds the controller with exactly this class.</summary>
     public T GetController<T>()
         where T : Controller => (T)_controllersByType[typeof(T)];
-
-    // ---- built once ----
 
     public void Setup(BipedMap characterBiped, BipedMap armsBiped)
     {
@@ -145,8 +139,6 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
         PlayerTrash.Instance.Register(biped);
         PlayerTrash.Instance.Stash(biped);
     }
-
-    // ---- every frame ----
 
     protected override void OnFrame()
     {

@@ -43,8 +43,6 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
 
     private bool IsInitialized => PlayerTemplate != null;
 
-    // ---- the match begins ----
-
     /// <param name="ctCount">The number of counter-terrorists that are created in advance.</param>
     /// <param name="customComponents">Components that the game mode adds to every player.</param>
     public void Init(
@@ -92,8 +90,6 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
 
     public void RemoveListener(IPlayerListener listener) => _listeners.Remove(listener);
 
-    // ---- players ----
-
     /// <summary>Spawns the local player for everybody.</summary>
     /// <param name="untouchableDuration">In seconds.</param>
     public void InstantiateLocalPlayer(
@@ -137,8 +133,6 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         return material;
     }
 
-    // ---- for the room's pool ----
-
     internal SceneObject TakeFromPool(string id, Vector3 position, Quaternion rotation)
     {
         var (team, skin) = PlayerAssets.ParsePlayerId(id);
@@ -172,8 +166,6 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
             Team.Ct => CtPool,
             _ => TrPool,
         };
-
-    // ---- what players report ----
 
     internal void NotifyLocalCreated(PlayerController player) => PhotonNetworkExtension.Safe(() => LocalPlayerCreated?.Invoke(player));
 
@@ -248,8 +240,6 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         foreach (var listener in _listeners.ToArray())
             PhotonNetworkExtension.Safe(() => tell(listener));
     }
-
-    // ---- what changes while they play ----
 
     private void OnModelDetailChanged()
     {

@@ -39,7 +39,7 @@ public sealed class DummyHitController : HitController
     {
         foreach (var hit in hitData.hits!)
         {
-            var absorbed = Math.Min(_armor, (int)((100f - hit.armorPenetration) * hit.damage / 100f));
+            var absorbed = Math.Min(_armor, hit.GetAbsorbedDamage());
             _armor -= absorbed;
             _health -= hit.damage - absorbed;
         }

@@ -75,7 +75,7 @@ public sealed class HitManager : LazySingleton<HitManager>
             if (BipedMap.IsLegBone(hit.bone) || BipedMap.IsHeadBone(hit.bone) && !hasHelmet)
                 continue;
             // Armour is reduced by the damage that it absorbs. It cannot absorb more than is left of it.
-            var absorbed = Math.Min(armor, (int)((100f - hit.armorPenetration) * hit.damage / 100f));
+            var absorbed = Math.Min(armor, hit.GetAbsorbedDamage());
             total -= absorbed;
             armor -= absorbed;
         }

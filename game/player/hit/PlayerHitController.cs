@@ -51,8 +51,6 @@ public sealed class PlayerHitController : HitController
         LastAttacker = null;
     }
 
-    // ---- on the client that finds the hit ----
-
     public override void ApplyShot(NetworkMessage hitData, PlayerHitController shooter)
     {
         ArgumentNullException.ThrowIfNull(shooter);
@@ -85,8 +83,6 @@ public sealed class PlayerHitController : HitController
         hitData.Serialize(writer);
         GetNetworkView().RPC(nameof(HitViaServer), PhotonTargets.AllBufferedViaServer, writer.ToArray(), sender, viewId, sequence);
     }
-
-    // ---- on every client ----
 
     [RemoteCall]
     private void HitViaServer(byte[] bytes, PhotonPlayer? shooter, int viewId, int sequence, PhotonMessageInfo info)

@@ -11,8 +11,7 @@ public sealed class RecoilTestDummyHitController : HitController
     protected override float PenetrationCost => 1000;
 
     /// <summary>Returns the total damage of a shot, including all its pellets.</summary>
-    public int GetDamage(NetworkMessage shot) =>
-        shot.hits!.Sum(hit => hit.damage - (IsArmorEnabled ? (int)((100f - hit.armorPenetration) * hit.damage / 100f) : 0));
+    public int GetDamage(NetworkMessage shot) => shot.hits!.Sum(hit => hit.damage - (IsArmorEnabled ? hit.GetAbsorbedDamage() : 0));
 
     public override void ApplyDamage(NetworkMessage hitData, PlayerHitController? source) { }
 

@@ -26,25 +26,13 @@ public static class GeneratedNetworkCode
             inspect = reader.ReadBool(),
         };
 
-    public static void WriteMecanimTransitionInfo(NetWriter writer, MecanimTransitionInfo value) => writer.Write(value);
-
-    public static MecanimTransitionInfo ReadMecanimTransitionInfo(NetReader reader) => Read<MecanimTransitionInfo>(reader);
-
     public static void WriteArrayMecanimTransitionInfo(NetWriter writer, MecanimTransitionInfo[]? value) => WriteArray(writer, value);
 
     public static MecanimTransitionInfo[] ReadArrayMecanimTransitionInfo(NetReader reader) => ReadArray<MecanimTransitionInfo>(reader);
 
-    public static void WriteBulletHitData(NetWriter writer, BulletHitData value) => writer.Write(value);
-
-    public static BulletHitData ReadBulletHitData(NetReader reader) => Read<BulletHitData>(reader);
-
     public static void WriteArrayBulletHitData(NetWriter writer, BulletHitData[]? value) => WriteArray(writer, value);
 
     public static BulletHitData[] ReadArrayBulletHitData(NetReader reader) => ReadArray<BulletHitData>(reader);
-
-    public static void WriteSurfaceHit(NetWriter writer, SurfaceHit value) => writer.Write(value);
-
-    public static SurfaceHit ReadSurfaceHit(NetReader reader) => Read<SurfaceHit>(reader);
 
     public static void WriteArraySurfaceHit(NetWriter writer, SurfaceHit[]? value) => WriteArray(writer, value);
 
@@ -53,10 +41,6 @@ public static class GeneratedNetworkCode
     public static void WriteRecoilSyncData(NetWriter writer, RecoilSyncData value) => writer.Write(value);
 
     public static RecoilSyncData ReadRecoilSyncData(NetReader reader) => Read<RecoilSyncData>(reader);
-
-    public static void WriteSingleShotData(NetWriter writer, SingleShotData value) => writer.Write(value);
-
-    public static SingleShotData ReadSingleShotData(NetReader reader) => Read<SingleShotData>(reader);
 
     public static void WriteArraySingleShotData(NetWriter writer, SingleShotData[]? value) => WriteArray(writer, value);
 

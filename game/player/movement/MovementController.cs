@@ -83,8 +83,6 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     public void OnWeaponTaken(WeaponController weapon) => TranslationData.weaponSpeedFactor = weapon.Parameters.MovementRate / FullRate;
 
-    // ---- life ----
-
     public override void Setup()
     {
         base.Setup();
@@ -152,8 +150,6 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     private void PlaceHere() => TranslationData.position = TranslationData.previousPosition = RootTransform.Position;
 
-    // ---- the local player ----
-
     public void ApplyInput(MovementInput input, float deltaTime, float time)
     {
         Input = input;
@@ -213,8 +209,6 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
         return _snapshot;
     }
 
-    // ---- led by snapshots ----
-
     public void ApplySnapshot(MovementSnapshot snapshot)
     {
         if (!float.IsFinite(snapshot.Position.LengthSquared()))
@@ -237,8 +231,6 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
         _events.Receive(snapshot.StateEvents);
         _events.Advance(snapshot.Time);
     }
-
-    // ---- what the feet do ----
 
     public void RaiseCrouched() => Raise(MovementEventKind.Crouched);
 

@@ -41,8 +41,6 @@ public sealed class RagdollController : Component, IOcclusionHandler
 
     public void SetOwner(Team team, int playerId) => (Team, PlayerId) = (team, playerId);
 
-    // ---- built once ----
-
     /// <param name="ragdollTemplate">A model with the bodies, colliders and joints, in the joints' neutral pose.</param>
     public void Setup(BipedMap ragdollTemplate, RagdollParameters parameters, RagdollSettings settings)
     {
@@ -123,8 +121,6 @@ public sealed class RagdollController : Component, IOcclusionHandler
 
         static void Turn(Transform? bone, Transform? like) => bone!.LocalRotation = like!.LocalRotation;
     }
-
-    // ---- somebody has died ----
 
     public void Activate(BipedMap deadBiped, Vector3 velocity, NetworkMessage hitData, bool killedByLocalPlayer)
     {
@@ -210,8 +206,6 @@ public sealed class RagdollController : Component, IOcclusionHandler
             body.AddForce(force / ImpulseSteps, ForceKind.Impulse);
         _impulseStep++;
     }
-
-    // ---- and is forgotten ----
 
     private IEnumerator ReleaseAfter(float seconds)
     {

@@ -88,8 +88,6 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
     /// <summary>The amount of reverberation in the player's sounds.</summary>
     public float Room => _reverberation.Room;
 
-    // ---- who hears it ----
-
     /// <summary>Whether the player has just fired a gun without a silencer.</summary>
     public bool IsShootingLoud =>
         _weaponry.CurrentWeapon.IfAlive() is { SoundController: GunSoundController { IsSilent: false } gun }
@@ -115,8 +113,6 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
 
     /// <summary>Whether quiet sounds can be heard. The player's own shots cover them.</summary>
     public bool IsAudible => !IsShootingLoud && IsHeardByListener;
-
-    // ---- own actions ----
 
     public void OnFootstep() => PlayFootstep();
 
@@ -181,8 +177,6 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
         sound.Release();
     }
 
-    // ---- hits ----
-
     public void OnHitReceived(HitEvent hit)
     {
         if (!PlayerMainCamera.HasInstance)
@@ -230,8 +224,6 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
         if (_soundParameters.hitMarkerSound != "")
             PlayFlat(Audio.GetEvent(_soundParameters.hitMarkerSound));
     }
-
-    // ---- the ground ----
 
     public override void Tick()
     {

@@ -53,8 +53,6 @@ public sealed class WeaponryController
     public Vector3 CameraForward => _player.MainCameraHolder.Forward;
     public Vector3 CameraPosition => _player.MainCameraHolder.Position;
 
-    // ---- life ----
-
     public override void Setup()
     {
         base.Setup();
@@ -98,8 +96,6 @@ public sealed class WeaponryController
             Kit.SetViewMode(viewMode);
     }
 
-    // ---- contents ----
-
     public WeaponController? GetWeapon(byte slot) => _slots.GetValueOrDefault(slot);
 
     public WeaponController[] GetWeapons() => [.. _slots.Values];
@@ -142,8 +138,6 @@ public sealed class WeaponryController
         return null;
     }
 
-    // ---- adding weapons ----
-
     /// <summary>Adds a weapon with the skin that the local player has equipped.</summary>
     public void AddWeaponById(WeaponId weaponId, WeaponSetMode mode = WeaponSetMode.SetAndTake) =>
         AddWeapon(WeaponManager.Instance.CreateLocalWeapon(weaponId), mode);
@@ -169,8 +163,6 @@ public sealed class WeaponryController
             weapon.PutAway();
         WeaponManager.Instance.RaiseSetWeapon(weapon);
     }
-
-    // ---- the weapon in hand ----
 
     public void SwitchToSlot(byte slot)
     {
@@ -218,8 +210,6 @@ public sealed class WeaponryController
         foreach (var weapon in _slots.Values)
             weapon.SetActive(visible);
     }
-
-    // ---- dropping weapons ----
 
     public void RemoveWeapon(byte slot)
     {
@@ -279,8 +269,6 @@ public sealed class WeaponryController
         TakeBestIfEmpty();
     }
 
-    // ---- the local player ----
-
     public void ApplyInput(WeaponryControllerCmd input, float deltaTime, float time)
     {
         (LocalTime, DeltaTime) = (time, deltaTime);
@@ -318,8 +306,6 @@ public sealed class WeaponryController
             (snapshot.KitState, snapshot.KitType, snapshot.KitId) = (Kit.CreateSnapshot(), Kit.GetWeaponType(), Kit.WeaponId);
         return snapshot;
     }
-
-    // ---- led by snapshots ----
 
     public void ApplySnapshot(WeaponrySnapshot snapshot)
     {
@@ -394,8 +380,6 @@ public sealed class WeaponryController
         }
         Kit.ApplySnapshot(snapshot.KitState);
     }
-
-    // ---- what the pose allows ----
 
     void IAimListener.OnCharacterAimApplied()
     {

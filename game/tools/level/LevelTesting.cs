@@ -119,8 +119,6 @@ public class LevelTesting : Component, IPlayerListener
         Scenes.Load(SceneName, additive: false);
     }
 
-    // ---- the level is loaded ----
-
     protected override void OnCreated()
     {
         if (_chosenLevel.Value != null)
@@ -168,7 +166,11 @@ public class LevelTesting : Component, IPlayerListener
         _services.Init(_mainCamera, _equipSkins);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
         PlayerControls.Instance!.Hud.AddComponent(_measures);
-        _menu = PauseMenu.Create(_levelDefinition, next => StartRoutine(LeaveFor(next)), (mode, next) => StartRoutine(LeaveForMatch(mode, next)));
+        _menu = PauseMenu.Create(
+            _levelDefinition,
+            next => StartRoutine(LeaveFor(next)),
+            (mode, next) => StartRoutine(LeaveForMatch(mode, next))
+        );
         _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
         SetUpTools();
         yield return LevelLoading.AwaitLight(_loading!.SetProgress);
@@ -275,8 +277,6 @@ public class LevelTesting : Component, IPlayerListener
         _toolsWindow.SetVisible(visible);
     }
 
-    // ---- the local player ----
-
     /// <summary>Replaces the player if they are in the level already.</summary>
     private void Spawn()
     {
@@ -366,8 +366,6 @@ public class LevelTesting : Component, IPlayerListener
             _services.Respawn();
         Spawn();
     }
-
-    // ---- keys ----
 
     protected override void OnFrame()
     {

@@ -63,8 +63,6 @@ public sealed class TestRoom : RoomCallbacks
         yield return PhotonAsync.Disconnect();
     }
 
-    // ---- back into the room ----
-
     /// <summary>The level is loaded: from now on a lost connection is restored.</summary>
     public void Watch() => IsWatched = true;
 

@@ -35,8 +35,6 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     public WeaponAnimationEventController EventController { get; private set; } = null!;
 
-    // ---- its life ----
-
     public override void Initialize(WeaponSetup setup)
     {
         base.Initialize(setup);
@@ -85,8 +83,6 @@ public sealed class WeaponAnimationController : Inventory.Controller
         animator.Graph = graph;
         return animator;
     }
-
-    // ---- moves ----
 
     /// <summary>Turns the weapon's animation on or off. It is off while the player does not hold the weapon.</summary>
     public void SetAnimating(bool active)
@@ -142,8 +138,6 @@ public sealed class WeaponAnimationController : Inventory.Controller
     private static bool IsFor(WeaponAnimationClip clip, int stateHash) =>
         clip.sourceAnimationStateNameHashList is [var first, ..] && first == stateHash;
 
-    // ---- recoil ----
-
     /// <param name="time">By the clock of the player who holds the weapon. The same is true of the other methods.</param>
     public void StartRecoil(float time) => _recoilStart = time;
 
@@ -155,8 +149,6 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     /// <summary>How far the player's body currently moves back from the last shot.</summary>
     public float EvaluateRecoilCurve(float time) => _parameters.RecoilAnimation.AnimationProgressCurve.Evaluate(GetRecoilProgress(time));
-
-    // ---- what others hear of it ----
 
     public TimedEventMessage<BytePayload>[] TakeOutgoingEvents() => EventController.TakeOutgoingEvents();
 

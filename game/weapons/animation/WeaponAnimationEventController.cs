@@ -91,8 +91,6 @@ public sealed class WeaponAnimationEventController : Inventory.Controller
         _emptyMagazine = null;
     }
 
-    // ---- to and from other clients ----
-
     public TimedEventMessage<BytePayload>[] TakeOutgoingEvents() => _buffer.TakeOutgoing();
 
     public void ReceiveEvents(TimedEventMessage<BytePayload>[] events) => _buffer.Receive(events);

@@ -122,8 +122,6 @@ public sealed class BombCarrier : PhotonBehavior
         GiveBombIfBomber();
     }
 
-    // ---- its carrier has left the room ----
-
     public override void OnPlayerDisconnected(PhotonPlayer otherPlayer)
     {
         if (PhotonNetwork.isMasterClient && IsBomber(otherPlayer))

@@ -11,8 +11,6 @@ public sealed class BombController : WeaponController, IControlLock
     private const float TakeAnimationWindow = 0.1f;
 
     /// <summary>How far below the hands the ground may be, in metres.</summary>
-    private const float GroundProbeLength = 2;
-
     private static readonly Log _log = Log.GetLogger(nameof(BombController));
 
     private readonly StateSimple<BombState> _state = new();
@@ -21,8 +19,6 @@ public sealed class BombController : WeaponController, IControlLock
 
     public new BombParameters Parameters => (BombParameters)base.Parameters;
 
-    /// <summary>From 0 to 1.</summary>
-    public float PlantProgress => _plantProgress;
     public BombState State => _state.curState;
 
     public bool BlocksMovement => State == BombState.Planting;
@@ -30,8 +26,6 @@ public sealed class BombController : WeaponController, IControlLock
     public bool BlocksDrop => State == BombState.Planting;
 
     public override WeaponType GetWeaponType() => WeaponType.Bomb;
-
-    // ---- from hand to hand ----
 
     public override void Setup(WeaponSetup setup)
     {
@@ -101,8 +95,6 @@ public sealed class BombController : WeaponController, IControlLock
             LodGroup.UseCombinedMesh();
     }
 
-    // ---- as others see it ----
-
     public override WeaponSnapshot CreateSnapshot() =>
         new BombStateMessage
         {
@@ -119,8 +111,6 @@ public sealed class BombController : WeaponController, IControlLock
         AnimationController.EventController.ReceiveEvents(message.animationEvents);
         AnimationController.EventController.UpdateEvents(LocalTime);
     }
-
-    // ---- planting ----
 
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {
@@ -179,8 +169,13 @@ public sealed class BombController : WeaponController, IControlLock
     private void Plant()
     {
         if (
-            !Physics.RayCast(Transform.Position, -Vector3.UnitY, out var ground, GroundProbeLength, Layers.DefaultLayerMask)
-            || !BombManager.Instance.IsInBombSite(ground.Point)
+            !Physics.RayCast(
+                Transform.Position,
+                -Vector3.UnitY,
+                out var ground,
+                GameplayConstants.BombGroundRayLength,
+                Layers.DefaultLayerMask
+            ) || !BombManager.Instance.IsInBombSite(ground.Point)
         )
         {
             _log.Debug("Can't plant bomb, invalid place!");

@@ -53,8 +53,6 @@ public sealed class BombFuse : PhotonBehavior
     public double GetDefuseEndTime() =>
         _isDone && IsDefused ? DefuseStartTimestamp + _defuseDuration : throw new InvalidOperationException("Bomb is not defused");
 
-    // ---- defusing ----
-
     public bool CanDefuse(float distance)
     {
         if (Weaponry == null)
@@ -120,8 +118,6 @@ public sealed class BombFuse : PhotonBehavior
         if (IsLocalSender(info))
             IsRequestPending = false;
     }
-
-    // ---- the end ----
 
     protected override void OnFrame()
     {

@@ -81,8 +81,6 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     public void SetListener(IBombListener listener) => Listener = listener;
 
-    // ---- planting ----
-
     public bool IsInBombSite(Transform place) => IsInBombSite(place.Position);
 
     public bool IsInBombSite(Vector3 point)
@@ -130,8 +128,6 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     }
 
     private void OnBeep() => Listener?.OnBombBeep();
-
-    // ---- the planted bomb ----
 
     public bool IsPlanted() => _plantedBomb.IsPlanted;
 

@@ -37,8 +37,6 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
 
     public override bool CanUse() => BombManager.Instance.Fuse.CanDefuse(Parameters.DefuseDistance);
 
-    // ---- as others see it ----
-
     public override WeaponSnapshot CreateSnapshot() => new DefuseKitStateMessage { State = _state, Progress = _progress };
 
     public override void ApplySnapshot(WeaponSnapshot snapshot)
@@ -56,8 +54,6 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
             AnimationController.EventController.PlayEventSound(WeaponEventType.GunLock1);
         _appliedState = state;
     }
-
-    // ---- defusing ----
 
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {

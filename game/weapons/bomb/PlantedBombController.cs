@@ -33,8 +33,6 @@ public sealed class PlantedBombController : Component
     public Transform BombTransform { get; private set; } = null!;
     public WeaponLodGroup LodGroup { get; private set; } = null!;
 
-    // ---- built once for a match ----
-
     protected override void OnCreated() => SceneObject.SetActive(false);
 
     public void Initialize(BombParameters parameters, BombSoundParameters sounds, BombExtendedParameters extended)
@@ -62,8 +60,6 @@ public sealed class PlantedBombController : Component
         _occlusion = AddComponent<ObjectOcclusionController>();
         _occlusion.Init();
     }
-
-    // ---- what becomes of it ----
 
     /// <param name="yaw">In degrees.</param>
     /// <param name="timestamp">When it was planted, by the room's clock. So players who join later see the same countdown.</param>
@@ -130,8 +126,6 @@ public sealed class PlantedBombController : Component
         _detonatedSound.Stop();
         _defusedSound.Stop();
     }
-
-    // ---- it ticks ----
 
     /// <summary>In seconds.</summary>
     public float GetRemainingTime() => _bombParameters.DetonationDuration - (Time.Now - PlantTime);

@@ -39,8 +39,6 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     /// <summary>Whether it was only just dropped. Then players don't pick it up by walking over it.</summary>
     public bool IsRecentlyDropped => Time.Now - _dropTime < RecentSeconds;
 
-    // ---- built once ----
-
     public void Init(WeaponParameters weapon, WeaponDropParameters dropParameters)
     {
         ArgumentNullException.ThrowIfNull(dropParameters);
@@ -94,8 +92,6 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         extension.OnDropped(DropMessage);
     }
 
-    // ---- dropped and taken ----
-
     public void Activate(int dropId, InventoryId skinId)
     {
         (DropId, SkinId) = (dropId, skinId);
@@ -127,8 +123,6 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         foreach (var extension in _extensions)
             extension.OnDeactivated();
     }
-
-    // ---- heard and seen ----
 
     public void PlayTakeSound()
     {

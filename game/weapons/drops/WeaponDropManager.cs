@@ -55,8 +55,6 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     private DroppedWeaponPool Pool => _pool ?? throw new InvalidOperationException("WeaponDropManager not initialized");
 
-    // ---- it comes and goes ----
-
     /// <param name="weapons">All weapons that can be dropped in this match.</param>
     public static IEnumerator Spawn(WeaponParameters[] weapons)
     {
@@ -115,8 +113,6 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     }
 
     public WeaponDropController GetDrop(int dropId) => _drops[dropId];
-
-    // ---- what the local player asks for ----
 
     /// <summary>Returns true if the player no longer has the weapon.</summary>
     public bool Drop(WeaponDropMessage drop)
@@ -177,8 +173,6 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     }
 
     private void Send(string call, NetMessage message) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, message.ToBytes());
-
-    // ---- what every client does ----
 
     [RemoteCall]
     private void DropViaServer(byte[] data, PhotonMessageInfo info)
@@ -299,8 +293,6 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     private static bool IsOwn(int viewId, PhotonMessageInfo info) => GetOwnerId(viewId) == info.sender?.actorID;
 
     private bool IsOwnPendingCall(int viewId) => IsBusy && GetOwnerId(viewId) == PhotonNetwork.player.actorID;
-
-    // ---- the rest ----
 
     private void OnVideoSettingsChanged()
     {

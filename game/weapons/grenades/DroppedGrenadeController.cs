@@ -48,8 +48,6 @@ public sealed class DroppedGrenadeController : Component
     public Contact? LastCollision { get; private set; }
     public Transform CachedTransform { get; private set; } = null!;
 
-    // ---- built once ----
-
     public void Init(
         GrenadeParameters parameters,
         GrenadeSoundParameters soundParameters,
@@ -85,8 +83,6 @@ public sealed class DroppedGrenadeController : Component
         component.Init(Parameters);
         _components.Add(component);
     }
-
-    // ---- thrown ----
 
     public void Bind(PhotonPlayer? owner)
     {
@@ -155,8 +151,6 @@ public sealed class DroppedGrenadeController : Component
         if (_soundParameters.IsContiniuosExplosionEffect)
             StartRoutine(_sounds.TrackObstruction());
     }
-
-    // ---- exploded ----
 
     public bool ShouldDetonate()
     {

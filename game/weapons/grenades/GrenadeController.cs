@@ -49,8 +49,6 @@ public sealed class GrenadeController : WeaponController
 
     public override WeaponSnapshot CreateSnapshot() => new GrenadeSnapshot();
 
-    // ---- from hand to hand ----
-
     public override void Setup(WeaponSetup setup)
     {
         base.Setup(setup);
@@ -82,8 +80,6 @@ public sealed class GrenadeController : WeaponController
         else
             LodGroup.UseCombinedMesh();
     }
-
-    // ---- buttons ----
 
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {
@@ -130,8 +126,6 @@ public sealed class GrenadeController : WeaponController
         LodGroup.SetVisible(false);
         _state.SetState(GrenadeHandState.Throwing, LocalTime);
     }
-
-    // ---- what the hand does ----
 
     private void UpdateState()
     {

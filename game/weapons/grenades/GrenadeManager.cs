@@ -27,8 +27,6 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
 
     private GrenadePool Pool => _pool ?? throw new InvalidOperationException($"{nameof(GrenadeManager)} not initialized");
 
-    // ---- it comes and goes ----
-
     /// <param name="weapons">All weapons of this match.</param>
     public static IEnumerator Spawn(WeaponParameters[] weapons)
     {
@@ -93,8 +91,6 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     /// <summary>Adds a component to every grenade.</summary>
     public void AddGrenadeComponent(Type component) => Pool.AddComponentType(component);
 
-    // ---- thrown ----
-
     /// <param name="position">The position of the thrower's eyes.</param>
     /// <param name="movementSpeed">The thrower's speed in metres per second.</param>
     public void Throw(WeaponId weaponId, Vector3 position, Vector3 direction, float movementSpeed, ThrowType throwType)
@@ -125,8 +121,6 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         _pendingGrenades.Add(number);
         _activeGrenades[number] = grenade;
     }
-
-    // ---- exploded ----
 
     protected override void OnFrame()
     {
@@ -188,8 +182,6 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         _delayedReturns.Remove(grenade);
         Pool.Return(grenade);
     }
-
-    // ---- what it does to the local player ----
 
     /// <summary>Returns true if the player was damaged.</summary>
     private bool DamageLocalPlayer(DroppedGrenadeController grenade, Vector3 position)

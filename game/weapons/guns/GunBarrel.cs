@@ -43,8 +43,6 @@ internal sealed class GunBarrel
         return (isSecond ? second : _gun.WeaponMap.GetMuzzle())!;
     }
 
-    // ---- bullets ----
-
     /// <param name="direction">The direction of the whole shot.</param>
     /// <returns>What other clients need to show each bullet.</returns>
     public SingleShotData[] CastBullets(Vector3 direction, List<BulletRay> rays, RecoilSyncData recoil)
@@ -95,8 +93,6 @@ internal sealed class GunBarrel
                 shooter
             );
     }
-
-    // ---- effects ----
 
     public void EmitMuzzleFlash()
     {

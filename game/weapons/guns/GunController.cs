@@ -44,7 +44,7 @@ public sealed class GunController : WeaponController, ISightedGun
     public SightNearing Nearing => _sight.Nearing;
 
     /// <summary>The time between two shots, in seconds.</summary>
-    public float ShotInterval => 60f / Parameters.FireRate;
+    public float ShotInterval => GameplayConstants.SecondsPerMinute / Parameters.FireRate;
     public float TimeFired { get; private set; }
 
     /// <summary>Changes with every shot, including those of other players that are shown on this client.</summary>
@@ -66,8 +66,6 @@ public sealed class GunController : WeaponController, ISightedGun
 
     /// <returns>The result, which is reused by the next call.</returns>
     public override AccuracyData CreateAccuracyData() => _accuracy;
-
-    // ---- life ----
 
     public override void Setup(WeaponSetup setup)
     {
@@ -127,8 +125,6 @@ public sealed class GunController : WeaponController, ISightedGun
 
     private void Enter(GunState state) => State.SetState(state, LocalTime);
 
-    // ---- on the own client ----
-
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {
         base.Tick(input, deltaTime, time);
@@ -170,8 +166,6 @@ public sealed class GunController : WeaponController, ISightedGun
                 break;
         }
     }
-
-    // ---- firing ----
 
     private void HandleTrigger(bool isHeld)
     {
@@ -298,8 +292,6 @@ public sealed class GunController : WeaponController, ISightedGun
         _barrel.ShowTraces();
     }
 
-    // ---- reloading ----
-
     private void HandleReload()
     {
         if (Rounds.IsMagazineFull || Rounds.Reserve <= 0)
@@ -347,8 +339,6 @@ public sealed class GunController : WeaponController, ISightedGun
         (drop.MagazineAmmo, drop.ReserveAmmo) = (Rounds.Magazine, Rounds.Reserve);
         return drop;
     }
-
-    // ---- what others see of it ----
 
     /// <returns>The result, which is reused by the next call.</returns>
     public override WeaponSnapshot CreateSnapshot()

@@ -9,7 +9,7 @@ public sealed class GunRecoil(GunParameters parameters)
     private static readonly PerApp<bool> _patternSpreadEnabled = new(static () => true);
 
     private readonly RecoilParameters _pattern = parameters.RecoilParameters;
-    private readonly float _interval = 60f / parameters.FireRate;
+    private readonly float _interval = GameplayConstants.SecondsPerMinute / parameters.FireRate;
     private readonly float _round = 1f / parameters.Ammunition.MagazineCapacity;
     private readonly ShotDeviation _deviation = new();
 

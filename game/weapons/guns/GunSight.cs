@@ -57,8 +57,6 @@ internal sealed class GunSight(GunController gun)
 
     private void Enter(AimState state) => Aim.SetState(state, gun.LocalTime);
 
-    // ---- scopes ----
-
     private void UpdateScope(bool isPressed, bool isLocal)
     {
         if (Aim.curState != AimState.Aiming)
@@ -91,8 +89,6 @@ internal sealed class GunSight(GunController gun)
             gun.Player.FpsCamera.ShowWeaponView();
         gun.Sound.StopScope();
     }
-
-    // ---- a dot behind glass ----
 
     private void UpdateCollimator(bool isPressed, bool isLocal)
     {

@@ -20,8 +20,6 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
     private ImpactSound _bulletSound = null!;
     private ImpactSound _knifeSound = null!;
 
-    // ---- set-up ----
-
     public void Initialize() => Initialize(ResourceLoader.Load<SurfaceImpactParams>("Effects/SurfaceImpactParams"));
 
     /// <summary>Loads the effects. If the asset lacks a surface type, no impacts are shown at all.</summary>
@@ -84,8 +82,6 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
     protected override int[] GetKeys() => [.. Enumerable.Range(0, _params.BulletImpactParams.Length)];
 
     protected override ParticleEffect GetTemplate(int key) => _params.BulletImpactParams[key].Particles!;
-
-    // ---- in the match ----
 
     /// <param name="hits">The hits of one bullet or stab, in order.</param>
     /// <param name="viewMode">The view mode of the weapon. Effects of the first-person weapon are always shown.</param>

@@ -43,8 +43,6 @@ public sealed class KnifeController : WeaponController
         _state.SetState(KnifeState.TryToSwitch, LocalTime);
     }
 
-    // ---- on its carrier's client ----
-
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {
         base.Tick(input, deltaTime, time);
@@ -108,8 +106,6 @@ public sealed class KnifeController : WeaponController
         else
             Mecanim.TriggerInspect();
     }
-
-    // ---- on all others ----
 
     public override WeaponSnapshot CreateSnapshot() => new KnifeSnapshot { animationEvents = AnimationController.TakeOutgoingEvents() };
 

@@ -49,8 +49,6 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
                 Keep((skin.Id, WeaponLodGroup.OwnLayer), material);
     }
 
-    // ---- what the local player has chosen ----
-
     /// <summary>Changes the equipped skins. Existing weapons keep their look.</summary>
     public void SetEquippedSkins(EquippedSkins equippedSkins)
     {
@@ -65,8 +63,6 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
     public WeaponId GetEquippedKnifeId() => _equipped.GetKnife(PhotonNetwork.player.GetTeam())?.Definition.WeaponId ?? WeaponId.Knife;
 
     public IReadOnlyDictionary<WeaponId, EquippedSkin>? GetEquippedByTeam(Team team) => _equipped.GetTeamSkins(team);
-
-    // ---- models ----
 
     public void UpdateMaterial(WeaponMaterialController model)
     {
@@ -91,8 +87,6 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
     /// <summary>Returns the quality suffix. Only the first-person weapon is near enough to need more than colours.</summary>
     private static string Fineness(int layer) =>
         layer == WeaponLodGroup.OwnLayer ? ItemResources.CurrentFineness : ItemResources.Fineness(0);
-
-    // ---- skins on their way ----
 
     private void Request(WeaponMaterialController model)
     {

@@ -66,8 +66,6 @@ public sealed class GunSoundController : WeaponSoundController
         StopScope();
     }
 
-    // ---- shots ----
-
     /// <summary>Plays the sound of a shot. Call this for every shot.</summary>
     /// <param name="isLowAmmo">Whether the magazine is nearly empty, which changes the sound.</param>
     public void PlayShot(bool isLowAmmo)
@@ -148,8 +146,6 @@ public sealed class GunSoundController : WeaponSoundController
         _lastObstructionTime = Time.Now;
         _shot.Set("obstruction", GameplayUtils.GetVisibilityFactor(_lastShotPlace));
     }
-
-    // ---- sights ----
 
     public void PlayScope()
     {

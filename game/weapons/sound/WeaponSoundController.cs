@@ -83,8 +83,6 @@ public class WeaponSoundController : Inventory.Controller
         return sound;
     }
 
-    // ---- what colours it ----
-
     private PlayerSoundController PlayerSound => Player.GetController<PlayerSoundController>();
 
     /// <summary>The amount of reverberation.</summary>

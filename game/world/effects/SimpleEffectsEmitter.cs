@@ -28,8 +28,6 @@ public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
     /// <summary>Called once for each new instance.</summary>
     protected virtual void OnInstanceCreated(TKey key, ParticleEffect instance) { }
 
-    // ---- the stock ----
-
     protected override void SetPoolSize(int count)
     {
         PoolSize = count;
@@ -64,8 +62,6 @@ public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
         _visibleActive.Clear();
         _hiddenActive.Clear();
     }
-
-    // ---- playing ----
 
     /// <param name="direction">The direction of the effect. Zero keeps the previous one.</param>
     /// <param name="visible">Whether the effect matters to the local player because it is near or they caused it.</param>

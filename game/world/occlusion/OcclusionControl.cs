@@ -30,8 +30,6 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
         IsInitialized = true;
     }
 
-    // ---- watched objects ----
-
     public void RegisterOccludee(ObjectOccludee occludee)
     {
         _occludees.Add(occludee);
@@ -54,8 +52,6 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
         _forceVisible = isVisible;
         UpdateOcclusion();
     }
-
-    // ---- the tests ----
 
     protected override void OnFrame() => UpdateOcclusion();
 
@@ -93,8 +89,6 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 
     private bool IsSeen(ObjectOccludee occludee) =>
         _forceVisible?.Invoke(occludee) == true || HasLineOfSight(occludee.GetTestPoints(_camera!.Transform.Position), _occluderMask);
-
-    // ---- single points ----
 
     public bool IsInViewport(Vector3 point)
     {

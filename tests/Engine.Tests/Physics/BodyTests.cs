@@ -90,7 +90,7 @@ public class BodyTests
         Assert.Equal(0, child.Transform.Position.X, 3);
         Assert.Equal(52, child.Transform.Position.Y, 3);
         Assert.Equal(5, parent.Transform.Position.X, 1);
-        // By hand, though, a parent takes its children along.
+        // When code moves a parent, its children move too.
         parent.Transform.Position += new Vector3(0, 0, 7);
         Steps(client, 1);
         Assert.Equal(7, child.Transform.Position.Z, 2);
@@ -172,7 +172,7 @@ public class BodyTests
         Assert.InRange(body.Velocity.Length(), 0, 0.3f);
     }
 
-    /// <summary>How a crouching player knows that he cannot stand up.</summary>
+    /// <summary>Players use this to find out whether they can stand up.</summary>
     [Fact]
     public void P12_A_trigger_with_a_weightless_body_feels_the_ceiling_each_step()
     {
@@ -241,7 +241,7 @@ public class BodyTests
         var zone = Yard.Box(Vector3.Zero, new(4, 2, 4));
         zone.IsTrigger = true;
         var ear = zone.AddComponent<Ear>();
-        Yard.Put<SphereCollider>("Plain", new(0, 1, 0)); // without a body nobody hears of it
+        Yard.Put<SphereCollider>("Plain", new(0, 1, 0)); // without a body, there are no events
         var visitor = Yard.Put<SphereCollider>("Visitor", new(9, 1, 0));
         visitor.AddComponent<Body>().IsKinematic = true;
         var other = Yard.Put<SphereCollider>("Trigger", new(1, 1, 0));

@@ -2,7 +2,7 @@ namespace Korvanth.Tests.Engine;
 
 public class CharacterTests
 {
-    /// <summary>Walks with the gravity that the game's ground movement has, in frames of equal length.</summary>
+    /// <summary>Walks with the gravity of the game, in frames of equal length.</summary>
     private static void Walk(Client client, CharacterCapsule walker, Vector3 velocity, float seconds, int framesPerSecond)
     {
         var fall = 0f;
@@ -21,7 +21,7 @@ public class CharacterTests
     public void P6_It_walks_over_seams_steps_and_slopes_alike_at_every_frame_rate(int frames)
     {
         using var client = new Client();
-        // Floor of many boxes that are a little uneven, a stair, a platform, a ramp down.
+        // A floor of slightly uneven boxes, stairs, a platform, and a ramp down.
         for (int i = -2; i < 8; i++)
             Yard.Box(new(0, -1 + i % 2 * 0.0005f, i), new(4, 1, 1));
         for (int i = 0; i < 6; i++)
@@ -69,9 +69,9 @@ public class CharacterTests
         using var client = new Client();
         Yard.Ground();
         for (int i = 0; i < 10; i++)
-            Yard.Box(new(2, 0, i), new(1, 3, 1)); // a wall of boxes
+            Yard.Box(new(2, 0, i), new(1, 3, 1)); // a wall made of boxes
         Yard.Box(new(0, 0, 8), new(8, 3, 1));
-        Yard.Box(new(-3, 0, 2), new(2, 0.5f, 2)); // too high for a step
+        Yard.Box(new(-3, 0, 2), new(2, 0.5f, 2)); // too high to step on
         var walker = Yard.Walker(new(0, 0.001f, 0));
         Walk(client, walker, new(3, 0, 3), 1, 60);
         Assert.InRange(walker.Transform.Position.X, 1.13f, 1.151f);

@@ -12,7 +12,7 @@ public class QueryTests
         trigger.IsTrigger = true;
         Yard.Box(new(0, 0, 1), Vector3.One, Physics.Layer("IgnoreRaycast"));
         var eye = new Vector3(0, 0.5f, -1);
-        // Once while everything has just come, once when it rests in its trees.
+        // The first round is right after the colliders were added, the second one after they were sorted into the search tree.
         for (int round = 0; round < 2; round++)
         {
             Assert.True(Physics.RayCast(eye, Vector3.UnitZ * 7, out var hit));
@@ -137,7 +137,7 @@ public class QueryTests
         Assert.True(Physics.SphereCast(new(0, 2, 0), 0.5f, Vector3.UnitZ * 3, out var hit, 10, -1));
         Assert.Equal((4f, wall), (MathF.Round(hit.Distance, 3), hit.Collider));
         Assert.Equal(4.5f, hit.Point.Z, 3);
-        // Past the corner, by less than its radius and by more.
+        // A sphere that touches the corner, and one that passes it.
         Assert.True(Physics.SphereCast(new(2.4f, 2, 0), 0.5f, Vector3.UnitZ, out hit, 10, -1));
         Assert.Equal(4.2f, hit.Distance, 2);
         Assert.False(Physics.SphereCast(new(2.6f, 2, 0), 0.5f, Vector3.UnitZ, out _, 10, -1));

@@ -4,7 +4,7 @@ public class RagdollTests
 {
     private sealed record Limb(string Name, string? Parent, Vector3 From, Vector3 To, float Radius, float Mass, Vector3 Twist, float Swing);
 
-    // A standing man: joints and the ends of his limbs, metres.
+    // The joints of a standing man and the ends of his limbs, in metres.
     private static readonly Limb[] _man =
     [
         new("Hip", null, new(0, 0.96f, 0), new(0, 1.04f, 0), 0.13f, 14, default, 0),

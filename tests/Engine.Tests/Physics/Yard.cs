@@ -1,6 +1,6 @@
 namespace Korvanth.Tests.Engine;
 
-/// <summary>Small words to build ground, walls and things with.</summary>
+/// <summary>Short methods that build levels for tests.</summary>
 internal static class Yard
 {
     public static T Put<T>(string name, Vector3 at, int layer = 0, Vector3 turn = default)
@@ -12,7 +12,7 @@ internal static class Yard
         return o.AddComponent<T>();
     }
 
-    /// <summary>A box that stands on <paramref name="at"/>.</summary>
+    /// <summary>A box. <paramref name="at"/> is the middle of its lower side.</summary>
     public static BoxCollider Box(Vector3 at, Vector3 size, int layer = 0, Vector3 turn = default)
     {
         var box = Put<BoxCollider>("Box", at, layer, turn);
@@ -25,7 +25,7 @@ internal static class Yard
 
     public static CharacterCapsule Walker(Vector3 at) => Put<CharacterCapsule>("Walker", at, Physics.Layer("Player"));
 
-    /// <summary>One square of floor, seen from above.</summary>
+    /// <summary>A square floor.</summary>
     public static Mesh Floor(float half) =>
         new()
         {

@@ -81,7 +81,7 @@ public sealed class ServiceTests
         Assert.All(bench.Clients, client => Assert.Equal(2, client.Do(() => Referee.Instance.Created)));
         Assert.All(bench.Clients, client => Assert.NotEqual(before, client.Do(() => Referee.Instance.GetNetworkView().viewID)));
 
-        // Whoever leaves gives it back, and the next room brings another.
+        // The singleton ends with its room.
         bench[0].Do(() => PhotonNetwork.LeaveRoom(false));
         bench.Run(0.2);
         bench[0].Do(() => Assert.False(Referee.IsNetworkReady));
@@ -168,7 +168,7 @@ public sealed class ServiceTests
         Assert.Equal([1, 1, 2], heard);
         Assert.Equal("event", Assert.Throws<ArgumentNullException>(() => EventPublisher.Publish<Bell>(null!)).ParamName);
 
-        // Who leaves while his own message is on its way ends the round.
+        // A subscriber must not unsubscribe while it handles an event.
         Action<Bell>? leaver = null;
         leaver = _ => EventPublisher.Unsubscribe(leaver!);
         EventPublisher.Subscribe(leaver);

@@ -7,7 +7,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
-/// <summary>Sends everything that the game's messages can say, at any time and with any values. Its own client must be current.</summary>
+/// <summary>Sends all kinds of messages at any time with any values. Its client must be the current one.</summary>
 internal sealed class BadPlayer(int seed)
 {
     private readonly Random _dice = new(seed);
@@ -35,7 +35,7 @@ internal sealed class BadPlayer(int seed)
             PhotonNetwork.room!.CustomProperties.Keys.Concat(PhotonNetwork.player.CustomProperties.Keys).OfType<string>().ToArray()
         );
         var changes = new Hashtable { [key] = Value(Any(typeof(int), typeof(byte), typeof(string), typeof(float))) };
-        // Its own client would believe at once that it is in another level, and leave.
+        // Without this, its own client would change to another level and leave the room.
         if (_dice.Next(2) == 0 && key != MatchKeys.LevelName)
             PhotonNetwork.room.SetCustomProperties(changes);
         else
@@ -43,7 +43,7 @@ internal sealed class BadPlayer(int seed)
         PhotonNetwork.RaiseEvent((byte)_dice.Next(200), Value(Any(typeof(int), typeof(string), typeof(byte[]))), true, null);
     }
 
-    /// <summary>From now on others get spoilt states of this player.</summary>
+    /// <summary>From now on, others receive invalid states of this player.</summary>
     public void Lie(PlayerController player)
     {
         _snapshot = player.GetSnapshot().ToBytes();
@@ -85,7 +85,7 @@ internal sealed class BadPlayer(int seed)
     {
         var weapon = Any(WeaponManager.Instance.GetAllWeaponParameters()).Id;
         var place = new Vector3(_dice.Next(-20, 20), 3, _dice.Next(-20, 20));
-        // Only the last one is large, and whoever writes too much is cut.
+        // Only the last kind is large, because the server disconnects players who send too much.
         return _dice.Next(30) switch
         {
             < 10 => new NetworkMessage { weaponId = weapon, hits = [new BulletHitData { damage = 1, armorPenetration = -1e6f }] },
@@ -110,7 +110,7 @@ internal sealed class BadPlayer(int seed)
         };
     }
 
-    /// <summary>Half of all messages stay as they are. Bytes of 255 make floats that are no numbers.</summary>
+    /// <summary>Half of all messages stay unchanged. Bytes of 255 turn floats into NaN.</summary>
     private byte[] Spoil(byte[] message)
     {
         if (_dice.Next(2) == 0)

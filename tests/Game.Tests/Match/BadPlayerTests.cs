@@ -51,7 +51,7 @@ public sealed class BadPlayerTests
                 )
                 .Distinct()
         );
-        // They can still hurt each other, and what falls reaches the ground.
+        // The others can still hurt each other, and dead players fall to the ground.
         for (var seconds = 0; !others.All(match.IsAlive); seconds++)
         {
             Assert.True(seconds < 240, "They do not come back to life.");
@@ -63,7 +63,7 @@ public sealed class BadPlayerTests
         Assert.InRange(match[0].Do(() => ball.Position.Y) - height, -50, -1);
         match.Kill(0, 1);
 
-        // Each fault is told once.
+        // Each error is reported once.
         foreach (var i in others)
             Assert.All(match[i].Errors.GroupBy(line => line.ToString().Split('\n')[0]), same => Assert.Single(same));
     }

@@ -17,7 +17,7 @@ public sealed class ChatTests
         match.Until(() => Enumerable.Range(0, 3).All(i => match.Player(i) != null));
         match.Run(0.5);
 
-        // He writes as one does: a key, some letters, Enter.
+        // The player writes with the keyboard: the chat's key, some letters, and Enter.
         match[0].Input.Tap(Key.Y);
         match.Run(0.5);
         match[0].Input.Type("hello");

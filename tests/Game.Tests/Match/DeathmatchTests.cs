@@ -56,7 +56,7 @@ public sealed class DeathmatchTests
         var offer = new Hashtable();
         offer.WriteNextLevels([MatchBed.SmallLevel, "Saltgate"]);
         match[0].Do(() => PhotonNetwork.room!.SetCustomProperties(offer));
-        // Nobody votes for what is not on offer, or ends the vote for all.
+        // Votes for maps that are not in the list don't count, and a player can't end the vote.
         match[1]
             .Do(() =>
             {
@@ -126,7 +126,7 @@ public sealed class DeathmatchTests
         match.Until(() => match.Player(2) != null && match.See(1, 2) != null);
         match[2].Do(() => Assert.Equal(1, PhotonNetwork.room!.GetTeamScore(Team.Ct)));
 
-        // He led the match.
+        // The player who leaves was the master client.
         match.Leave(0);
         match.Until(() => match[1].Do(() => PhotonNetwork.isMasterClient));
         match.Kill(2, 1);

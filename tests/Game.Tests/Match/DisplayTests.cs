@@ -11,7 +11,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
-/// <summary>The display from the loading of a match to its end.</summary>
+/// <summary>The display of a match from its loading to its end.</summary>
 public sealed class DisplayTests
 {
     [Fact]
@@ -57,7 +57,10 @@ public sealed class DisplayTests
         match.Until(() => match.State(1) == Rooms.Match.MatchStates.Statistics);
         match[1]
             .Do(() =>
-                Assert.All(PhotonNetwork.room!.GetFinalPlayers(), player => Assert.False(player.CustomProperties.ContainsKey("hits_logs")))
+                Assert.All(
+                    PhotonNetwork.room!.GetFinalPlayers(),
+                    player => Assert.False(player.CustomProperties.ContainsKey(MatchKeys.HitsLogs))
+                )
             );
     }
 

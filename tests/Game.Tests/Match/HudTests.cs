@@ -10,10 +10,10 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
-/// <summary>What players of a running match see on their screens, and what its keys do.</summary>
+/// <summary>What players see on their screens during a match, and what the keys do.</summary>
 public sealed class HudTests
 {
-    /// <summary>A long lane of the small level. Guards come in looking up it, Raiders down.</summary>
+    /// <summary>The x position of a long lane in the small level. Guards look up the lane, Raiders down.</summary>
     private const float Lane = 2;
 
     private static void Place(MatchBed match, int who, float x, float z) =>
@@ -39,7 +39,7 @@ public sealed class HudTests
     public void The_radar_knows_what_the_own_side_sees_and_nothing_else()
     {
         using var match = ThreePlayers();
-        // The second Guard and the Raider look at each other; a block of houses lies between them and the first Guard.
+        // The second Guard and the Raider see each other. Houses are between them and the first Guard.
         Place(match, 0, 34, 6);
         Place(match, 1, Lane, 12);
         Place(match, 2, Lane, 22);
@@ -50,7 +50,7 @@ public sealed class HudTests
         match[2].Do(() => Assert.Equal(mate, Assert.Single(RadarManager.Instance.GetSnapshot(4).VisibleEnemies).actorID));
         match[0].Do(() => Assert.Equal(mate, Assert.Single(RadarManager.Instance.GetSnapshot(4).Teammates).actorID));
 
-        // Gone behind the houses, he is remembered for a while.
+        // An opponent behind the houses stays on the radar for a while.
         Place(match, 2, 18, 34);
         match.Until(() => Enemies(match, 0) == 0, 10);
         match[0].Do(() => Assert.Single(RadarManager.Instance.GetSnapshot(4).LastSeenMarks));
@@ -101,7 +101,7 @@ public sealed class HudTests
         var shop = client.Do(() => WeaponBuyHud.Instance!);
         Assert.True(shop.IsOpened);
 
-        // From pistols over heavy guns to small ones; the first of those.
+        // The category changes from pistols to heavy guns and then to submachine guns. The key buys the first gun there.
         keys.Tap(Key.E);
         match.Run(0.1);
         keys.Tap(Key.E);
@@ -142,7 +142,7 @@ public sealed class HudTests
         var money = client.Do(() => PhotonNetwork.player.GetMoney());
         Assert.Equal(800, money);
 
-        // Pistols come first, the cheapest on top; the second one is paid for. Of rifles he can only read.
+        // Pistols come first, the cheapest at the top. The player buys the second one. They can't afford a rifle.
         keys.Tap(Key.D2);
         match.Run(0.3);
         var price = money - client.Do(() => PhotonNetwork.player.GetMoney());

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Tests.Match;
 
 public sealed class LevelWaysTests
 {
-    // A yard, a balcony above it, and stairs at the far end. From the balcony one can drop.
+    // A yard with a balcony above it, and stairs at the far end. Players can jump down from the balcony.
     private static readonly Vector3 _yard = new(0, 0, 0);
     private static readonly Vector3 _balcony = new(0.4f, 2.8f, 0);
 
@@ -20,7 +20,7 @@ public sealed class LevelWaysTests
     [Fact]
     public void Every_door_of_a_place_has_a_route_but_no_detour_without_end()
     {
-        // From the start in the south three doors lead to the goal; the one in the north is a long way round.
+        // Three doors lead from the start in the south to the goal. The path through the door in the north is much longer.
         Vector3[] points = [new(0, 0, 0), new(-15, 0, 20), new(0, 0, 18), new(15, 0, 22), new(90, 0, 30), new(0, 0, 48), new(0, 0, 33)];
         var routes = Ways(points, "0 1; 0 2; 0 3; 0 4; 4 5; 1 6; 2 6; 3 6; 5 6").FindRoutes(points[0], points[6]);
         Assert.Equal([points[2], points[1], points[3]], routes.Select(route => route[1]));

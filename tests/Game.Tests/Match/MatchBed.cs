@@ -10,7 +10,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
-/// <summary>Complete clients in one match, each from the way into its room on.</summary>
+/// <summary>Complete clients in one match, beginning with the way into the room.</summary>
 internal sealed class MatchBed : IDisposable
 {
     public const string SmallLevel = "MerryYard";
@@ -19,8 +19,8 @@ internal sealed class MatchBed : IDisposable
     private readonly string _level;
     private readonly List<string>[] _exits;
 
-    /// <param name="players">How many clients there are; they come in by <see cref="Join"/>.</param>
-    /// <param name="options">What sets one client apart from the others, by its number.</param>
+    /// <param name="players">The number of clients. <see cref="Join"/> lets them enter.</param>
+    /// <param name="options">The options of each client, by its number.</param>
     public MatchBed(int players, string mode = "DeathMatch", string level = SmallLevel, Func<int, AppOptions>? options = null)
     {
         (_mode, _level) = (mode, level);
@@ -32,7 +32,7 @@ internal sealed class MatchBed : IDisposable
                 Recipes.Open();
                 Quality.MaxLod = 3;
                 EmbeddedRooms.Port = Bench.RoomPort;
-                // They know their keys.
+                // The players have already seen the tutorial.
                 LocalStore.SetInt("tutorial", 1);
             });
     }
@@ -40,13 +40,13 @@ internal sealed class MatchBed : IDisposable
     public Bench Bench { get; }
     public GameType GameType { get; init; }
 
-    /// <summary>Nobody of them is a person, apart from the first <see cref="People"/>.</summary>
+    /// <summary>True if all players are bots, except for the first <see cref="People"/>.</summary>
     public bool IsPractice { get; init; }
     public int People { get; init; }
 
     public Client this[int i] => Bench[i];
 
-    /// <summary>What players were told when they were out again: "finished", or why not.</summary>
+    /// <summary>Why a player has left the match: "finished", or an error.</summary>
     public IReadOnlyList<string> Exits(int i) => _exits[i];
 
     public GameController Match(int i) => Bench[i].Do(() => GameController.Instance);
@@ -62,7 +62,7 @@ internal sealed class MatchBed : IDisposable
         Until(() => State(i) != 0);
     }
 
-    /// <summary>Into the room, and no further than the beginning of its match.</summary>
+    /// <summary>Enters the room and waits for the beginning of the match.</summary>
     public void Enter(int i)
     {
         var entering = Bench[i]
@@ -95,7 +95,7 @@ internal sealed class MatchBed : IDisposable
         Until(() => Bench[i].Do(() => PhotonNetwork.player.GetTeam()) == team);
     }
 
-    /// <summary>Everybody comes, on both sides in turn, until the match counts.</summary>
+    /// <summary>All players join, alternating between the teams, until the match has begun.</summary>
     public void Start()
     {
         for (var i = 0; i < Bench.Clients.Count; i++)
@@ -105,7 +105,7 @@ internal sealed class MatchBed : IDisposable
         Until(() => Enumerable.Range(0, Bench.Clients.Count).All(i => State(i) == Playing && Player(i) != null));
     }
 
-    /// <summary>As if its time were up.</summary>
+    /// <summary>Ends the match as if its time had run out.</summary>
     public void End()
     {
         var end = new Hashtable();
@@ -115,18 +115,18 @@ internal sealed class MatchBed : IDisposable
             .Do(() => PhotonNetwork.room!.SetCustomProperties(end));
     }
 
-    /// <summary>Out of the match, into an empty scene.</summary>
+    /// <summary>Leaves the match and loads an empty scene.</summary>
     public void Leave(int i)
     {
         var exits = _exits[i].Count;
         Bench[i].Do(() => GameManager.Instance.Leave(gameFinished: false));
         Until(() => _exits[i].Count > exits);
-        // Any scene without a match.
+        // Any scene that is not a match.
         Bench[i].Do(() => Scenes.Load("GameButtons", additive: false));
         Run(0.5);
     }
 
-    /// <summary>What a client still holds outside of a match.</summary>
+    /// <summary>Lists the objects that a client still has after a match.</summary>
     public string Remains(int i) =>
         Bench[i]
             .Do(() =>
@@ -141,14 +141,14 @@ internal sealed class MatchBed : IDisposable
                 )
             );
 
-    /// <summary>One's player as one of the clients has him; none if it has not.</summary>
+    /// <summary>Returns a player as one of the clients sees them. Null if the client does not have the player.</summary>
     public PlayerController? See(int viewer, int who)
     {
         var number = Bench[who].Do(() => PhotonNetwork.player.actorID);
         return Bench[viewer].Do(() => PlayerManager.Instance.GetPlayerByActorId(number));
     }
 
-    /// <summary>A shot through the head as soon as it counts, and everybody knows that he is dead.</summary>
+    /// <summary>Kills a player with a shot in the head, and waits until all clients know it.</summary>
     public void Kill(int shooter, int victim)
     {
         var number = NumberOf(victim);
@@ -160,7 +160,7 @@ internal sealed class MatchBed : IDisposable
         }
     }
 
-    /// <summary>A shot into the chest as soon as it counts, until its victim feels it.</summary>
+    /// <summary>Hits a player in the chest, and waits until the player's client has applied the damage.</summary>
     public void Hit(int shooter, int victim, int damage)
     {
         var (number, health) = (NumberOf(victim), Health(victim));

@@ -86,7 +86,7 @@ public sealed class PracticeTests
     {
         for (var i = first; i < match.Bench.Clients.Count; i++)
         {
-            // They play on a machine that has seen no match yet.
+            // This is the first match on their machines.
             match[i].Do(() => LocalStore.SetInt("tutorial", 0));
             match.Join(i);
             match[i].Do(() => new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes());

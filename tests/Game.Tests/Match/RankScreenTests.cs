@@ -9,7 +9,7 @@ namespace Korvanth.Vashmere.Tests.Match;
 /// <summary>What a player sees of their rank after a ranked match.</summary>
 public sealed class RankScreenTests
 {
-    /// <summary>Ranks of 200 points above 400; the last one has no end.</summary>
+    /// <summary>Ranks that are 200 points wide and begin at 400. The last one has no upper limit.</summary>
     internal sealed class Ranks : IRankProvider
     {
         private static readonly int[] _ends = [600, 800, 1000, 1000];

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Tests.Foundations;
@@ -82,6 +83,6 @@ public sealed class SharedPropertyTests
                 );
             });
         bench.Run(0.2);
-        bench[1].Do(() => Assert.False(PhotonNetwork.playerList[0].CustomProperties.ContainsKey("hits_logs")));
+        bench[1].Do(() => Assert.False(PhotonNetwork.playerList[0].CustomProperties.ContainsKey(MatchKeys.HitsLogs)));
     }
 }

@@ -3,7 +3,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
-/// <summary>Clients of one room, each with the states of a small match of its own making.</summary>
+/// <summary>Clients in one room with the states of a small match that only exists in this test.</summary>
 public sealed class StateMachineTests : IDisposable
 {
     private readonly Bench _bench = new(3);
@@ -45,7 +45,7 @@ public sealed class StateMachineTests : IDisposable
         public void OnGameStateChanged(IGameStateHandler state) { }
     }
 
-    /// <summary>A warm-up of 3 s, 20 s of playing, and the end.</summary>
+    /// <summary>A warm-up of 3 s, 20 s of playing, and the end of the match.</summary>
     private void Join(int i)
     {
         var client = _bench[i];
@@ -76,7 +76,7 @@ public sealed class StateMachineTests : IDisposable
         _bench.Until(() => _seen.All(seen => seen.Contains("end")), 20);
         Assert.Equal("+11 init 5 s 10 s -11 +30 10 s 5 s -30 end", Saw(0));
         Assert.Equal(Saw(0), Saw(1));
-        // Who comes in the middle never hears of the warm-up.
+        // A player who joins in the middle does not see the warm-up.
         Assert.Equal("+30 init 10 s 5 s -30 end", Saw(2));
     }
 

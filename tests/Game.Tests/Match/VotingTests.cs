@@ -6,7 +6,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>Five play a ranked match: three Guards and two Raiders.</summary>
+/// <summary>Five players in a ranked match: three Guards and two Raiders.</summary>
 public sealed class VotingTests
 {
     [Fact]
@@ -33,7 +33,7 @@ public sealed class VotingTests
         Assert.Equal("Your team voted to kick you.", match.Exit(target));
         match.Until(() => !IsAsked(match, voter));
 
-        // Whoever has asked has to wait; the others may ask at once.
+        // The player who started the vote must wait before the next one. Others can start one at once.
         Assert.False(match[starter].Do(() => VotingManager.Instance.CanStartVoting));
         match[voter].Do(() => VotingManager.Instance.StartVoting(VoteType.GiveUp, ""));
         match.Until(() => IsAsked(match, starter));

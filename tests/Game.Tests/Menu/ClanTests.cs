@@ -210,7 +210,7 @@ public sealed class ClanTests
             menu.Run(0.3);
             Assert.True(menu[0].Do(() => Scenes.FindAll<FriendActionPopupMenu>().Any(actions => actions.IsVisible)));
         }
-        // Who has left the clan has no menu there.
+        // Players who have left the clan can't open the clan's context menu.
         menu.Residents.Await(1, () => Clans.LeaveClanAsync());
         menu.Until(() => menu[0].Do(() => !Scenes.FindAll<FriendActionPopupMenu>().Any(actions => actions.IsVisible)));
     }
@@ -343,7 +343,7 @@ public sealed class ClanTests
         menu.Until(() => menu[1].Do(() => Clans.GetClanMembersArray().Length == 3));
         menu.Click(1, "Sidebar/Clan");
 
-        // Lists what Ben can do. "elder", "co-leader", "kick" and "leader" are about Cleo.
+        // Lists what Ben is allowed to do. "elder", "co-leader", "kick" and "leader" are actions on Cleo.
         Assert.Equal("", Rights());
         Promote(ClanRoles.Elder);
         Assert.Equal("battle invite requests", Rights());
@@ -364,7 +364,7 @@ public sealed class ClanTests
 
         string Rights()
         {
-            // His page has been open while his role changed.
+            // Ben's page was open while his role changed.
             var rights = new List<(string Name, bool IsAllowed)> { ("battle", Allows<ClanLobbyController>("Party/Create")) };
             var stranger = menu.Residents.Await(1, () => ZenkFriendsService.Instance!.GetFriendAsync(dan));
             rights.Add(("invite", menu[1].Do(() => FriendActions.GetAction(FriendActionKind.InviteToClan)!.IsAvailable(stranger))));

@@ -79,7 +79,7 @@ internal sealed class MenuBed : IDisposable
 
     public bool IsInMatch(int i) => StateOf(i) != 0;
 
-    /// <summary>Of the match; 0 outside of one.</summary>
+    /// <summary>The state of the match, or 0 without a match.</summary>
     public byte StateOf(int i) => this[i].Do(() => GameController.HasInstance ? GameController.Instance.CurrentStateId : (byte)0);
 
     /// <summary>Waits until an object can be clicked, and clicks it.</summary>

@@ -177,8 +177,8 @@ public sealed class MissionTests
     }
 
     /// <summary>
-    /// All kinds of missions that the season has for a mode. Ada does a part of each, closes the game in the middle of the match, comes
-    /// back, and does the rest while the backend can't be reached.
+    /// Plays all kinds of missions that the season has for a mode. Ada does a part of each mission and closes the game during the match.
+    /// Then she returns and does the rest while the backend can't be reached.
     /// </summary>
     [Theory]
     [InlineData("DeathMatch", "MerryYard")]
@@ -188,7 +188,7 @@ public sealed class MissionTests
     {
         const int adaAgain = 3;
         using var match = new ModeBed(4, mode, level);
-        // Two weeks are open on this day, with room for all kinds.
+        // On this day, two weeks are open, which include all kinds of missions.
         match.Bench.Skip(TimeSpan.FromDays(7));
         var residents = new Residents(match.Bench, "ada", "ben", "cem", "somebody");
         var ada = residents.IdOf(Ada);
@@ -199,7 +199,7 @@ public sealed class MissionTests
             var kinds = all.Where(task => task.Action.Contains($"\"{mode}\"")).DistinctBy(task => task.Action);
             return Open(backend).Zip(kinds, (place, kind) => (place.Code, kind.Action, kind.TargetPoints)).ToArray();
         });
-        // So much that nothing is finished in the first part.
+        // The targets are too high for the first part.
         SetTargets(places.Select(place => place.TargetPoints * 20));
         residents.SignIn(Ada);
 
@@ -279,7 +279,7 @@ public sealed class MissionTests
                 Hunt(i, weapon);
         }
 
-        // Until both can be hit.
+        // Waits until both players can be hit.
         void Await(int i)
         {
             if (mode == "Defuse")

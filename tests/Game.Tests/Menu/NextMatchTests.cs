@@ -38,7 +38,7 @@ public sealed class NextMatchTests
         menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
 
         menu.Until(() => Enumerable.Range(0, 2).All(IsInNext), 180);
-        // Whoever chooses a team too early never gets a body.
+        // If the player chose a team too early, they would never spawn.
         menu.Until(
             () => bench[1].Do(() => GameController.HasInstance && GameController.Instance.PlayerController is { IsDead: false }),
             20

@@ -12,7 +12,7 @@ using Korvanth.Zenk.Chat;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>The backend goes away in the middle of something, and comes back.</summary>
+/// <summary>The connection to the backend is lost in different situations, and then restored.</summary>
 public sealed class OutageTests
 {
     private static string[] Said(MenuBed menu) =>
@@ -35,7 +35,7 @@ public sealed class OutageTests
                 && Scenes.FindAll<Dialog>().Length == 0
             );
 
-    /// <summary>The player reads that there is no connection, tries in vain, and then with success.</summary>
+    /// <summary>The player sees the message about the lost connection, tries to reconnect without success, and then with success.</summary>
     private static void Suffer(MenuBed menu)
     {
         var line = menu.Residents.Bench.Line;
@@ -222,7 +222,7 @@ public sealed class OutageTests
         Assert.True(menu[0].Do(() => ChatController.Instance!.IsFriendChatSelected(ben)));
         Assert.Equal("Are you", Message(menu).Text);
 
-        // A message that could not be sent is not lost either.
+        // Chat messages that could not be sent are not lost.
         menu.Residents.Bench.Line.Refuse = method => method == "sendFriendMsg" ? 500 : null;
         menu[0].Expect("500");
         menu[0].Input.Click(Message(menu));
@@ -250,7 +250,7 @@ public sealed class OutageTests
         menu[0].Do(() => BuyCaseController.Instance!.Open(InventoryManager.Instance.GetItemDefinition((int)InventoryId.OriginCase)));
         menu.Run(0.5);
 
-        // Answers take a second. Nine clicks too many change nothing, and neither does the end of the connection.
+        // Answers take a second. Nine additional clicks change nothing, and neither does a lost connection.
         line.Delay = TimeSpan.FromSeconds(1);
         line.Calls.Clear();
         var buy = menu[0].Do(() => SceneObject.Find("BuyCase")!.Transform.Find("Card/Foot/Buy")!);
@@ -293,7 +293,7 @@ public sealed class OutageTests
         Assert.True(menu.IsInMatch(0));
         Assert.Empty(Said(menu));
 
-        // Back before the match is over: the client finds its way by itself.
+        // The backend returns during the match, and the client reconnects automatically.
         menu.Residents.Bench.Line.Mend();
         menu.Until(() => menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady), 60);
         menu.Residents.Bench.Line.Cut();

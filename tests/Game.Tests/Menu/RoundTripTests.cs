@@ -10,10 +10,10 @@ public sealed class RoundTripTests
 {
     private const int Rounds = 5;
 
-    /// <summary>Nothing changes any more once everything has been used twice.</summary>
+    /// <summary>After this number of visits, memory should not grow any more.</summary>
     private const int Settled = 2;
 
-    /// <summary>Texts of logs and the like. A match or a menu that stays alive is many times as large.</summary>
+    /// <summary>Allowed growth in bytes, for logs and similar data. A match or a menu that is not released is much larger.</summary>
     private const long SmallChange = 3_000_000;
 
     [Fact]
@@ -53,8 +53,10 @@ public sealed class RoundTripTests
         Assert.True(memory[^1] - memory[Settled] < SmallChange, $"Memory after each match: {string.Join(", ", memory)}");
     }
 
-    /// <summary>The match runs through all its states, only faster, and always in the same small level: each costs memory of its own.</summary>
-    /// <returns>What the clients must not load anew.</returns>
+    /// <summary>
+    /// Plays all phases of a match, but shorter, and always in the same small level, because each level needs its own memory.
+    /// </summary>
+    /// <returns>The assets that clients must not load again.</returns>
     private static EngineObject[] Shorten(MenuBed menu) =>
         [
             .. menu.Residents.Bench.Clients.SelectMany(client =>

@@ -17,7 +17,7 @@ public sealed class SettingEffectTests
 {
     private static readonly string[] _tabs = ["Game", "Video", "Controls", "Sound"];
 
-    /// <summary>What follows each setting, by the name that the player reads beside it.</summary>
+    /// <summary>What each setting changes, by the name of the setting.</summary>
     private static Dictionary<string, Func<MatchBed, object>> Effects(bool hasTouch) =>
         hasTouch
             ? new()
@@ -135,7 +135,7 @@ public sealed class SettingEffectTests
             foreach (var tab in _tabs)
             {
                 Click(match, At($"Tabs/{tab}"));
-                // One setting may open the way to the next.
+                // Some settings are only enabled by others.
                 while (match[0].Do(GetControls).FirstOrDefault(IsNext) is (var name, { } control))
                 {
                     Change(match, control);
@@ -146,7 +146,7 @@ public sealed class SettingEffectTests
             match[0].Input.Tap(Key.Escape);
             match.Run(0.5);
 
-            // Who adds a setting says here what follows it.
+            // A new setting needs an entry in Effects.
             Assert.Equal(effects.Keys.Order(), chosen.Keys.Order());
             Assert.All(effects, effect => Assert.NotEqual((effect.Key, before[effect.Key]), (effect.Key, effect.Value(match))));
 
@@ -170,7 +170,7 @@ public sealed class SettingEffectTests
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>Those of the open page that the player can change, from top to bottom.</summary>
+    /// <summary>The controls of the open page that the player can change, from top to bottom.</summary>
     private static (string Name, Component Control)[] GetControls() =>
         [
             .. SettingsController

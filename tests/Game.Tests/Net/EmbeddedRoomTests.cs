@@ -14,7 +14,7 @@ public sealed class EmbeddedRoomTests : IDisposable
 {
     private readonly int _port = FreePort();
 
-    // Real sockets and a thread of their own: real time. All windows go on meanwhile, as they do on a desktop.
+    // These clients use real sockets and threads, so they run in real time. All windows continue meanwhile.
     private readonly List<App> _windows = [];
 
     [Fact]

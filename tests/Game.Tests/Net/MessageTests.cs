@@ -71,7 +71,7 @@ public sealed class MessageTests
             (back.weaponId, back.GetFirst().damage, back.GetFirst().bone, back.GetFirst().penetrated)
         );
 
-        // Cut one byte short, all before it is there.
+        // If the last byte is missing, the values before it are still read.
         var cut = new NetworkMessage();
         Assert.Throws<IndexOutOfRangeException>(() => cut.Deserialize(new NetReader(bytes[..^1])));
         Assert.Equal(7, cut.playerId);

@@ -36,7 +36,7 @@ public sealed class PlaybackTests
         for (var i = 0; i <= 100; i++)
             runner.AddMessage(new Place { Time = i, X = i });
         client.Step();
-        // 0.1 s behind the newest, which came a frame ago.
+        // The playback is 0.1 s behind the newest state, which arrived a frame ago.
         Assert.Equal(100 + 1 / 60f - 0.1f, runner.Shown[^1], 3);
         client.Step(30);
         Assert.Equal(100, runner.Shown[^1]);
@@ -46,7 +46,7 @@ public sealed class PlaybackTests
         Assert.Equal(shown, runner.Shown.Count);
     }
 
-    /// <summary>Runs at 4 m/s and sends his place over the real room service.</summary>
+    /// <summary>Runs at 4 m/s and sends its position through the real room server.</summary>
     private sealed class Running : Component, IStreamed
     {
         public float X;
@@ -73,8 +73,11 @@ public sealed class PlaybackTests
         }
     }
 
-    /// <param name="loss">On each half of the way: to the server, and from it.</param>
-    /// <param name="longestStep">Metres in a frame. A frame's way is 6.7 cm; nobody sees one that is doubled. Where three states in a row are missing he stands still, and has that to make good.</param>
+    /// <param name="loss">The share of lost packets, both to the server and from it.</param>
+    /// <param name="longestStep">
+    /// The longest movement within a frame in metres. A normal one is 6.7 cm, and twice as much is hardly visible. If three states in a row
+    /// are missing, the runner stops and then has to catch up.
+    /// </param>
     [Theory]
     [InlineData(0.025, 0.15f)]
     [InlineData(0.05, 0.41f)]

@@ -19,7 +19,7 @@ public sealed class AimPoseTests
         var bend = new SpineBend(model * Maths.Euler(4, 15, 0), model * _chest, weapon, Vector3.UnitY);
         bend.Turn(angles, 0);
         Assert.InRange(Maths.Angle(bend.Weapon, Maths.Euler(pitch, yaw, 0)), 0, 1);
-        // The weapon stays in the hands.
+        // The weapon does not move relative to the hands.
         var before = Quaternion.Conjugate(model * _chest) * weapon;
         Assert.InRange(Maths.Angle(Quaternion.Conjugate(bend.Upper) * bend.Weapon, before), 0, 0.1f);
         var head = SpineBend.Face(model, model, bend.Weapon, Vector3.Zero, Vector3.UnitY);

@@ -15,7 +15,7 @@ using Xunit;
 
 namespace Korvanth.Vashmere.Tests.Players;
 
-/// <summary>Complete clients in one room, each with a player on the same flat yard, who does what his client's keys say.</summary>
+/// <summary>Complete clients in one room, each with a player on the same flat yard. Tests press the keys.</summary>
 internal sealed class Crowd : IDisposable
 {
     private static readonly RoomOptions _match = new()
@@ -27,7 +27,7 @@ internal sealed class Crowd : IDisposable
     private readonly Bench _bench;
     private readonly PlayerInput[] _keys;
 
-    /// <param name="weapons">what one can carry besides the knife</param>
+    /// <param name="weapons">What the players can carry besides the knife.</param>
     public Crowd(int players, LinkConditions? links = null, Action? prepare = null, params WeaponId[] weapons)
     {
         _bench = new Bench(players);
@@ -61,12 +61,12 @@ internal sealed class Crowd : IDisposable
 
     public Client this[int i] => _bench[i];
 
-    /// <summary>What a client's player does from now on; jumps and looks only with the next frame.</summary>
+    /// <summary>The pressed keys of a client's player. Jumping and looking around only last for the next frame.</summary>
     public PlayerInput Keys(int i) => _keys[i];
 
     public int Number(int i) => _bench[i].Do(() => PhotonNetwork.player.actorID);
 
-    /// <summary>One's player as one of the clients has him; none if it has not.</summary>
+    /// <summary>Returns a player as one of the clients sees them. Null if the client does not have the player.</summary>
     public PlayerController? See(int viewer, int who) => _bench[viewer].Do(() => PlayerManager.Instance.GetPlayerByActorId(Number(who)));
 
     public void Connect(int i)
@@ -116,7 +116,7 @@ internal sealed class Crowd : IDisposable
             Step();
     }
 
-    /// <summary>Time is up when it is on the wall's clock, too: threads that load things may be slow on a busy machine.</summary>
+    /// <summary>Fails only if the real time has run out too, because loading can be slow on a busy machine.</summary>
     public void Until(Func<bool> isSo)
     {
         var started = Stopwatch.GetTimestamp();

@@ -51,7 +51,7 @@ public sealed class HitTests : IDisposable
                 });
     }
 
-    /// <summary>Looks at a part of the other and presses once.</summary>
+    /// <summary>Aims at a part of the other player's body and shoots once.</summary>
     private void Shoot(BipedBone bone)
     {
         var (keys, shooter, victim) = (_crowd.Keys(Shooter), _crowd.See(Shooter, Shooter)!, _crowd.See(Shooter, Victim)!);
@@ -85,7 +85,7 @@ public sealed class HitTests : IDisposable
     public void A_shot_costs_by_where_it_hits_and_what_stands_before_it_and_the_last_one_lets_him_fall_for_everybody()
     {
         var rifle = _crowd[Shooter].Do(() => (GunParameters)WeaponManager.Instance.GetParameters(WeaponId.AKR));
-        // He begins with 99 health and no helmet.
+        // The victim begins with 99 health and no helmet.
         _crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.Life.SendSetArmor(50, false));
         _crowd.Run(0.3);
         var (health, armor) = (99 - rifle.Damage.LegsDamage, 50);
@@ -155,7 +155,7 @@ public sealed class HitTests : IDisposable
         Shoot(BipedBone.LeftCalf);
         var health = _crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.Health);
         Assert.InRange(health, 1, 98);
-        // Nobody believes a hit in another's name, also not later.
+        // Hits in another player's name are never accepted.
         _crowd[Victim]
             .Do(() => _crowd.See(Victim, Victim)!.Hit.SendHit(Report(WeaponId.Knife), _crowd.See(Victim, Shooter)!.Owner!, 0, 0));
         _crowd.Run(0.3);
@@ -181,7 +181,7 @@ public sealed class HitTests : IDisposable
                 HitManager.Instance.AddListener(new Ear(() => told++));
             });
         _crowd.Run(0.3);
-        // What a grenade did is said by whom it struck, in the thrower's name; he had 1 armour.
+        // The client of the victim reports the damage of a grenade, in the thrower's name. The victim had 1 armour.
         EverybodySees(90, 0);
 
         TakeSides(Team.Ct, Team.Ct);
@@ -190,7 +190,7 @@ public sealed class HitTests : IDisposable
         Assert.Equal(1, told);
     }
 
-    /// <summary>Between the two.</summary>
+    /// <summary>A board between the two players.</summary>
     private static SceneObject Board(SurfaceType surface, float thick)
     {
         var board = new SceneObject("Board", typeof(BoxCollider)) { Layer = Layers.BulletLayer, Tag = SurfaceTypes.GetTag(surface) };

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Tests.Players;
 
-/// <summary>What a player sees of himself and the world while he looks about, crouches and lands.</summary>
+/// <summary>What players see of themselves and the level while they look around, crouch and land.</summary>
 public sealed class OwnEyesTests : IDisposable
 {
     private readonly Yard _yard = new();
@@ -35,7 +35,7 @@ public sealed class OwnEyesTests : IDisposable
         Assert.Equal(315, Player.Transform.EulerAngles.Y, 0.01f);
         Assert.Equal(275, Eye.EulerAngles.X, 0.01f);
 
-        // A flick while the picture stands still for a moment.
+        // A quick mouse movement during a slow frame.
         _yard.Keys.Look = new(-300, 0);
         _yard.Frame();
         _yard.Keys.Look = default;
@@ -76,7 +76,7 @@ public sealed class OwnEyesTests : IDisposable
             _yard.Keys.Look = new(0, 12);
             _yard.Frame();
         }
-        // The camera goes ahead, so the arms seem to stay behind.
+        // The camera turns first, so the arms are behind it.
         Assert.InRange(Maths.DeltaAngle(0, _arms.LocalEulerAngles.Y), 1, 5);
         _yard.Keys.Look = default;
         _yard.Go(1);

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Tests.Players;
 
-/// <summary>Players fall before a camera, as in a match.</summary>
+/// <summary>Players die in front of a camera, as in a match.</summary>
 public sealed class RagdollTests : IDisposable
 {
     private readonly Yard _yard = new();

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Tests.Players;
 
-/// <summary>How one player's body moves on another client.</summary>
+/// <summary>How the body of a player moves on another client.</summary>
 public sealed class SeenByOthersTests : IDisposable
 {
     private const float Frame = 1 / 60f;
@@ -28,7 +28,7 @@ public sealed class SeenByOthersTests : IDisposable
         for (var frame = 0; frame < 240; frame++)
         {
             _crowd.Step();
-            // One of them stands, or both are in the air.
+            // One foot is on the ground, or both are in the air.
             var (l, r) = (left.Position, right.Position);
             var lower = l.Y < r.Y ? (Now: l, Last: lastLeft) : (Now: r, Last: lastRight);
             if (lower.Now.Y < 0.13f && lower.Last.Y < 0.13f)
@@ -37,7 +37,7 @@ public sealed class SeenByOthersTests : IDisposable
         }
         slips.Sort();
         Assert.True(slips.Count > 60, $"Only {slips.Count} frames on the ground.");
-        // The ankle itself moves a little while the foot rolls off.
+        // The ankle moves slightly while the foot rolls off.
         Assert.InRange(slips[slips.Count / 2], 0, 0.6f);
     }
 
@@ -46,13 +46,13 @@ public sealed class SeenByOthersTests : IDisposable
     {
         _crowd.Keys(0).MoveY = 1;
         _crowd.Run(1);
-        // For a moment the other client expects longer records than it gets.
+        // At first, the other client expects longer messages than it receives.
         _crowd[1].Expect("too early");
         _crowd[1].Do(() => NetSyncFlags.CompactSync = false);
         _crowd.Until(() => _crowd[1].Log.Contains("too early"));
         _crowd[1].Do(() => NetSyncFlags.CompactSync = true);
 
-        // Longer than the playback remembers.
+        // Longer than the playback stores states.
         for (var second = 0; second < 8; second++)
         {
             _crowd.Run(1);

@@ -41,9 +41,9 @@ public sealed class TogetherTests
                 farthestOff = Math.Max(farthestOff, path.Min(place => Vector3.Distance(place, seen)));
         }
 
-        // Nobody covers more in a frame than he can run or fall.
+        // Nobody moves farther in a frame than they can run or fall.
         Assert.InRange(largestJump, 0.05f, 9 * Frame * 1.6f);
-        // He is on the way that he really went, up to a corner that was lost on the way.
+        // The others see the real path, except for corners that were lost with a packet.
         Assert.InRange(farthestOff, 0, 0.15f);
 
         (keys.MoveX, keys.MoveY) = (0, 1);

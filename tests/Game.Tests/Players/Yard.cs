@@ -7,13 +7,13 @@ using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Tests.Players;
 
-/// <summary>A flat yard with one player in it, who does what the test presses, at any frame rate.</summary>
+/// <summary>A player on a flat yard. Tests press the keys and choose the frame rate.</summary>
 internal sealed class Yard : IDisposable
 {
     private readonly Client _client = new();
     private readonly float _frame;
 
-    /// <param name="weapons">besides the knife, all that he can be given</param>
+    /// <param name="weapons">What the player can carry besides the knife.</param>
     public Yard(int fps = 60, string? level = null, params WeaponId[] weapons)
     {
         _frame = 1f / fps;
@@ -39,14 +39,14 @@ internal sealed class Yard : IDisposable
     public Vector3 Position => Player.Transform.Position;
     public MovementStateId State => Player.Movement.CurrentStateId();
 
-    /// <summary>Of what he sees, in the world.</summary>
+    /// <summary>The height of the camera.</summary>
     public float EyeHeight => Player.MainCameraHolder.Position.Y;
 
-    /// <summary>When the feet came to what they do now.</summary>
+    /// <summary>The start time of the current movement state.</summary>
     public float StateSince => Player.Movement.GetSnapshot().StateStartTime;
     public float Time => Player.LocalTime;
 
-    /// <summary>Announces an error line.</summary>
+    /// <summary>Allows one error line that contains this text.</summary>
     public void Expect(string text) => _client.Expect(text);
 
     public void Put(Vector3 center, Vector3 size)
@@ -64,7 +64,7 @@ internal sealed class Yard : IDisposable
         Player.Movement.OnTeamAssigned(Team.Ct);
     }
 
-    /// <summary>Turns the eyes to the right, with the next frame.</summary>
+    /// <summary>Turns the view to the right in the next frame.</summary>
     public void Look(float yaw) => Keys.Look = new(0, yaw);
 
     public void Frame()
@@ -81,7 +81,7 @@ internal sealed class Yard : IDisposable
             Frame();
     }
 
-    /// <summary>Seconds until something is so.</summary>
+    /// <summary>Waits until a condition is true. Returns the elapsed seconds.</summary>
     public float Until(Func<bool> isSo)
     {
         var start = Time;

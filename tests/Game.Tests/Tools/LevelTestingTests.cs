@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop;
 
@@ -106,12 +107,13 @@ public class LevelTestingTests
         bench.Run(0.1);
         client.Input.Touch(0, 200, 330);
         bench.Run(0.5);
+        Assert.NotEmpty(client.Do(() => Scenes.FindFirst<TouchDebug>()!.GetComponentsInChildren<TextView>()));
         client.Input.Lift(0);
         bench.Run(0.3);
         var moved = player.Transform.Position - start;
         Assert.InRange(Vector3.Dot(moved, player.Transform.Forward), 1.5f, 3.2f);
 
-        // The middle of the button, as it lies in the layout.
+        // The middle of the button, computed from the layout.
         var (width, height) = client.Do(() => (Screen.Width, Screen.Height));
         client.Input.Touch(1, width - 125 * height / 1080f, height * 465 / 1080f);
         bench.Until(() => player.Movement.CurrentStateId() == MovementStateId.Jump, 1);

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Effects;
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tools;
@@ -46,6 +47,11 @@ public class TestScenesTests
         client.Input.Click(SceneObject.Find("Next")!.Transform);
         client.Step(60);
         Assert.Empty(first.Intersect(Shown()));
+
+        var statistics = Scenes.FindFirst<GameModeField>()!;
+        client.Input.Click(statistics.Transform.Find("Right")!);
+        client.Step();
+        Assert.Equal("All other modes", statistics.Transform.Find("Text")!.GetComponent<Label>()!.Text);
 
         client.Input.Click(Scenes.FindAll<Label>().First(label => label.Text == "Another width"));
         client.Step(10);
@@ -124,7 +130,7 @@ public class TestScenesTests
             client.Step();
         }
         magazine.Throw();
-        // A steady hand of 3 m/s lets go of something slower, however long it has held it.
+        // The hand moves at 3 m/s. The magazine is slower when it is released, no matter how long the hand held it.
         Assert.InRange(magazine.GetComponent<Body>()!.Velocity.X, 0.5f, 1.01f);
         magazine.AttachHand(hand.Transform);
         magazine.Throw();

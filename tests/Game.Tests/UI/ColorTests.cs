@@ -48,12 +48,12 @@ public class ColorTests
         field.SetValue(new(1, 0, 0));
         Assert.Equal("FF0000FF", heard[^1]);
 
-        // The middle of the palette is half as much of everything.
+        // In the middle of the palette, saturation and value are one half.
         client.Input.Click(field.GetComponentInChildren<Korvanth.Vashmere.UI.ColorFields.ColorPalette>()!);
         client.Step();
         Assert.Equal("804040FF", heard[^1]);
 
-        // And the middle of the strip is the hue on the other side.
+        // The middle of the strip is the opposite hue.
         client.Input.Click(field.GetComponentInChildren<Korvanth.Vashmere.UI.ColorFields.ColorHueSlider>()!);
         client.Step();
         Assert.Equal(180, field.Value.ToHsv().H, 2f);
@@ -93,7 +93,7 @@ public class ColorTests
         Write(hex, "00FF00", Key.Escape);
         Assert.Equal(("FF0000FF", "FF0000FF"), (hex.Text, Chosen()));
 
-        // Red, green, blue, alpha; with the button hue, saturation, value.
+        // Red, green, blue and alpha. The button changes them to hue, saturation and value.
         var numbers = picker.GetComponentsInChildren<LabeledColorSlider>();
         Write(numbers[1].GetComponentInChildren<TextField>()!, "127", Key.Enter);
         Assert.Equal("FF7F00FF", Chosen());

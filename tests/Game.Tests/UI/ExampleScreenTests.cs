@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Tests.Game.UI;
 
-/// <summary>The screen with which the page about screens begins.</summary>
+/// <summary>The example screen of the README.</summary>
 public class ExampleScreenTests
 {
     private sealed class FriendRow : Component

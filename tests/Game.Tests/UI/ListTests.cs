@@ -24,7 +24,7 @@ public class ListTests
         protected override void OnRowDeselected(RowData row) { }
     }
 
-    /// <summary>Answers when the test says so.</summary>
+    /// <summary>A data source whose answers arrive when the test wants it.</summary>
     private sealed class Source(int all) : IPagedDataSource<string>
     {
         private Action<string[]>? _success;
@@ -84,7 +84,7 @@ public class ListTests
         return Scenes.FindFirst<Names>()!;
     }
 
-    /// <summary>The items that can be seen, from the top.</summary>
+    /// <summary>The visible items, from the top.</summary>
     private static string Seen(Names list)
     {
         var window = list.CanvasRect.WorldCorners;
@@ -114,7 +114,7 @@ public class ListTests
         area.Offset = 200;
         client.Step();
         Assert.Equal("4 5 6 7 8 9 10 11 12 13 14 15", Seen(list));
-        // Only the rows that came back at the other end were filled again.
+        // Only the rows that were moved to the other end have been updated.
         Assert.Equal(3, list.Updates - before);
         area.Position = 0;
         client.Step();
@@ -157,7 +157,7 @@ public class ListTests
         source.Answer();
         Assert.Equal((33, true, 3), (list.Items.Count, list.IsFullyLoaded, source.Requests));
 
-        // An answer to what was asked before everything began anew is late.
+        // An answer from before the reload must be ignored.
         list.Reload();
         var late = source;
         list.SetSource(new Source(3), 20);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Tests.Game.UI;
 
-/// <summary>The template of a grid in pages, with a list that asks elsewhere for each page.</summary>
+/// <summary>The template PagedGrid with a list that requests each page.</summary>
 public class PagedGridTests
 {
     private sealed class NameCell : View

@@ -41,7 +41,7 @@ public class ScreenTests
 
     private sealed class Question : PopupController;
 
-    /// <summary>A bar with two pages, one that lies over them, and a popup: put together from the shared templates as screens are.</summary>
+    /// <summary>A bar with two pages, a third page above them, and a popup, made of the shared templates like real screens.</summary>
     private static (string, string) Menu =>
         (
             "Test/Menu",
@@ -155,7 +155,7 @@ public class ScreenTests
         var question = Scenes.FindFirst<Dialog>()!;
         var waiting = Dialogs.ShowProgress("Please wait", "");
         client.Step();
-        // The newest lies on top; each has only its own buttons.
+        // The newest dialog is on top, and each has only its own buttons.
         Assert.True(waiting.Transform.SiblingIndex > question.Transform.SiblingIndex);
         Assert.Empty(waiting.GetComponentsInChildren<Button>());
         waiting.Hide();

@@ -92,7 +92,7 @@ public class WaitingTests
         var friend = new ZenkFriend { Id = "7", Relationship = RelationshipStatus.Friend };
         Assert.True(action.IsAvailable(friend));
         Assert.False(action.IsAvailable(new ZenkFriend { Id = "8", Relationship = RelationshipStatus.Blocked }));
-        // Nobody is signed in: a request would fail.
+        // Nobody is signed in, so requests fail.
         var removal = action.Execute(friend);
         client.Step();
         client.Input.Click(Scenes.FindFirst<Dialog>()!.GetComponentsInChildren<Button>()[0]);

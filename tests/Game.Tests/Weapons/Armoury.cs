@@ -7,7 +7,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>A crowd that fights over weapons: what is dropped, thrown and planted works as in a match. The bomb's site is around (0, 0, 20).</summary>
+/// <summary>Players who can drop, throw and plant things as in a match. The bomb site is around (0, 0, 20).</summary>
 internal static class Armoury
 {
     private static readonly WeaponId[] _weapons =
@@ -83,7 +83,7 @@ internal static class Armoury
                     crowd.Own(i).AttachMainCamera(Camera.Main!);
                 });
 
-        /// <summary>As the server would say: every second one is a raider.</summary>
+        /// <summary>Assigns the teams as the server would. Every second player is a Raider.</summary>
         private void TakeSides(int viewer) =>
             crowd[viewer]
                 .Do(() =>
@@ -92,7 +92,7 @@ internal static class Armoury
                         player.CustomProperties[MatchKeys.Team] = (byte)(player.actorID % 2 == 0 ? Team.Tr : Team.Ct);
                 });
 
-        /// <summary>What lies about on one of the clients.</summary>
+        /// <summary>The weapons on the ground, as one of the clients sees them.</summary>
         public string Drops(int viewer) =>
             crowd[viewer].Do(() => string.Join(", ", WeaponDropManager.Instance.Drops.Select(drop => $"{drop.DropId} {drop.WeaponId}")));
     }

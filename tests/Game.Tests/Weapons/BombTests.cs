@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>The bomb through a round, with several clients who must always think the same of it.</summary>
+/// <summary>The bomb during a round. All clients must agree on its state.</summary>
 public sealed class BombTests
 {
     private const int Guard = 0,
@@ -22,7 +22,7 @@ public sealed class BombTests
         Plant(crowd);
         AllSay(crowd, "planted by 2");
 
-        // Whoever comes now hears it tick like everybody else.
+        // A player who joins now also hears the bomb.
         crowd[Other]
             .Do(() =>
             {
@@ -132,8 +132,6 @@ public sealed class BombTests
         }
     }
 
-    // ---- what people do ----
-
     private static void Give(Crowd crowd)
     {
         crowd[Bomber].Do(() => BombManager.Instance.Carrier.SetInitBomberIsMe());
@@ -157,8 +155,6 @@ public sealed class BombTests
         crowd.Keys(who).MoveY = 0;
         crowd.Run(0.3);
     }
-
-    // ---- what they think ----
 
     private static void AllSay(Crowd crowd, string bomb) =>
         Assert.All([Guard, Bomber, Other], viewer => Assert.Equal((viewer, bomb), (viewer, Bomb(crowd, viewer))));

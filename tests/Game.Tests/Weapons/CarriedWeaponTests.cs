@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>What one client's player carries, as another client shows it.</summary>
+/// <summary>The weapons of a player as another client shows them.</summary>
 public sealed class CarriedWeaponTests
 {
     [Fact]
@@ -23,7 +23,7 @@ public sealed class CarriedWeaponTests
 
         var seen = crowd.See(1, 0)!.Weaponry;
         Assert.Equal((InventoryId.KarambitGold, crowd.Number(0)), (seen.CurrentWeapon!.SkinId, seen.CurrentWeapon.OwnerId));
-        // The plain one went back to where it came from.
+        // The weapon without a skin returned to its pool.
         Assert.Single(seen.GetWeapons());
         crowd.Until(() => crowd[1].Do(() => LookOf(seen.CurrentWeapon).Name == "KarambitGold_Diffuse"));
         Assert.NotEqual(bare, LookOf(seen.CurrentWeapon));

@@ -9,7 +9,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>Weapons that go from one player to another.</summary>
+/// <summary>Weapons that one player drops and another one takes.</summary>
 public sealed class DropAndTakeTests : IDisposable
 {
     private readonly Crowd _crowd = new(2, weapons: [WeaponId.AKR, WeaponId.M4, WeaponId.USP]);
@@ -149,7 +149,7 @@ public sealed class DropAndTakeTests : IDisposable
         Assert.Equal("AKR", CharmedWeapon(1));
     }
 
-    /// <summary>Before the feet of the other player, who stands three metres to the right.</summary>
+    /// <summary>Throws the weapon to the feet of the other player, who stands three metres to the right.</summary>
     private void ThrowToTheOther()
     {
         _crowd.Keys(0).Look = new(-60, 90);
@@ -170,7 +170,7 @@ public sealed class DropAndTakeTests : IDisposable
         _crowd.Until(() => Weaponry(1).HasWeapon(WeaponId.AKR));
     }
 
-    /// <summary>What the one charm that this client sees hangs on, once it has been loaded.</summary>
+    /// <summary>Returns the weapon that has the only charm on this client, once the charm is loaded.</summary>
     private string CharmedWeapon(int viewer)
     {
         _crowd.Until(() => _crowd[viewer].Find<CharmController>() != null);
@@ -185,7 +185,7 @@ public sealed class DropAndTakeTests : IDisposable
         Lay(WeaponId.USP, 0.2f);
         Lay(WeaponId.M4, 0.4f);
         _crowd.Run(1.5);
-        // What the match forbids is neither taken nor offered, and hides nothing.
+        // Weapons that the match forbids can't be taken and don't hide others.
         Assert.False(Weaponry(1).HasWeapon(WeaponId.USP));
         Assert.Equal(WeaponId.M4, _crowd[1].Do(() => Weaponry(1).PickupController.NearbyDropParameters?.Id));
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>Weapons that lie about belong to whoever comes first, on every client.</summary>
+/// <summary>Weapons on the ground go to the first player who takes them, on every client.</summary>
 public sealed class DropTests
 {
     [Fact]

@@ -28,7 +28,7 @@ public sealed class EquippedSkinTests
         Assert.Null(equipped.GetKnife(Team.Tr));
         Assert.Null(equipped.GetSkin(Team.Ct, WeaponId.AKR));
         Assert.Equal(InventoryId.AKRTiger, equipped.GetSkin(Team.Tr, WeaponId.AKR)?.Definition.Id);
-        // The later choice takes the place of the earlier one, on its side alone.
+        // The new skin replaces the old one, but only for its own team.
         Assert.Equal(InventoryId.M4Pro, equipped.GetSkin(Team.Ct, WeaponId.M4)?.Definition.Id);
         Assert.Equal(InventoryId.M4Tiger, equipped.GetSkin(Team.Tr, WeaponId.M4)?.Definition.Id);
         Assert.Null(equipped.GetSkin(Team.Ct, WeaponId.AWM));

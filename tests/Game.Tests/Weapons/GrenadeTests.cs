@@ -8,7 +8,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>Grenades fly on every client by themselves, and explode in one place for all.</summary>
+/// <summary>Every client simulates grenades by itself. They must explode at the same place for all.</summary>
 public sealed class GrenadeTests
 {
     [Fact]
@@ -71,7 +71,7 @@ public sealed class GrenadeTests
         Assert.InRange(99 - near, 30, 90);
         Assert.InRange(lostFarther, 5, 99 - near);
         Assert.Equal(97, covered);
-        // The thrower stood in the second one; his friends did not mind either.
+        // The thrower stood in the second explosion. Teammates are not protected either.
         Assert.True(Health(0) < 60);
         Assert.Equal((98, 96), (Health(2), Health(4)));
 

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>A player on a flat yard with a gun in his hands, who does what the test presses.</summary>
+/// <summary>A player on a flat yard with a gun. Tests press the keys.</summary>
 public sealed class GunInHandTests
 {
     private static GunController Give(Yard yard, WeaponId id)

@@ -8,7 +8,7 @@ using GunSound = Korvanth.Workshop.Sounds.Gun;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>What follows from a gun's numbers alone, without anybody who holds it.</summary>
+/// <summary>The values that are computed from a gun's row, without a player.</summary>
 public sealed class GunNumbersTests : IDisposable
 {
     private readonly Client _client = new();
@@ -21,7 +21,7 @@ public sealed class GunNumbersTests : IDisposable
 
     private static Vector2 Offset(ShotDeviation deviation) => new(deviation.XDeviation, deviation.YDeviation);
 
-    /// <summary>Names every place that a new gun still needs.</summary>
+    /// <summary>Lists everything that a new gun still needs.</summary>
     [Fact]
     public void Every_gun_has_a_model_numbers_sounds_and_a_way_to_be_held()
     {
@@ -53,7 +53,7 @@ public sealed class GunNumbersTests : IDisposable
         Assert.Equal(GunTable.Load().Guns.Select(row => row.Id).Order(), guns.Keys.Order());
         Assert.All(guns.Values, gun => Assert.Equal(gun.Name, gun.Id.ToString()));
         Assert.Equal((30, 90, 600, 36), Numbers(guns["AKR"]));
-        // Both shells' pellets, and the hand that comes back after the round is in.
+        // The number of pellets, and that the hand returns after the shell was inserted.
         Assert.Equal((9, 8), (guns["FabM"].ShotgunShellParameters.BulletCount, guns["SM1014"].ShotgunShellParameters.BulletCount));
         Assert.Equal(-0.31f * 0.52f, guns["FabM"].RoundInsertOffset, 0.0001f);
 

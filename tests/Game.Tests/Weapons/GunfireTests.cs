@@ -7,7 +7,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>Two complete clients: a guard with a rifle, and a raider who stands three metres to his right.</summary>
+/// <summary>Two complete clients: a Guard with a rifle, and a Raider three metres to the right.</summary>
 public sealed class GunfireTests : IDisposable
 {
     private const int Shooter = 0;
@@ -69,7 +69,10 @@ public sealed class GunfireTests : IDisposable
         Assert.Equal(Health(Shooter), Health(Victim));
     }
 
-    /// <summary>How many hits to the body kill at 10 m, and up to how many metres one to the head does; both through vest and helmet.</summary>
+    /// <summary>
+    /// For each gun: how many hits on the body kill at 10 m, and up to how many metres a hit on the head kills. The victim has a vest and a
+    /// helmet.
+    /// </summary>
     [Fact]
     public void Guns_kill_as_quickly_as_their_table_says()
     {

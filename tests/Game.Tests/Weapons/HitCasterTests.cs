@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>Shots through slabs that stand one behind the other along z.</summary>
+/// <summary>Shots through several slabs along z.</summary>
 public sealed class HitCasterTests : IDisposable
 {
     private readonly Client _client = new();

@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>What somebody sees who aims: on a flat yard, through a camera of 60 degrees.</summary>
+/// <summary>What a player sees while aiming, on a flat yard with a camera of 60 degrees.</summary>
 public sealed class SightTests : IDisposable
 {
     private readonly Yard _yard = new(60, null, WeaponId.AKR, WeaponId.M40, WeaponId.M16);
@@ -41,7 +41,7 @@ public sealed class SightTests : IDisposable
         _yard.Keys.Aim = false;
     }
 
-    /// <summary>Of the three sights, by the names of their objects.</summary>
+    /// <summary>The names of the visible sights.</summary>
     private string Shown()
     {
         _view.UpdateView(_yard.Player);

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>The bytes that other clients, also older ones, must understand.</summary>
+/// <summary>Messages between clients. Their bytes must not change, because other clients read them.</summary>
 public sealed class WeaponMessageTests
 {
     [Fact]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
-/// <summary>Other clients read these bytes, so their places are fixed.</summary>
+/// <summary>Other clients read these bytes, so their order must not change.</summary>
 public sealed class WeaponSnapshotTests
 {
     [Fact]

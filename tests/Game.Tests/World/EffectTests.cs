@@ -55,7 +55,7 @@ public sealed class EffectTests : IDisposable
         puffs.Puff("B", 2, visible: false);
         puffs.Puff("A", 3, visible: true);
         _client.Step();
-        // The stopped one only fades.
+        // The stopped effect fades out.
         Assert.Contains("A1", puffs.Playing);
         Assert.Contains("A3", puffs.Playing);
         _client.App.Step(0.05);
@@ -71,7 +71,7 @@ public sealed class EffectTests : IDisposable
     }
 }
 
-/// <summary>What shots leave on walls, with the game's own effects.</summary>
+/// <summary>Bullet marks on walls, with the game's own effects.</summary>
 public sealed class BulletMarkTests : IDisposable
 {
     private readonly Client _client = new();
@@ -113,7 +113,7 @@ public sealed class BulletMarkTests : IDisposable
         for (var i = 0; i < surfaces.Length; i++)
             Shoot(surfaces[i], i + 1);
         Shoot(SurfaceType.Plaster, 99, WeaponId.Knife);
-        // Bullets fly between the bars of a grate.
+        // Bullets fly through a grate without leaving a mark.
         var marked = surfaces.Select((surface, i) => (surface, At: i + 1f)).Where(s => s.surface != SurfaceType.MetalGrate);
         Assert.Equal(marked.Select(s => s.At), Holes);
     }

@@ -29,7 +29,7 @@ public sealed class StaticOcclusionTests
         eye.Position = new(0, 0, 30);
         eye.AddComponent<StaticOcclusionCamera>();
 
-        // Before the camera was in any room, all is drawn.
+        // Until the camera has been in a room, everything is drawn.
         Assert.Equal("HallWall StoreWall", Drawn(0, 0, 30));
         Assert.Equal("HallWall", Drawn(0, 0, 0));
         Assert.Equal("HallWall StoreWall", Drawn(4, 0, 0));

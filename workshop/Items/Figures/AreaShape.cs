@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Items.Figures;
 
-/// <summary>What lies within a closed line.</summary>
+/// <summary>The area inside of a closed line.</summary>
 internal sealed class AreaShape(Vector2[] corners) : FigureShape
 {
     protected override (Vector2 Low, Vector2 High) Bounds => BoundsOf(corners, 0);

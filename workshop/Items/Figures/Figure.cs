@@ -18,7 +18,7 @@ public sealed class Figure
 
     public static Figure Get(string name) => _made[name];
 
-    /// <summary>A figure with gaps: an emblem, which is another figure, and a word, which long ones write smaller.</summary>
+    /// <summary>Fills the gaps of a figure: its emblem, which is another figure, and its word. Long words get smaller letters.</summary>
     public static Figure Fill(string name, string emblem, string word) =>
         new(TextOf(name).Replace("{emblem}", emblem).Replace("{text}", word).Replace("{height}", word.Length > LongWord ? "6.6" : "9"));
 

@@ -1,18 +1,18 @@
 namespace Korvanth.Workshop.Items.Figures;
 
-/// <summary>Shapes of one colour that melt into one.</summary>
+/// <summary>Shapes of one colour that are joined into one.</summary>
 internal sealed record FigureLayer
 {
-    /// <summary>a to f come from the item's colours; k is ink, w white, m metal.</summary>
+    /// <summary>A letter: a to f are the item's own colours, k is ink, w white, m metal.</summary>
     public char Color { get; init; }
 
-    /// <summary>A colour of its own; empty if it has none.</summary>
+    /// <summary>A fixed colour instead of the letter. Empty if there is none.</summary>
     public string Hex { get; init; } = "";
 
-    /// <summary>Steps lighter, below 0 darker.</summary>
+    /// <summary>How many steps lighter the colour is. Below 0, it is darker.</summary>
     public float Shade { get; init; }
 
-    /// <summary>Has an outline in ink.</summary>
+    /// <summary>Whether the layer has an outline in ink.</summary>
     public bool HasInk { get; init; }
     public required IReadOnlyList<FigureShape> Shapes { get; init; }
     public required Vector2 Low { get; init; }

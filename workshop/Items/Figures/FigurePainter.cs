@@ -1,18 +1,18 @@
 namespace Korvanth.Workshop.Items.Figures;
 
-/// <summary>Paints figures: ink outlines, a soft bevel on every shape, metal, and the white rim of a cut-out sticker.</summary>
+/// <summary>Draws figures with ink outlines, soft bevels, metal, and the white border of stickers.</summary>
 public sealed class FigurePainter
 {
-    /// <summary>Metal of the parts that are cast.</summary>
+    /// <summary>The metal for layers with the letter m.</summary>
     public string Metal { get; init; } = "gold";
 
-    /// <summary>Empty for flat colours, a metal for all of it, "holo" or "neon".</summary>
+    /// <summary>The name of a metal for the whole figure, "holo" or "neon". Empty for plain colours.</summary>
     public string Finish { get; init; } = "";
 
     /// <summary>Width of the white border, in units of the figure's grid.</summary>
     public float Rim { get; init; } = 4.5f;
 
-    /// <summary>How far the picture reaches from the middle.</summary>
+    /// <summary>The distance from the middle to the edge of the picture, in units of the figure's grid.</summary>
     public float Room { get; init; } = 56;
 
     /// <summary>Width of the ink lines.</summary>
@@ -22,16 +22,16 @@ public sealed class FigurePainter
 
     public Bitmap Paint(Figure figure, Vector3[] colors, int size) => new Sheet(this, colors, size).Paint(figure);
 
-    /// <summary>One picture under way.</summary>
+    /// <summary>The pixels of one picture while it is drawn.</summary>
     private sealed class Sheet(FigurePainter painter, Vector3[] colors, int size)
     {
         private readonly Bitmap _picture = new(size, size);
         private readonly float _perUnit = size / (2 * painter.Room);
 
-        /// <summary>From each pixel to the edge of the layer that is being painted.</summary>
+        /// <summary>The distance from each pixel to the edge of the current layer.</summary>
         private readonly float[] _distance = new float[size * size];
 
-        /// <summary>And to the edge of everything with an outline.</summary>
+        /// <summary>The distance from each pixel to the edge of everything that has an outline.</summary>
         private readonly float[] _outline = new float[size * size];
 
         public Bitmap Paint(Figure figure)
@@ -66,7 +66,7 @@ public sealed class FigurePainter
                 var cover = Math.Clamp(0.5f - _distance[i] * _perUnit, 0, 1);
                 if (cover <= 0)
                     continue;
-                // The bevel: how far the edge here looks towards the light, and how near it is.
+                // The bevel depends on the direction of the edge towards the light, and on its distance.
                 float across = _distance[y * size + Math.Min(x + 1, right - 1)] - _distance[y * size + Math.Max(x - 1, left)],
                     down = _distance[Math.Min(y + 1, low - 1) * size + x] - _distance[Math.Max(y - 1, top) * size + x],
                     lit = (across * -0.5f + down * -0.86f) / (MathF.Sqrt(across * across + down * down) + 1e-5f),
@@ -86,7 +86,7 @@ public sealed class FigurePainter
                     var nearest = Nowhere;
                     foreach (var shape in layer.Shapes)
                     {
-                        // Too far away to matter: the box is enough.
+                        // Far from the shape, the distance to its bounding box is exact enough.
                         var beyond = Vector2.Max(Vector2.Max(shape.Low - p, p - shape.High), Vector2.Zero);
                         if (beyond.LengthSquared() < MathF.Min(nearest * MathF.Abs(nearest), margin * margin))
                             nearest = MathF.Min(nearest, shape.Distance(p));
@@ -103,7 +103,7 @@ public sealed class FigurePainter
 
         private void DrawInk(int i)
         {
-            // Rounding the corners between parts keeps the rim smooth.
+            // Rounded corners between the parts keep the border smooth.
             const float round = 7;
             float before = _outline[i],
                 own = _distance[i],
@@ -114,7 +114,7 @@ public sealed class FigurePainter
                 _picture.Over(i, Inks.Ink, cover);
         }
 
-        /// <param name="bevel">above 0 where an edge is lit, below 0 where it lies in shadow</param>
+        /// <param name="bevel">Above 0 where an edge is lit, below 0 where it is in shadow.</param>
         private Vector3 Shade(FigureLayer layer, Vector3 color, Vector2 at, float bevel)
         {
             Vector3 shaded;
@@ -145,7 +145,7 @@ public sealed class FigurePainter
             return isGlint ? Vector3.Lerp(color, Vector3.One, 0.35f) : color;
         }
 
-        /// <summary>The white rim round everything, or a tube of light.</summary>
+        /// <summary>Adds the white border, or the light of a neon tube.</summary>
         private void CutOut()
         {
             for (int i = 0; i < _outline.Length; i++)
@@ -160,7 +160,7 @@ public sealed class FigurePainter
                     pixel += new Vector4(colors[0] * glow, glow * 0.6f) * (1 - pixel.W);
                     continue;
                 }
-                // The cut edge is a little darker.
+                // The border is slightly darker at its outer edge.
                 float cover = Math.Clamp(0.5f - (from - painter.Rim) * _perUnit, 0, 1),
                     fold = Maths.Smooth(painter.Rim - 1.6f, painter.Rim - 0.2f, from) * 0.10f;
                 pixel += new Vector4(new Vector3(0.975f, 0.965f, 0.94f) * (1 - fold) * cover, cover) * (1 - pixel.W);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Workshop.Items.Figures;
 
-/// <summary>Reads the texts of figures.</summary>
+/// <summary>Parses the text of a <see cref="Figure"/>.</summary>
 internal static class FigureReader
 {
     public static IEnumerable<FigureLayer> Read(string text) =>
@@ -106,7 +106,7 @@ internal static class FigureReader
     private static Vector2[] Strokes(Vector2[] line) =>
         [.. Enumerable.Range(0, line.Length - 1).SelectMany(i => new[] { line[i], line[i + 1] })];
 
-    /// <summary>A curve through all the points.</summary>
+    /// <summary>A smooth curve through all points.</summary>
     private static Vector2[] Smooth(Vector2[] points, bool isClosed)
     {
         var line = new List<Vector2>();

@@ -1,8 +1,8 @@
 namespace Korvanth.Workshop.Items.Figures;
 
 /// <summary>
-/// A shape of a figure. It may be mirrored in the middle and repeated round it: then only one piece is described, and every point
-/// is folded onto that piece before it is measured.
+/// A shape of a figure. If it is mirrored or repeated around the middle, only one piece of it is stored. Distances are measured by moving
+/// each point into that piece.
 /// </summary>
 internal abstract class FigureShape
 {
@@ -11,20 +11,20 @@ internal abstract class FigureShape
     private bool _isMirrored;
     private int _turns;
 
-    /// <summary>Of the box around it, with all its repetitions.</summary>
+    /// <summary>The lower corner of the bounding box of all repetitions.</summary>
     public Vector2 Low { get; private set; }
     public Vector2 High { get; private set; }
 
-    /// <summary>Of the described piece.</summary>
+    /// <summary>The bounding box of the stored piece.</summary>
     protected abstract (Vector2 Low, Vector2 High) Bounds { get; }
 
-    /// <summary>From a point to the edge of the described piece; below 0 inside.</summary>
+    /// <summary>The distance from a point to the edge of the stored piece. Negative inside.</summary>
     protected abstract float Measure(Vector2 p);
 
-    /// <summary>The described piece as closed lines.</summary>
+    /// <summary>The outlines of the stored piece.</summary>
     protected abstract IEnumerable<Vector2[]> Lines { get; }
 
-    /// <param name="turns">how often it is repeated round the middle</param>
+    /// <param name="turns">How often the shape is repeated around the middle.</param>
     public FigureShape Folded(bool isMirrored, int turns)
     {
         (_isMirrored, _turns) = (isMirrored, turns);
@@ -43,7 +43,7 @@ internal abstract class FigureShape
         return this;
     }
 
-    /// <summary>A copy for another figure. It keeps its folds and is measured in its own frame.</summary>
+    /// <summary>A moved and scaled copy, for use in another figure. It keeps its mirroring and repetitions.</summary>
     public FigureShape Moved(Vector2 by, float scale)
     {
         var moved = (FigureShape)MemberwiseClone();
@@ -54,7 +54,7 @@ internal abstract class FigureShape
         return moved;
     }
 
-    /// <summary>From a point to the edge; below 0 inside.</summary>
+    /// <summary>The distance from a point to the edge. Negative inside.</summary>
     public float Distance(Vector2 p) => _scale == 1 && _place == default ? Measure(Fold(p)) : Measure(Fold((p - _place) / _scale)) * _scale;
 
     private Vector2 Fold(Vector2 p)
@@ -70,7 +70,7 @@ internal abstract class FigureShape
         return _isMirrored ? p with { X = MathF.Abs(p.X) } : p;
     }
 
-    /// <summary>The whole shape as closed lines, for cutting it from sheet.</summary>
+    /// <summary>The outlines of the whole shape, for making a solid from it.</summary>
     public IEnumerable<Vector2[]> Outlines()
     {
         var all = Lines;
@@ -87,7 +87,7 @@ internal abstract class FigureShape
         return Array.ConvertAll(line, p => new Vector2(p.X * cos - p.Y * sin, p.X * sin + p.Y * cos));
     }
 
-    /// <summary>Two pieces, or one when the shape crosses the middle.</summary>
+    /// <summary>The line and its mirror image, joined into one line if they meet in the middle.</summary>
     private static IEnumerable<Vector2[]> Mirrored(Vector2[] line)
     {
         static Vector2 Flip(Vector2 p) => new(-p.X, p.Y);
@@ -95,7 +95,7 @@ internal abstract class FigureShape
         if (line.All(p => p.X > -0.01f))
             return both;
         var half = RightHalf(line);
-        // It starts behind the cut, so that both cut points are the ends.
+        // Start after the cut, so that both cut points are the ends of the line.
         var cut = half.FindIndex(p => p.X == 0);
         if (cut < 0 || half.Count(p => p.X == 0) != 2)
             return both;

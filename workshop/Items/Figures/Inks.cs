@@ -1,12 +1,12 @@
 namespace Korvanth.Workshop.Items.Figures;
 
-/// <summary>Colours as figures know them: sRGB from 0 to 1.</summary>
+/// <summary>The colours of figures, in sRGB from 0 to 1.</summary>
 public static class Inks
 {
-    /// <summary>Nearly black: outlines, and whatever is darkest.</summary>
+    /// <summary>The colour of outlines, which is nearly black.</summary>
     public static readonly Vector3 Ink = Rgb("#18212B");
 
-    /// <summary>Dark, middle, light, glint.</summary>
+    /// <summary>Each metal in four tones: dark, middle, light and highlight.</summary>
     private static readonly IReadOnlyDictionary<string, Vector3[]> _metals = new Dictionary<string, Vector3[]>
     {
         ["bronze"] = [Rgb("#5A2C14"), Rgb("#B8703A"), Rgb("#F2B27A"), Rgb("#FFE9CF")],
@@ -26,7 +26,7 @@ public static class Inks
 
     public static bool IsMetal(string name) => _metals.ContainsKey(name);
 
-    /// <param name="light">0 in its shadow to 1 in its glint</param>
+    /// <param name="light">From 0 in the shadow to 1 in the highlight.</param>
     public static Vector3 Metal(string name, float light)
     {
         var ramp = _metals[name];
@@ -35,7 +35,7 @@ public static class Inks
         return Vector3.Lerp(ramp[i], ramp[i + 1], light - i);
     }
 
-    /// <param name="turn">1 is once round the colours</param>
+    /// <param name="turn">From 0 to 1 through all colours.</param>
     public static Vector3 Rainbow(float turn)
     {
         turn = (turn - MathF.Floor(turn)) * 6;

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Items.Figures;
 
-/// <summary>Heavy letters of straight strokes on a grid of 4 x 6.</summary>
+/// <summary>Bold letters made of straight strokes, on a grid of 4 x 6.</summary>
 internal static class Letters
 {
     private static readonly IReadOnlyDictionary<char, string> _all = new Dictionary<char, string>

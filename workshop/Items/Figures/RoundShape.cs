@@ -5,14 +5,14 @@ internal enum Roundness
     Circle,
     Egg,
 
-    /// <summary>A box with round corners.</summary>
+    /// <summary>A rectangle with round corners.</summary>
     Box,
 }
 
-/// <summary>A shape about a middle.</summary>
-/// <param name="half">half its size</param>
-/// <param name="corner">radius of a box's corners</param>
-/// <param name="turn">degrees</param>
+/// <summary>An ellipse, a circle or a rectangle with round corners.</summary>
+/// <param name="half">Half the width and half the height.</param>
+/// <param name="corner">The radius of a rectangle's corners.</param>
+/// <param name="turn">The rotation in degrees.</param>
 internal sealed class RoundShape(Roundness kind, Vector2 middle, Vector2 half, float corner = 0, float turn = 0) : FigureShape
 {
     private readonly float _sin = MathF.Sin(turn * Maths.DegToRad);

@@ -1,8 +1,8 @@
 namespace Korvanth.Workshop.Items.Figures;
 
-/// <summary>Strokes with round ends.</summary>
-/// <param name="ends">two for each stroke</param>
-/// <param name="half">half the width</param>
+/// <summary>Straight strokes with round ends.</summary>
+/// <param name="ends">Two points for each stroke.</param>
+/// <param name="half">Half the width of the strokes.</param>
 internal sealed class StrokeShape(Vector2[] ends, float half) : FigureShape
 {
     protected override (Vector2 Low, Vector2 High) Bounds => BoundsOf(ends, half);

@@ -18,14 +18,14 @@ public sealed partial class Pattern
         bool on = Rnd(row, band * 7 + (int)MathF.Floor(u * .5f), 6) > .38f;
         var p = Tone(0) * (.92f + .12f * Rnd((int)MathF.Floor(u), band, 8));
         float line = on ? 1 - Step(.14f, d, .07f) : 0;
-        // pads where a line begins
+        // round pads at the ends of the lines
         float px = (Fraction(u * .5f) - .5f) / .5f * k * .77f;
         float pad = MathF.Sqrt(px * px + Square(w - row - .5f));
         var hot = Pick(Rnd(row, band, 7), 1);
         if (Rnd(row, band * 3 + (int)MathF.Floor(u * .5f), 9) > .5f)
             line = MathF.Max(line, 1 - Step(.34f, pad, .06f));
         p = Vector3.Lerp(p, hot, line);
-        return Coat(p, line > .5f ? -1 : .1f); // negative shine: glows
+        return Coat(p, line > .5f ? -1 : .1f); // below 0: it glows
     }
 
     private Vector4 Hex(float x, float y, float t)
@@ -33,7 +33,7 @@ public sealed partial class Pattern
         const float k = 2.7f;
         float u = x * k,
             v = y * k / .866f;
-        // nearest of two interleaved grids
+        // the distance to the nearest centre of a hexagon
         Vector2 a = new(u - MathF.Round(u), (v / 2 - MathF.Round(v / 2)) * 2 * .866f),
             b = new(u - MathF.Floor(u) - .5f, (v / 2 - MathF.Floor(v / 2) - .5f) * 2 * .866f);
         bool first = a.LengthSquared() < b.LengthSquared();

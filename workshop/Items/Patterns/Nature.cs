@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Coats, plumes, leaves and ice.</summary>
+/// <summary>Fur, feathers, leaves and ice.</summary>
 public sealed partial class Pattern
 {
     private Vector4 Tiger(float x, float y, float t)
@@ -26,7 +26,7 @@ public sealed partial class Pattern
         return Coat(p);
     }
 
-    /// <summary>Rows of round plates, the upper ones on top.</summary>
+    /// <summary>Rows of round scales. The upper rows overlap the lower ones.</summary>
     private Vector4 Scales(float x, float y, float t)
     {
         float u = x * 3.1f,
@@ -49,7 +49,7 @@ public sealed partial class Pattern
         }
     }
 
-    /// <summary>Long plumes that point back to the butt.</summary>
+    /// <summary>Long feathers that point to the butt.</summary>
     private Vector4 Feathers(float x, float y, float t)
     {
         float u = y * 2.3f + x * .35f,
@@ -75,7 +75,7 @@ public sealed partial class Pattern
         }
     }
 
-    /// <summary>Bark or stone under leaves.</summary>
+    /// <summary>Bark or stone below leaves.</summary>
     private Vector4 Moss(float x, float y, float t)
     {
         float g = Fbm(x * .9f, y * 5, 4, 3),
@@ -110,7 +110,7 @@ public sealed partial class Pattern
         return Coat(p);
     }
 
-    /// <summary>Ice that cracks under a cap of snow.</summary>
+    /// <summary>Cracked ice below a layer of snow.</summary>
     private Vector4 Frost(float x, float y, float t)
     {
         float n = Fbm(x * .7f, y * .8f, 3, 3);

@@ -1,8 +1,8 @@
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// What a skin paints, by the first word of its art. x and y in units of about a hand's width, t from butt to muzzle as 0..1.
-/// Gives colour (sRGB 0..1) and, in W, how shiny it is; below 0 it glows.
+/// The pattern of a skin. The first word of its text selects the method. x and y are in units of about a hand's width; t runs from 0 at the
+/// butt to 1 at the muzzle. The result is the colour in sRGB. W is how shiny it is; below 0 it glows.
 /// </summary>
 public sealed partial class Pattern(Art art, Vector3[] colors, int seed)
 {
@@ -68,7 +68,7 @@ public sealed partial class Pattern(Art art, Vector3[] colors, int seed)
 
     private Vector3 Tone(int i) => colors[Math.Clamp(i, 0, colors.Length - 1)];
 
-    /// <summary>Soft run through all colours.</summary>
+    /// <summary>A smooth gradient through all colours.</summary>
     private Vector3 Run(float t, int from = 0)
     {
         int n = colors.Length - from;
@@ -77,14 +77,14 @@ public sealed partial class Pattern(Art art, Vector3[] colors, int seed)
         return n < 2 ? Tone(from) : Vector3.Lerp(Tone(from + i), Tone(from + i + 1), t - i);
     }
 
-    /// <summary>Hard choice of one colour.</summary>
+    /// <summary>One of the colours, without a gradient.</summary>
     private Vector3 Pick(float t, int from = 0) => Tone(from + (int)(Math.Clamp(t, 0, .9999f) * (colors.Length - from)));
 
     private static Vector4 Coat(Vector3 c, float shine = 0) => new(c, shine);
 
     private static float Step(float edge, float x, float soft = .02f) => Maths.Smooth(edge - soft, edge + soft, x);
 
-    /// <summary>Vector to the nearest scattered point, the distance difference to the second, and its cell.</summary>
+    /// <summary>The nearest of many scattered points: the vector to it, how much farther the second one is, and its cell.</summary>
     private (Vector2 D, float Gap, int X, int Y) Near(float x, float y, float jitter = .8f)
     {
         int xi = (int)MathF.Floor(x),

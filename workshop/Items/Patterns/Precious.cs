@@ -32,7 +32,7 @@ public sealed partial class Pattern
         return Coat(p, .3f);
     }
 
-    /// <summary>Cut glass: every stone has a light and a dark side.</summary>
+    /// <summary>Cut glass. Each stone has a light and a dark side.</summary>
     private Vector4 Crystal(float x, float y, float t)
     {
         var (d, gap, i, j) = Near(x * 1.15f + y * .4f, y * 1.3f, .95f);
@@ -58,7 +58,7 @@ public sealed partial class Pattern
         return Coat(Vector3.Lerp(p, Tone(2), gold), gold > .5f ? .9f : .4f);
     }
 
-    /// <summary>Scrolls cut into metal.</summary>
+    /// <summary>Scrolls engraved in metal.</summary>
     private Vector4 Engrave(float x, float y, float t)
     {
         var (d, gap, i, j) = Near(x * 1.45f, y * 1.45f, .30f);
@@ -74,7 +74,7 @@ public sealed partial class Pattern
         return Coat(Vector3.Lerp(p, Tone(0), cut), Maths.Lerp(1, .2f, cut));
     }
 
-    /// <summary>The same scrolls laid in bright wire on enamel: the first colour is the wire.</summary>
+    /// <summary>The same scrolls as wires on enamel. The first colour is that of the wire.</summary>
     private Vector4 Filigree(float x, float y, float t)
     {
         var (d, gap, i, j) = Near(x * 1.25f, y * 1.25f, .30f);

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Plain things: one quiet pattern, dull colours.</summary>
+/// <summary>Simple patterns in dull colours.</summary>
 public sealed partial class Pattern
 {
     private Vector4 Plain(float x, float y, float t) => Coat(Tone(0) * (1.02f - .05f * y));
@@ -11,7 +11,7 @@ public sealed partial class Pattern
 
     private Vector4 Pixel(float x, float y, float t) => Coat(Camo(MathF.Floor(x * 5) / 5 * .75f, MathF.Floor(y * 5) / 5 * 1.0f));
 
-    /// <summary>Panels of leather or cloth sewn together.</summary>
+    /// <summary>Pieces of leather or cloth that are sewn together.</summary>
     private Vector4 Stitch(float x, float y, float t)
     {
         var (d, gap, i, j) = Near(x * .62f + y * .12f, y * .66f, .7f);
@@ -25,7 +25,7 @@ public sealed partial class Pattern
         return Coat(p);
     }
 
-    /// <summary>Riveted sheets with a warning strip here and there.</summary>
+    /// <summary>Riveted metal sheets, some of them with a warning strip.</summary>
     private Vector4 Plates(float x, float y, float t)
     {
         int j = (int)MathF.Floor(y / .95f);

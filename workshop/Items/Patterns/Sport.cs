@@ -1,9 +1,9 @@
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Bold stripes, plates and folds.</summary>
+/// <summary>Stripes, plates and folded paper.</summary>
 public sealed partial class Pattern
 {
-    /// <summary>Racing stripes: one broad band and thin companions, leaning forward.</summary>
+    /// <summary>Racing stripes that lean forward: a broad one between thin ones.</summary>
     private Vector4 Stripes(float x, float y, float t)
     {
         float s = x + y * .55f,
@@ -19,7 +19,7 @@ public sealed partial class Pattern
         return Coat(Vector3.Lerp(_ink, p, Step(.035f, e, .015f)));
     }
 
-    /// <summary>One long line that steps up and down along the weapon, a second colour below it.</summary>
+    /// <summary>A line along the weapon that steps up and down. The second colour is below it.</summary>
     private Vector4 Lines(float x, float y, float t)
     {
         float step = 0;
@@ -34,7 +34,7 @@ public sealed partial class Pattern
         return Coat(p * (.97f + .06f * Noise.Value(x * 14, y, 999, 3)));
     }
 
-    /// <summary>Folded paper: flat triangles, each with its own light.</summary>
+    /// <summary>Folded paper: flat triangles that are lit differently.</summary>
     private Vector4 Facets(float x, float y, float t)
     {
         x *= 1.25f;
@@ -51,7 +51,7 @@ public sealed partial class Pattern
         return Coat(Vector3.Lerp(Vector3.Lerp(p, Vector3.One, .35f), p, Step(.025f, edge, .02f)), .2f);
     }
 
-    /// <summary>Large broken plates that run through the colours, ink between them, dots on some.</summary>
+    /// <summary>Large broken plates in all colours with ink between them. Some have dots.</summary>
     private Vector4 Shards(float x, float y, float t)
     {
         var (d, gap, i, j) = Near(x * .95f + y * .35f, y * 1.15f - x * .2f, .95f);
@@ -67,7 +67,7 @@ public sealed partial class Pattern
         return Coat(Vector3.Lerp(_ink, p, Step(.05f, gap, .02f)));
     }
 
-    /// <summary>A lake after rain, or a target: circles from a few places that cross.</summary>
+    /// <summary>Rings around a few points that cross each other.</summary>
     private Vector4 Rings(float x, float y, float t)
     {
         float f = 0;

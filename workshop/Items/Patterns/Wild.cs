@@ -1,9 +1,9 @@
 namespace Korvanth.Workshop.Items;
 
-/// <summary>Fire, claws, spray cans and print.</summary>
+/// <summary>Fire, scratches, spray paint and comics.</summary>
 public sealed partial class Pattern
 {
-    /// <summary>Tongues that run back from the muzzle end, hottest ahead.</summary>
+    /// <summary>Flames that run from the muzzle to the butt. They are hottest at the muzzle.</summary>
     private Vector4 Flames(float x, float y, float t)
     {
         float warp = .16f * MathF.Sin(x * 2.1f + seed) + .10f * MathF.Sin(x * 4.7f + y * 2),
@@ -40,7 +40,7 @@ public sealed partial class Pattern
         return Coat(p, e > 0 ? .6f : 0);
     }
 
-    /// <summary>A great paw has torn the paint.</summary>
+    /// <summary>Scratches of a large paw.</summary>
     private Vector4 Slash(float x, float y, float t)
     {
         var p = Run(t * .9f + (Fbm(x, y, 3, 3) - .5f) * .25f, 2);
@@ -78,7 +78,7 @@ public sealed partial class Pattern
         return Coat(Vector3.Lerp(p, Tone(1 + seed % Math.Max(1, colors.Length - 1)), Step(.62f, spray, .03f)));
     }
 
-    /// <summary>Printed page: dots that grow, a jagged burst, heavy ink.</summary>
+    /// <summary>A comic: dots of different sizes, a star and thick ink lines.</summary>
     private Vector4 Comic(float x, float y, float t)
     {
         float zig = MathF.Abs(Fraction(x * .85f) - .5f) * 1.1f,
@@ -108,7 +108,7 @@ public sealed partial class Pattern
         return Coat(Vector3.Lerp(_ink, Tone(i) * (1.06f - .10f * (q - i)), Step(.05f, e, .03f)));
     }
 
-    /// <summary>Each wave crest a fan of rings.</summary>
+    /// <summary>Waves made of fans of rings.</summary>
     private Vector4 Fans(float x, float y, float t)
     {
         float v = y * 1.9f,

@@ -4,10 +4,7 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels.Checking;
 
-/// <summary>
-/// What computer players and free-for-all need, worked out from the level instead of placed by hand: way points with
-/// their links, posts to hold, and places to appear.
-/// </summary>
+/// <summary>Computes a level's <see cref="Guide"/>: waypoints with links, posts that bots defend, and spawn points.</summary>
 public sealed class GuideMaker
 {
     public readonly List<Vector3> Points = [];
@@ -16,7 +13,7 @@ public sealed class GuideMaker
     public readonly List<(Vector3 at, float yaw, string site, int angles)> Posts = [];
     public readonly List<Entry> Entries = [];
     public readonly List<Vector3> FreeSpawns = [];
-    public float Detour; // mean way along the points, compared with the shortest way
+    public float Detour; // the length of routes along the waypoints, divided by that of the shortest path
 
     public GuideMaker(Level l, Report r)
     {
@@ -25,14 +22,14 @@ public sealed class GuideMaker
         var open = Enumerable.Range(0, w.Nodes.Count).Where(i => start[i] < 1e9f).ToArray();
         bool Roomy(int i, float m) => w.Fits(w.Nodes[i], m);
 
-        // ---- doors first, then always the place farthest from all points so far
+        // The first points are the doors. Each next point is the place farthest from all points so far.
         foreach (var d in l.All<Door>())
             Points.Add(w.Nodes[w.Nearest(new(d.Box.Centre.X, d.Floor, d.Box.Centre.Y))]);
         var near = w.From(Points.Select(w.Nearest));
         int[] roomy = [.. open.Where(i => Roomy(i, .55f))];
         while (roomy.MaxBy(i => near[i]) is var far && near[far] > 4.5f && Points.Count < 400)
         {
-            // not in the corner itself, but where there is most room beside it
+            // Move the point from the corner to the place nearby that has the most space around it.
             var p = w.Nodes[far];
             far = roomy
                 .Where(i => Vector3.Distance(w.Nodes[i], p) < 2 && (i == far || Straight(w, w.Nodes[i], p)))
@@ -52,7 +49,7 @@ public sealed class GuideMaker
         Return(w, [.. open.Where(i => i % 2 == 0)]);
         Detour = Compare(w);
 
-        // ---- posts: near a site, by a wall, few angles, an entrance in view
+        // Posts are near a site and beside a wall. They have few directions to watch, and one of the entrances is visible.
         foreach (var site in l.All<Site>())
         {
             var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
@@ -87,7 +84,7 @@ public sealed class GuideMaker
         foreach (var site in l.All<Site>())
             Entries.AddRange(EntriesOf(site, l, r));
 
-        // ---- places to appear: out of sight as far as possible, spread over the whole level
+        // Spawn points are spread over the whole level, where few other places can see them.
         foreach (int i in Enumerable.Range(0, r.Places.Length).OrderBy(i => r.Seen[i].Length))
         {
             var p = r.Wide.Nodes[r.Places[i]];
@@ -101,14 +98,14 @@ public sealed class GuideMaker
                 FreeSpawns.Add(p);
         }
 
-        // Players spawn up to half a metre beside the point, and never on a bridge.
+        // Players spawn up to half a metre from the point, and never on a bridge.
         bool IsOnGround(Vector3 p) =>
             new[] { (-.5f, -.5f), (.5f, -.5f), (-.5f, .5f), (.5f, .5f) }.All(c =>
                 MathF.Abs(p.Y - l.Plan.FloorAt(p.X + c.Item1, p.Z + c.Item2)) < .3f
             );
     }
 
-    /// <summary>The guide as the content keeps it.</summary>
+    /// <summary>Writes the guide in the format of the content.</summary>
     public XElement Write()
     {
         var guide = new XElement("Guide");
@@ -141,7 +138,7 @@ public sealed class GuideMaker
     private static string Text(params float[] numbers) =>
         string.Join(' ', numbers.Select(n => n.ToString("0.##", CultureInfo.InvariantCulture)));
 
-    /// <summary>Where straight links lead round about, the shortest way gets points of its own.</summary>
+    /// <summary>If the links between two points make a long detour, add the points of the shortest path.</summary>
     private void Bridge(Walker w)
     {
         var back = new int[w.Nodes.Count];
@@ -183,7 +180,7 @@ public sealed class GuideMaker
                             Points.Add(w.Nodes[path[k]]);
                         }
                     }
-                    // The path was walked from next to here.
+                    // The path leads from `next` to `here`.
                     if (IsDrop(w, Points[next], Points[here]))
                     {
                         if (!Drops.Contains((next, here)))
@@ -200,7 +197,9 @@ public sealed class GuideMaker
 
     private static bool IsDrop(Walker w, Vector3 from, Vector3 to) => from.Y - to.Y > Walker.Step && !Straight(w, to, from);
 
-    /// <summary>The openings that raiders reach from outside without a long detour, each with the place where they gather before it.</summary>
+    /// <summary>
+    /// The entrances that attackers can reach from outside without a long detour, and the place before each where they gather.
+    /// </summary>
     private static IEnumerable<Entry> EntriesOf(Site site, Level l, Report r)
     {
         const float longestDetour = 1.4f,
@@ -239,9 +238,7 @@ public sealed class GuideMaker
         }
     }
 
-    /// <summary>
-    /// A bot that has left the ways goes back to the nearest point, so that point must be reachable from everywhere near it.
-    /// </summary>
+    /// <summary>A bot that has left the links returns to the nearest point. Add points where that point can't be reached.</summary>
     private void Return(Walker w, int[] places)
     {
         const int most = 120;
@@ -251,7 +248,7 @@ public sealed class GuideMaker
         var lost = places.AsParallel().AsOrdered().Where(IsLost).ToList();
         for (int added = 0; added < most && lost.Count > 0; )
         {
-            // where most of the others that are lost stand around
+            // the place with most of the unreachable places around it
             int at = lost.AsParallel()
                 .AsOrdered()
                 .Select(i => (Node: i, Near: lost.Count(k => Vector3.DistanceSquared(w.Nodes[i], w.Nodes[k]) < 1)))
@@ -295,7 +292,7 @@ public sealed class GuideMaker
         return d;
     }
 
-    /// <summary>Whether somebody can walk from one point to another without turning.</summary>
+    /// <summary>Whether a player can walk from one point to another in a straight line.</summary>
     public static bool Straight(Walker w, Vector3 a, Vector3 b)
     {
         float l = Vector2.Distance(new(a.X, a.Z), new(b.X, b.Z)),

@@ -3,26 +3,26 @@ using Korvanth.Workshop.Levels.Pieces;
 namespace Korvanth.Workshop.Levels.Checking;
 
 /// <summary>
-/// Whether a level plays: walking times, sight lines, entrances, first contacts, angles, and places where bodies get stuck.
-/// Lines holds it in words; computer players and the plan's sheet use the rest.
+/// Measures how a level plays: walking times, sight lines, entrances, first contacts, directions to watch, and places where players get
+/// stuck. The property Lines describes the results.
 /// </summary>
 public sealed class Report
 {
     private static readonly Vector3 _eye = new(0, 1.62f, 0);
 
     public readonly Walker Fine;
-    public readonly Walker Wide; // half a metre between nodes, for questions about pairs
-    public readonly float[] Guards; // metres from the middle of their spawn to each node of Fine
+    public readonly Walker Wide; // a coarse grid with half a metre between nodes, for comparing pairs of places
+    public readonly float[] Guards; // metres from the middle of the guards' spawn to each node of Fine
     public readonly float[] Raiders;
-    public readonly int[] Places; // nodes of Wide that are reached without a jump
-    public readonly int[][] Seen; // for each place, the numbers of the places it sees
-    public readonly int[] Angles; // directions from which a raider can first step into view
-    public readonly List<(Vector3 guard, Vector3 raider, float seconds)> Contacts = []; // the first one of each lane
+    public readonly int[] Places; // the nodes of Wide that players reach without a jump
+    public readonly int[][] Seen; // the places that are visible from each place, by index
+    public readonly int[] Angles; // the number of directions from which an attacker can come into view
+    public readonly List<(Vector3 guard, Vector3 raider, float seconds)> Contacts = []; // the first contact in each lane
     public readonly List<string> Lines = [];
 
     private readonly Level _level;
     private readonly Site[] _sites;
-    private readonly float[] _guardsAt; // seconds to each place
+    private readonly float[] _guardsAt; // seconds from the guards' spawn to each place
     private readonly float[] _raidersAt;
 
     public Report(Level level)
@@ -60,7 +60,7 @@ public sealed class Report
 
     private string At(int place) => $"{Named(Spot(place))} ({Spot(place).X:F0}, {Spot(place).Z:F0})";
 
-    /// <summary>The callout for a position: that of the nearest place which has one.</summary>
+    /// <summary>The callout at a position: that of the nearest place with a callout.</summary>
     private string Named(Vector3 p) =>
         _level.Plan.SpaceAt(p.X, p.Z) is { Quiet: false, Name: not "" } here
             ? here.Name
@@ -125,7 +125,7 @@ public sealed class Report
         Say($"  it runs from {At(from)} to {At(to)}");
     }
 
-    /// <summary>How fast raiders change their mind: from one entrance to the other, on ground that is theirs.</summary>
+    /// <summary>The time that the raiders need to change from one site's entrance to the other's, on their own side of the level.</summary>
     private void Changes()
     {
         if (_sites.Length != 2)
@@ -150,7 +150,7 @@ public sealed class Report
         }
     }
 
-    /// <summary>How early an enemy can look into a spawn.</summary>
+    /// <summary>How early an enemy can see into each spawn.</summary>
     private void Spawns()
     {
         foreach (var s in _level.All<Spawn>())
@@ -165,7 +165,7 @@ public sealed class Report
         }
     }
 
-    /// <summary>Both teams run: where they see each other first, for every pair of callouts.</summary>
+    /// <summary>Both teams run from their spawns. Finds where they first see each other, for every pair of callouts.</summary>
     private void FirstContacts()
     {
         string[] names = [.. Places.Select((_, i) => Named(Spot(i)))];
@@ -186,8 +186,8 @@ public sealed class Report
     }
 
     /// <summary>
-    /// For every place: raiders flood the level from their spawn and stop where they are seen. The directions in which they
-    /// stop, 12 degrees apart, are the angles somebody there has to watch.
+    /// For every place, the raiders spread from their spawn and stop where they become visible. The number of directions in which they
+    /// stop, in steps of 12 degrees, is the number of directions that a player there must watch.
     /// </summary>
     private void CountAngles()
     {
@@ -205,7 +205,7 @@ public sealed class Report
                 var seen = new bool[Places.Length];
                 foreach (int k in Seen[i])
                     seen[k] = true;
-                bool[] done = [.. _guardsAt.Select(t => t < 2.6f)]; // nobody comes out of the guards' own yard
+                bool[] done = [.. _guardsAt.Select(t => t < 2.6f)]; // nobody comes out of the guards' spawn
                 var open = new Stack<int>(spawn.Where(s => !seen[s]));
                 var edge = new List<float>();
                 while (open.TryPop(out int n))
@@ -249,7 +249,7 @@ public sealed class Report
         ground = [.. all.Where(i => walking[i] < 1e9f)];
     }
 
-    /// <summary>Sends a sliding body along 400 shortest ways.</summary>
+    /// <summary>Moves a player along 400 shortest paths, to find places where players get stuck.</summary>
     private void Runs(int[] ground)
     {
         var lot = new Random(7);
@@ -288,7 +288,7 @@ public sealed class Report
         );
     }
 
-    /// <summary>Gaps that look like a way but are too narrow for a player.</summary>
+    /// <summary>Finds gaps that look passable but are too narrow for a player.</summary>
     private void Slots(int[] ground)
     {
         var slots = new List<Vector3>();

@@ -1,15 +1,15 @@
 namespace Korvanth.Workshop.Levels.Checking;
 
 /// <summary>
-/// Everywhere a player can stand, found from the collision shapes alone: a grid with as many floors above each other as
-/// there are. Gives walking times, and finds what nobody can reach.
+/// All positions where a player can stand, computed from the collision shapes. It is a grid that can have several floors above each other.
+/// It gives walking times and finds unreachable places.
 /// </summary>
 public sealed class Walker
 {
     public const float Radius = .35f;
     public const float Tall = 1.84f;
     public const float Step = .3f;
-    public const float Leap = 1.1f; // jump speed 6.2 under gravity 16 lifts by 1.2 m
+    public const float Leap = 1.1f; // A jump at 6.2 m/s with a gravity of 16 m/s² reaches 1.2 m.
     public const float Speed = 5;
 
     public readonly float Cell;
@@ -82,7 +82,7 @@ public sealed class Walker
                 if (up <= Step - .02f && up > -4 && (up > -Step || Falls(p.Y, Nodes[m])))
                     to.Add((m, flat));
             }
-            foreach (var (a, b) in jumps) // below zero: only with a jump
+            foreach (var (a, b) in jumps) // a negative length marks a link that needs a jump
             foreach (int m in _byCell.GetValueOrDefault((i + a, j + b)) ?? [])
                 if (Nodes[m].Y - p.Y is > Step and < Leap && Fits(p with { Y = Nodes[m].Y }, Radius - .05f))
                     to.Add((m, -(MathF.Abs(a) + MathF.Abs(b)) * cell));
@@ -90,13 +90,13 @@ public sealed class Walker
         }
     }
 
-    /// <summary>Whether a player can step off an edge here: room at the upper height, and nothing in between.</summary>
+    /// <summary>Whether a player can step off an edge: there is space at the upper height, and nothing in between.</summary>
     private bool Falls(float from, Vector3 to) =>
         Fits(to with { Y = from }, Radius - .05f) && !Floors(to.X, to.Z).Any(y => y > to.Y + .1f && y < from + Step);
 
     private IEnumerable<Shape> Near(float x, float z) => _near.GetValueOrDefault(((int)MathF.Floor(x / 2), (int)MathF.Floor(z / 2))) ?? [];
 
-    /// <summary>Heights at which a player can stand at a place, with room above.</summary>
+    /// <summary>The heights at which a player can stand at a position.</summary>
     public IEnumerable<float> Floors(float x, float z)
     {
         var solid = Near(x, z).Select(s => (lo: s.Bottom, hi: s.TopAt(x, z))).Where(s => !float.IsNaN(s.hi)).OrderBy(s => s.lo).ToArray();
@@ -111,7 +111,7 @@ public sealed class Walker
             yield return top;
     }
 
-    /// <summary>Whether a standing body has room here; what is lower than a step does not count.</summary>
+    /// <summary>Whether a standing player fits at a position. Obstacles lower than a step don't count.</summary>
     public bool Fits(Vector3 p, float radius, float step = Step + .03f)
     {
         foreach (var s in Near(p.X, p.Z))
@@ -140,13 +140,13 @@ public sealed class Walker
         return best;
     }
 
-    /// <summary>Places on the floor of a rectangle, not on top of what stands there.</summary>
+    /// <summary>The nodes on the floor of a rectangle, without those on top of obstacles.</summary>
     public IEnumerable<int> Inside(Box2 b) =>
         Enumerable
             .Range(0, Nodes.Count)
             .Where(i => b.Holds(Nodes[i].X, Nodes[i].Z) && Nodes[i].Y < _plan.FloorAt(Nodes[i].X, Nodes[i].Z) + .2f);
 
-    /// <summary>Metres from the nearest of some places to every node; infinite when there is no way.</summary>
+    /// <summary>Metres from the nearest start to every node. Infinite if there is no path.</summary>
     public float[] From(IEnumerable<int> start, bool jumps = false, int[]? back = null, Func<int, bool>? shut = null)
     {
         var d = new float[Nodes.Count];
@@ -165,7 +165,7 @@ public sealed class Walker
             {
                 if (l < 0 && !jumps || shut != null && shut(m))
                     continue;
-                float c = at + (l < 0 ? -l + 2 : l); // a jump costs two metres
+                float c = at + (l < 0 ? -l + 2 : l); // a jump costs as much as two metres
                 if (c >= d[m])
                     continue;
                 d[m] = c;
@@ -178,8 +178,8 @@ public sealed class Walker
     }
 
     /// <summary>
-    /// A body that runs like the real one: it slides along what it touches and climbs steps. Returns where it got stuck on
-    /// its way along a path, or null.
+    /// Moves a player along a path with the real movement: it slides along obstacles and climbs steps. Returns the point where the player
+    /// got stuck, or null.
     /// </summary>
     public Vector3? Run(List<int> path)
     {

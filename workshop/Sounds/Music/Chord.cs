@@ -2,7 +2,9 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>A written chord such as F#m7 or A/C#: its notes in the order root, third, fifth, seventh (or sixth), ninth (or thirteenth).</summary>
+/// <summary>
+/// A chord such as F#m7 or A/C#. Its notes are in the order root, third, fifth, seventh (or sixth), ninth (or thirteenth).
+/// </summary>
 public sealed record Chord(string Name, int Root, int Bass, int[] Tones)
 {
     private static readonly IReadOnlyDictionary<string, int[]> _kinds = new Dictionary<string, int[]>
@@ -38,8 +40,8 @@ public sealed record Chord(string Name, int Root, int Bass, int[] Tones)
     }
 
     /// <summary>
-    /// The wanted notes (1, 3, 5, 7, 9) within the octave above the lowest key. Since that octave stays, each voice moves to the
-    /// nearest note of the next chord by itself. Open puts the second highest an octave lower, as a guitarist's hand would.
+    /// The requested notes (1, 3, 5, 7, 9) within the octave above the lowest key. All chords use the same octave, so each voice moves to a
+    /// near note of the next chord. If open is true, the second highest note is an octave lower, as on a guitar.
     /// </summary>
     public int[] Voice(string wanted, int lowest, bool open = false)
     {
@@ -49,7 +51,7 @@ public sealed record Chord(string Name, int Root, int Bass, int[] Tones)
         return [.. keys.Order()];
     }
 
-    /// <summary>A bass note: 1 is the bass, 8 its octave, the others are notes of the chord above it.</summary>
+    /// <summary>A bass note: 1 is the bass, 8 its octave, and other numbers are notes of the chord above it.</summary>
     public int Low(char step, int lowest) =>
         step switch
         {

@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>A small kit between a street and a studio. The pitch of a note only matters to the bongos and the tom.</summary>
+/// <summary>The drums. Only the bongos and the tom use the pitch of a note.</summary>
 public static class Drums
 {
     public static Wave Kick(Note n) =>
@@ -31,7 +31,7 @@ public static class Drums
             .Mix(Tones.Noise(n.Dice, 0.03).Shape(Curves.Hit(0.0001, 0.002)).HighPass(1800), 0, 0.4)
             .Gain(0.25 + 0.75 * n.Force);
 
-    /// <summary>Several people clap, never quite together.</summary>
+    /// <summary>Several people who clap, not quite at the same time.</summary>
     public static Wave Clap(Note n)
     {
         var wave = new Wave(0.28, 2);
@@ -67,7 +67,7 @@ public static class Drums
             .FadeOut(0.6)
             .Gain(n.Force);
 
-    /// <summary>Air that gathers before a new part begins.</summary>
+    /// <summary>Rising noise before a new part of a song.</summary>
     public static Wave Rise(Note n) =>
         Tones
             .Noise(n.Dice, n.Seconds)
@@ -90,7 +90,7 @@ public static class Drums
             .Mix(Tones.Noise(n.Dice, 0.03).Shape(Curves.Hit(0.0003, 0.004)).BandPass(2300, 0.8), 0, 0.25)
             .Gain(0.2 + 0.8 * n.Force);
 
-    /// <summary>The big low drum of decisive moments.</summary>
+    /// <summary>A large, low drum for decisive moments.</summary>
     public static Wave Tom(Note n) =>
         Tones
             .Sine(0.6, Curves.Glide(n.Pitch * 2.3, n.Pitch, 0.022), 0.02)
@@ -101,7 +101,7 @@ public static class Drums
             .FadeOut(0.2)
             .Gain(0.3 + 0.7 * n.Force);
 
-    /// <summary>A dry wooden tick: clocks, counting, waiting.</summary>
+    /// <summary>A dry wooden tick for clocks and countdowns.</summary>
     public static Wave Tick(Note n) => Modes.Plank.Ringing(0.7).Strike(n.Dice, n.Pitch, 0.95).Gain(0.3 + 0.7 * n.Force);
 
     public static Wave Pulse(Note n) =>

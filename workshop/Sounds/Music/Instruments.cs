@@ -2,10 +2,10 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>The players of our music; the interface borrows the marimba, the glass and the wood, so that menus and music speak one language.</summary>
+/// <summary>The instruments of the music. The sounds of the menu use some of them too, so that both fit together.</summary>
 public static class Instruments
 {
-    /// <summary>A plucked nylon string in a wooden body.</summary>
+    /// <summary>A nylon-string guitar.</summary>
     public static Wave Guitar(Note note)
     {
         var (dice, pitch) = (note.Dice, note.Pitch);
@@ -73,7 +73,7 @@ public static class Instruments
             .Gain(0.4 + 0.6 * note.Force);
     }
 
-    /// <summary>An electric piano: soft when played softly, with a glassy tine when struck.</summary>
+    /// <summary>An electric piano. Hard notes have a bell-like attack.</summary>
     public static Wave Keys(Note note)
     {
         var (f, step) = (note.Pitch, 2 * Math.PI / Wave.Rate);
@@ -108,7 +108,7 @@ public static class Instruments
     public static Wave Glass(Note note) =>
         (Modes.Glass.Ringing(3) with { Spread = 0.001 }).Strike(note.Dice, note.Pitch, 0.55).Gain(note.Force);
 
-    /// <summary>Somebody whistles in the sun: a nearly pure tone that slides, breathes and trembles only on long notes.</summary>
+    /// <summary>A person who whistles. Only long notes have vibrato.</summary>
     public static Wave Whistle(Note note)
     {
         var seconds = note.Seconds + 0.05;
@@ -129,7 +129,7 @@ public static class Instruments
             .Gain(0.4 + 0.6 * note.Force);
     }
 
-    /// <summary>Many players a little apart in tune and place; the base of pads, stabs and strings.</summary>
+    /// <summary>Many players who are slightly out of tune and time. Pads, stabs and strings use it.</summary>
     private static Wave Ensemble(Note note, double seconds, int players, double apart)
     {
         var wave = new Wave(seconds, 2);
@@ -166,7 +166,7 @@ public static class Instruments
             .Gain(0.4 + 0.6 * note.Force);
     }
 
-    /// <summary>Short bows: the engine of tense music.</summary>
+    /// <summary>Strings with short strokes, for tense music.</summary>
     public static Wave Strings(Note note)
     {
         var seconds = note.Seconds + 0.12;

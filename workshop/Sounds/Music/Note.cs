@@ -3,12 +3,12 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>One note for an instrument. Force runs from 0 to 1; From is the pitch that a legato note slides from, 0 without one.</summary>
+/// <summary>A note for an instrument. Force is from 0 to 1. From is the pitch from which a legato note slides, or 0.</summary>
 public readonly record struct Note(Dice Dice, double Pitch, double Seconds, double Force = 0.7, double From = 0)
 {
     private const string Names = "C.D.EF.G.A.B";
 
-    /// <summary>Semitones above the lowest C of a written note such as F#4 or Bb2.</summary>
+    /// <summary>The number of semitones above C0 for a note such as F#4 or Bb2.</summary>
     public static int Key(string name)
     {
         var key = Names.IndexOf(name[0]);

@@ -4,38 +4,42 @@ using Korvanth.Engine.Sounds;
 namespace Korvanth.Workshop.Sounds;
 
 /// <summary>
-/// One player. Either a rhythm, a sign for each sixteenth that repeats over the song's chords, or a line of written notes.
-/// Signs: . silence, - hold, o x X soft to loud; 1 to 9 a voice of the chord from below; C the whole chord, D and U strummed down and up.
+/// One instrument of a song. It plays either a rhythm over the song's chords or a line of notes. A rhythm has a sign for each sixteenth: .
+/// silence, - hold, o x X soft to loud, 1 to 9 a note of the chord from below, C the whole chord, D and U strummed down and up.
 /// </summary>
 public sealed class Part
 {
     public string Stem = "";
     public string Voice = "";
 
-    /// <summary>LUFS of its loudest moment: parts are balanced by measurement, not by knobs.</summary>
+    /// <summary>The loudness of the part's loudest moment, in LUFS.</summary>
     public double Level = -20;
     public double Pan;
     public double Room = 0.25;
 
     public string Rhythm = "";
 
-    /// <summary>Notes such as "F#5:6 ~E5:2 -:8", lengths in sixteenths, bars divided by |; ~ slides from the note before.</summary>
+    /// <summary>
+    /// Notes such as "F#5:6 ~E5:2 -:8" with their lengths in sixteenths. A | separates bars. A ~ slides from the previous note.
+    /// </summary>
     public string Line = "";
 
-    /// <summary>First and last bar, counted from 1.</summary>
+    /// <summary>The first and last bar, counted from 1.</summary>
     public int From = 1,
         To = int.MaxValue;
 
-    /// <summary>Which notes of the chord are used, and the lowest key; Open spreads them like a guitar, Bass plays single low notes.</summary>
+    /// <summary>
+    /// Which notes of the chord are played, and the lowest key. Open spreads them as on a guitar. Bass plays single low notes.
+    /// </summary>
     public string Tones = "1357";
     public string Lowest = "D3";
     public bool Bass,
         Open;
 
-    /// <summary>Sixteenths that a note rings at least.</summary>
+    /// <summary>How long a note sounds at least, in sixteenths.</summary>
     public double Ring = 1;
 
-    /// <summary>Pitch of a drum.</summary>
+    /// <summary>The pitch of a drum in Hz.</summary>
     public double Hz = 300;
 
     private Func<Note, Wave> _play = null!;
@@ -145,7 +149,7 @@ public sealed class Part
         }
     }
 
-    // Nobody is a machine: a few milliseconds late or early, a little softer or louder, and one of two takes of each note.
+    // Plays a note as a person would: a few milliseconds early or late, slightly softer or louder, and in one of two recordings.
     private void Sound(Song song, Wave wave, double at, double pitch, double seconds, double force, double from = 0)
     {
         var loud = _dice.Near(force, 0.1);

@@ -2,25 +2,25 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>A piece of music as text: chords by bar, and parts that play rhythms over them or lines of their own.</summary>
+/// <summary>A piece of music as text: the chords of its bars, and the parts of the instruments.</summary>
 public sealed class Song : SoundRecipe
 {
     public double Tempo = 100;
 
-    /// <summary>Share of an eighth that its first half takes: 0.5 is straight, 0.66 a shuffle.</summary>
+    /// <summary>The share of an eighth that its first half takes: 0.5 is straight, 0.66 a shuffle.</summary>
     public double Swing = 0.5;
 
-    /// <summary>One chord a bar, or two with a blank between; bars are divided by |.</summary>
+    /// <summary>One chord for each bar, or two with a space between them. A | separates bars.</summary>
     public string Chords = "";
     public bool Loop = true;
 
-    /// <summary>Seconds in which the last bar of a piece without repeat falls to 1/e.</summary>
+    /// <summary>For pieces that don't repeat: the seconds in which the last bar fades to 1/e.</summary>
     public double Ending = 0.7;
 
     [Items]
     public Part[] Parts = [];
 
-    /// <summary>The events made from this song: each opens other stems, so that all music of a place is one piece.</summary>
+    /// <summary>The sound events made from this song. Each plays some of its stems, so that music that changes stays one piece.</summary>
     [Items]
     public View[] Views = [];
 
@@ -55,7 +55,7 @@ public sealed class Song : SoundRecipe
         }
     }
 
-    /// <summary>One finished stem, as long as the song: stems are played together and opened or closed one by one.</summary>
+    /// <summary>Renders one stem in the length of the song. All stems play together and are faded in and out.</summary>
     private Wave Stem(string name)
     {
         var (dry, sent) = (new Wave(Seconds, 2), new Wave(Seconds, 2));
@@ -69,7 +69,7 @@ public sealed class Song : SoundRecipe
         if (Loop)
             return dry;
 
-        // The last bar rings out.
+        // The last bar fades out.
         var last = Seconds - Steps * Step;
         return dry.Shape(t => t < last ? 1 : Math.Exp((last - t) / Ending)).Trim();
     }
@@ -77,7 +77,7 @@ public sealed class Song : SoundRecipe
     private static Layer Radio(Layer stem) =>
         new(1, dice => stem.Make(dice).Mono().HighPass(420).HighPass(420).LowPass(2900).ToPeak(1).Drive(2)) { Loops = stem.Loops };
 
-    /// <summary>In a loop, what rings on past the end is heard at the beginning.</summary>
+    /// <summary>Mixes a sound into the stem. In a loop, the part of the sound after the end continues at the beginning.</summary>
     public void Put(Wave on, Wave sound, double at, double gain, double pan = 0)
     {
         if (Loop)
@@ -86,6 +86,6 @@ public sealed class Song : SoundRecipe
             on.Mix(sound, at, gain, pan);
     }
 
-    /// <summary>Seconds at which a sixteenth begins.</summary>
+    /// <summary>The time of a sixteenth in seconds.</summary>
     public double Time(int step) => (step + (step % 2 == 1 ? 2 * Swing - 1 : 0)) * Step;
 }

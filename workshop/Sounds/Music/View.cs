@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>One event of a song: which stems sound in it, and which parameter opens and closes them.</summary>
+/// <summary>A sound event of a song: the stems that play in it, and the parameters that fade them in and out.</summary>
 public sealed class View
 {
     public string Path = "";
@@ -11,7 +11,7 @@ public sealed class View
     public double Fade = 1.2;
     public double Level;
 
-    /// <summary>Comes from a small radio in the corner: no bass, no air, one speaker.</summary>
+    /// <summary>Whether it sounds as if it came from a small radio: mono, without low and high frequencies.</summary>
     public bool Radio;
 
     [Items]

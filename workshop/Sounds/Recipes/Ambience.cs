@@ -3,8 +3,8 @@ using Korvanth.Engine.Sounds;
 namespace Korvanth.Workshop.Sounds;
 
 /// <summary>
-/// The air of a level, as a loop without a seam. Amounts run from 0 to 1. Wind lies in a layer of its own, which "wind" opens;
-/// everything alive is far enough away never to be taken for a player.
+/// The background sound of a level as a seamless loop. Amounts are from 0 to 1. The parameter "wind" controls the wind. Animals are far
+/// away, so that nobody takes them for a player.
 /// </summary>
 public sealed class Ambience : SoundRecipe
 {
@@ -74,7 +74,7 @@ public sealed class Ambience : SoundRecipe
         return wind;
     }
 
-    // One take for each ear makes a wide bed. All are made a second too long, for the seam.
+    // Adds a different recording for each ear, which sounds wide. They are a second too long, for the crossfade at the end of the loop.
     private void Spread(Wave bed, double amount, double lufs, Func<Wave> make)
     {
         if (amount > 0)
@@ -110,7 +110,7 @@ public sealed class Ambience : SoundRecipe
         return wave.LowPass(7000);
     }
 
-    /// <summary>Swifts race around the roofs on summer evenings: a high, rasping call that comes and goes.</summary>
+    /// <summary>Swifts that fly around the roofs on summer evenings. Their high calls come and go.</summary>
     private static Wave Swift(Dice dice)
     {
         var (length, voice) = (dice.Range(0.7, 1.4), dice.Range(5200, 6300));

@@ -3,14 +3,14 @@ using Korvanth.Engine.Sounds;
 namespace Korvanth.Workshop.Sounds;
 
 /// <summary>
-/// An explosion: the front that hits the chest, fire that rolls, a ground that drops, rubble that comes down a little later, and the
-/// town that answers. Size 1 is a hand grenade, 2.5 the bomb.
+/// An explosion: the shock wave, fire, a deep thump, debris a little later, and the echo of the town. Size 1 is a hand grenade, 2.5 the
+/// bomb.
 /// </summary>
 public sealed class Blast : SoundRecipe
 {
     public double Size = 1;
 
-    /// <summary>Share of sharp, white sound: high for a flash, low for a heavy charge.</summary>
+    /// <summary>The share of high frequencies: high for a flash grenade, low for a large bomb.</summary>
     public double Bright = 0.4;
     public double Rubble = 1;
     public double Level;
@@ -47,7 +47,7 @@ public sealed class Blast : SoundRecipe
         return wave.Compress(-16, 2.2, 0.012, 0.2, 5).Limit(0.96, 0.08);
     }
 
-    /// <summary>From afar only the low part arrives, late and softened, and the echoes are as loud as the blast.</summary>
+    /// <summary>From a distance, only low frequencies are left. They come late, and the echoes are as loud as the explosion.</summary>
     private Wave Far(Dice dice)
     {
         var dry = Dry(dice).LowPass(Curves.Glide(1500, 350, 0.3)).FadeIn(0.006);

@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>Hits on people. No gore: cloth, gear and weight, and a clear bright call for a hit on the helmet.</summary>
+/// <summary>The sounds of hits on players: cloth, equipment and weight, and a clear ringing for a hit on the helmet.</summary>
 public sealed class Bodies : SoundRecipe
 {
     public override IReadOnlyList<string> Knows => ["helmet", "damage"];
@@ -36,7 +36,7 @@ public sealed class Bodies : SoundRecipe
     private static Wave Head(Dice dice) =>
         Hit(dice).Mix(Modes.Plank.Ringing(0.8).Strike(dice, dice.Near(1150, 0.04), 0.95), 0, 0.8).Drive(1.4);
 
-    /// <summary>The most wanted sound of the game: a helmet rings on two clear notes of our key.</summary>
+    /// <summary>A hit on the helmet. It rings on two notes in the key of the music.</summary>
     private static Wave Helmet(Dice dice)
     {
         var ring = Modes.Bar with { Spread = 0.0015 };
@@ -47,7 +47,7 @@ public sealed class Bodies : SoundRecipe
             .Mix(Tones.Noise(dice, 0.02).Shape(Curves.Hit(0.0001, 0.0015)).HighPass(3000), 0, 0.6);
     }
 
-    /// <summary>What the player who was hit hears: dull, close, and a catching breath.</summary>
+    /// <summary>What the player who was hit hears: a dull thud and a gasp.</summary>
     private static Wave Own(Dice dice) =>
         new Wave(0.4)
             .Mix(Pieces.Thud(dice, 85, 0.03), 0, 1)
@@ -64,7 +64,7 @@ public sealed class Bodies : SoundRecipe
             .Mix(Pieces.Clack(dice, 2500, 300, 0.4), 0.6, 0.16)
             .Mix(Pieces.Cloth(dice, 0.3), 0.44, 0.45);
 
-    /// <summary>Air through a throat: noise with the resonances of an open mouth.</summary>
+    /// <summary>A breath: noise with the resonances of an open mouth.</summary>
     private static Wave Breath(Dice dice, double seconds, double size) =>
         Tones
             .PinkNoise(dice, seconds)
@@ -76,13 +76,13 @@ public sealed class Bodies : SoundRecipe
             .Shape(t => Math.Sin(Math.PI * Math.Pow(t / seconds, 0.6)))
             .ToPeak(1);
 
-    /// <summary>The dry tick that tells the shooter: it went home.</summary>
+    /// <summary>The dry tick that tells the player about their own hit.</summary>
     private static Wave Marker(Dice dice) =>
         new Wave(0.12)
             .Mix((Modes.Plank with { Spread = 0.001 }).Ringing(1.6).Strike(dice, 1760, 0.9), 0, 0.8)
             .Mix(Tones.Noise(dice, 0.012).Shape(Curves.Hit(0.0001, 0.0016)).HighPass(2500), 0, 0.6);
 
-    /// <summary>A bullet passes: its own small shock wave, then torn air that sinks as it leaves.</summary>
+    /// <summary>A bullet that passes the player: a small shock wave, then noise with a falling pitch.</summary>
     private static Wave FlyBy(Dice dice)
     {
         var (seconds, voice) = (dice.Range(0.2, 0.32), dice.Range(0.85, 1.2));

@@ -4,22 +4,22 @@ using Korvanth.Engine.Sounds;
 namespace Korvanth.Workshop.Sounds;
 
 /// <summary>
-/// A sound of the interface: a few notes of our key on an instrument of our music, over a dry touch of wood. Going forward rises,
-/// going back falls, and the more often something is heard, the shorter and softer it is.
+/// A sound of the menu: a few notes on an instrument of the music. Going forward rises, going back falls. Frequent sounds are short and
+/// soft.
 /// </summary>
 public sealed class Chime : SoundRecipe
 {
     public string Group = "Click";
 
-    /// <summary>Notes with their seconds after the start, such as "D5 A5:0.07 D6:0.14".</summary>
+    /// <summary>Notes with their start in seconds, such as "D5 A5:0.07 D6:0.14".</summary>
     public string Notes = "";
     public string Voice = "Marimba";
 
-    /// <summary>Seconds after which a note is damped.</summary>
+    /// <summary>Seconds until a note is damped.</summary>
     public double Hold = 0.3;
     public double Force = 0.6;
 
-    /// <summary>Amounts of a dry wooden touch, of passing air and of the hall around.</summary>
+    /// <summary>How loud a wooden tap, a whoosh and the echo of a hall are.</summary>
     public double Touch,
         Air,
         Room = 0.12;
@@ -27,10 +27,12 @@ public sealed class Chime : SoundRecipe
     public int Takes = 1;
     public double Level;
 
-    /// <summary>Seconds between repeats, until "stop_burst" is 1: something counts.</summary>
+    /// <summary>Seconds between repeats. The sound repeats until "stop_burst" is 1.</summary>
     public double Every;
 
-    /// <summary>Heard only while this parameter has this value; other rows with the same path serve the others.</summary>
+    /// <summary>
+    /// The sound is only played while this parameter has the value of Only. Other rows with the same path play for other values.
+    /// </summary>
     public string By = "";
     public int Only;
 

@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>Grenades before they go off, the bomb, and the tools against it.</summary>
+/// <summary>The sounds of grenades before they explode, of the bomb, and of defusing it.</summary>
 public sealed class Devices : SoundRecipe
 {
     public override IEnumerable<SoundEvent> Events() =>
@@ -16,7 +16,7 @@ public sealed class Devices : SoundRecipe
             .. Pair("/Bomb/Armed", "Handling", 1, Armed, 4),
             .. Pair("/Bomb/Cut", "Handling", 3, Cut, 2),
             .. Pair("/Bomb/Screws", "Handling", 3, Screws, 2),
-            // Each step of the countdown is an element with its own pace; 9 is the last one.
+            // Each "element" is a step of the countdown with its own interval. The last one is 9.
             new(
                 Path + "/Bomb/Beep",
                 "Bomb",
@@ -30,7 +30,7 @@ public sealed class Devices : SoundRecipe
             },
         ];
 
-    /// <summary>Something small and heavy out of its pouch.</summary>
+    /// <summary>A grenade is taken out of its pouch.</summary>
     private static Wave Draw(Dice dice) =>
         new Wave(0.4)
             .Mix(Pieces.Clack(dice, 1500, 300, 0.4), 0, 0.35)
@@ -66,7 +66,7 @@ public sealed class Devices : SoundRecipe
             .ToPeak(0.8);
     }
 
-    /// <summary>After a flash: three close high tones that beat, sinking into the ear's own quiet.</summary>
+    /// <summary>The ringing in the ears after a flash: three high tones close to each other, which fade.</summary>
     private static Wave EarRinging(Dice dice)
     {
         const double Seconds = 5.5;
@@ -76,7 +76,7 @@ public sealed class Devices : SoundRecipe
         return wave.Shape(t => Math.Min(1, t / 0.05) * Math.Exp(-t / 1.5)).FadeOut(1.5);
     }
 
-    /// <summary>The bomb's call. Rich in overtones, since ears find a pure tone's place badly.</summary>
+    /// <summary>A beep of the bomb. It has many overtones, because the direction of a pure tone is hard to hear.</summary>
     private static Wave Beep(Dice dice, double hz, double seconds = 0.07) =>
         new Wave(0.2)
             .Mix(
@@ -92,7 +92,7 @@ public sealed class Devices : SoundRecipe
             )
             .Mix(Tones.Noise(dice, 0.01).Shape(Curves.Hit(0.0001, 0.0012)).HighPass(2000), 0, 0.2);
 
-    /// <summary>No way back: the beeps run together and climb.</summary>
+    /// <summary>The last moments before the explosion: the beeps merge and rise.</summary>
     private static Wave Last(Dice dice)
     {
         var wave = new Wave(1.6);
@@ -107,7 +107,7 @@ public sealed class Devices : SoundRecipe
             .Mix(Beep(dice, 1480, 0.06), 0.13, 0.7)
             .Mix(Beep(dice, 1975.5, 0.16), 0.22, 0.7);
 
-    /// <summary>Pliers around a wire: a squeeze, a snap, a spring.</summary>
+    /// <summary>Pliers that cut a wire.</summary>
     private static Wave Cut(Dice dice) =>
         new Wave(0.35)
             .Mix(Pieces.Scrape(dice, 0.09, 1900, 2700), 0, 0.35)

@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>Everything that touches the world, on every surface: one event each, whose layers wait for their "surface_type".</summary>
+/// <summary>Steps, landings, hits and dropped things. Each is one event with a layer for each value of "surface_type".</summary>
 public sealed class Ground : SoundRecipe
 {
     [Items]
@@ -12,7 +12,7 @@ public sealed class Ground : SoundRecipe
 
     public override IEnumerable<SoundEvent> Events()
     {
-        // Both teams walk alike but wear different gear, so that players hear which team is near.
+        // Both teams have the same steps but different equipment, so that players hear which team is near.
         yield return Under("/Steps/Ct/Step", "Step", 6, (s, d) => s.Step(d, 1, 0.9));
         yield return Under("/Steps/Ct/Land", "Land", 3, (s, d) => s.Land(d));
         yield return Event("/Steps/Ct/Jump", "Land", 3, Surfaces[0].Jump, -5);

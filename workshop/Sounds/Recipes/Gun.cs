@@ -3,40 +3,40 @@ using Korvanth.Engine.Sounds;
 namespace Korvanth.Workshop.Sounds;
 
 /// <summary>
-/// Any gun as one row of numbers. A shot is made of what really happens: the blast and its echoes from ground and body, hot gas
-/// coloured by the barrel, a push that is felt more than heard, the mechanism, and the place that answers.
+/// The sounds of a gun, from one row of numbers. A shot consists of the blast with its echoes, the gas from the barrel, a deep thump, the
+/// mechanism, and the echo of the surroundings.
 /// </summary>
 public sealed class Gun : SoundRecipe
 {
-    /// <summary>Rounds a minute.</summary>
+    /// <summary>Rounds per minute.</summary>
     public double Rate = 600;
 
-    /// <summary>Every shot is asked for on its own; otherwise one event runs as long as the trigger is held.</summary>
+    /// <summary>Whether each shot is an event of its own. Otherwise one event plays while the trigger is held.</summary>
     public bool Single;
 
-    /// <summary>Charge of a round: 0.4 small pistol, 1 rifle, 1.6 heavy sniper rifle.</summary>
+    /// <summary>The strength of a round: 0.4 is a small pistol, 1 a rifle, 1.6 a heavy sniper rifle.</summary>
     public double Power = 1;
 
-    /// <summary>Length in metres; a longer tube barks lower.</summary>
+    /// <summary>The length of the barrel in metres. Long barrels sound lower.</summary>
     public double Barrel = 0.4;
 
-    /// <summary>The whip of a bullet faster than sound.</summary>
+    /// <summary>How loud the crack of a supersonic bullet is.</summary>
     public double Crack = 0.6;
 
-    /// <summary>Hz at which the push comes to rest.</summary>
+    /// <summary>The frequency in Hz at which the deep thump ends.</summary>
     public double Thump = 62;
 
-    /// <summary>Seconds in which the bark falls to 1/e.</summary>
+    /// <summary>Seconds in which the blast fades to 1/e.</summary>
     public double Body = 0.045;
 
-    /// <summary>How torn the gas sounds; high for worn and short guns.</summary>
+    /// <summary>How distorted the gas sounds. High for worn and short guns.</summary>
     public double Grit = 0.5;
 
-    /// <summary>Hz of the bolt or slide, and how loud it is under the shot.</summary>
+    /// <summary>The frequency in Hz of the bolt or slide, and how loud it is.</summary>
     public double Metal = 2300,
         Clatter = 0.2;
 
-    /// <summary>How long the shot rolls through the streets; for the few guns that a whole town should notice.</summary>
+    /// <summary>How long the shot echoes through the streets. Only the loudest guns have this.</summary>
     public double Roll;
 
     public bool Silenced;
@@ -109,14 +109,14 @@ public sealed class Gun : SoundRecipe
         return wave.Limit(0.95, 0.03).Trim();
     }
 
-    /// <summary>From some steps away: no mechanism, less push, more of the walls.</summary>
+    /// <summary>The shot from a few metres away: no mechanism, a weaker thump, and more echo from the walls.</summary>
     private Wave Near(Dice dice)
     {
         var dry = Dry(dice).HighPass(95).HighShelf(4000, -2);
         return dry.Copy().Stereo().Mix(Space.Courtyard.Answer(dry, 0.9), 0.004, Silenced ? 0.15 : 0.8).Mono().Limit(0.95, 0.03).Trim();
     }
 
-    /// <summary>From the other end of the town: the air has kept the highs, and the streets answer as loudly as the gun.</summary>
+    /// <summary>The shot from the other end of the town: fewer high frequencies, and the echo is as loud as the shot.</summary>
     private Wave Far(Dice dice)
     {
         var dry = Dry(dice).HighPass(110).LowPass(Curves.Glide(2600, 900, 0.1)).FadeIn(0.003);
@@ -144,7 +144,7 @@ public sealed class Gun : SoundRecipe
             .ToPeak(0.95);
     }
 
-    // One pressure wave, then its ever denser and duller echoes from the ground, the shooter and the gun itself.
+    // A pressure wave, followed by denser and duller echoes from the ground, the shooter and the gun.
     private Wave Blast(Dice dice, double length)
     {
         var wave = new Wave(length);
@@ -183,7 +183,7 @@ public sealed class Gun : SoundRecipe
             .ToPeak(1);
     }
 
-    // What small speakers have in place of the push.
+    // A higher version of the thump, for small speakers.
     private Wave Chest(Dice dice, double length) =>
         Tones
             .Noise(dice, length)
@@ -197,7 +197,7 @@ public sealed class Gun : SoundRecipe
         return Tones.Sine(length, Curves.Glide(rest * 4, rest, 0.017), 0.04).Shape(Curves.Hit(0.001, 0.02 + 0.02 * Power));
     }
 
-    // The bolt strikes its rear stop and closes again; heard only by the one who holds the gun.
+    // The bolt moves back and forward. Only the shooter hears it.
     private Wave Mechanism(Dice dice)
     {
         var half = Math.Min(0.045, 26 / Rate);

@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>What hands do with a gun. Heavier guns have lower and longer voices.</summary>
+/// <summary>The sounds of handling a gun. Heavy guns sound lower and longer.</summary>
 public sealed class GunParts(double metal, double power)
 {
     private readonly double _weight = 240 / Math.Sqrt(power);
@@ -54,14 +54,14 @@ public sealed class GunParts(double metal, double power)
     public Wave Lower(Dice dice) =>
         new Wave(0.2).Mix(Pieces.Cloth(dice, 0.15, 0.6), 0, 0.35).Mix(Pieces.Clack(dice, metal * 1.1, _weight * 1.5, 0.2), 0.03, 0.3);
 
-    /// <summary>Heard over a shot when the magazine runs low: the spring has room to ring.</summary>
+    /// <summary>Played with a shot when the magazine is almost empty: the ringing of its spring.</summary>
     public Wave Hollow(Dice dice) =>
         new Wave(0.2)
             .Mix(Modes.Bar.Ringing(1.5).Strike(dice, metal * 1.35, 0.85), 0.03, 0.8)
             .Mix(Modes.Plate.Ringing(0.8).Strike(dice, metal * 0.8, 0.7), 0.03, 0.4)
             .HighPass(1200);
 
-    /// <summary>A few cases land on stone, each with two or three ever quicker hops.</summary>
+    /// <summary>A few empty cases land on stone. Each bounces two or three times.</summary>
     public Wave Shell(Dice dice)
     {
         var wave = new Wave(0.5);

@@ -2,16 +2,16 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>A blade: its voice is a ringing bar, its swing the air that it cuts.</summary>
+/// <summary>The sounds of a knife.</summary>
 public sealed class Knife : SoundRecipe
 {
-    /// <summary>Hz of the blade's lowest clear tone; small blades sing higher.</summary>
+    /// <summary>The lowest ringing frequency of the blade in Hz. Small blades ring higher.</summary>
     public double Blade = 2900;
 
-    /// <summary>1 for a combat knife; a heavy blade swings slower and deeper.</summary>
+    /// <summary>1 for a combat knife. Heavier ones swing slower and sound lower.</summary>
     public double Weight = 1;
 
-    /// <summary>Clicks of a folding grip while it is drawn.</summary>
+    /// <summary>The number of clicks of a folding grip while the knife is taken out.</summary>
     public int Flips;
 
     public override IReadOnlyList<string> Knows => ["damage"];
@@ -44,7 +44,7 @@ public sealed class Knife : SoundRecipe
         return wave;
     }
 
-    /// <summary>Into a vest: a push, torn cloth, no more.</summary>
+    /// <summary>A stab into a vest: a dull thud and torn cloth.</summary>
     private Wave Stab(Dice dice) =>
         new Wave(0.25)
             .Mix(Pieces.Thud(dice, 105, 0.03), 0, 0.9)

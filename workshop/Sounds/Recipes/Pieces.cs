@@ -2,10 +2,10 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>Small sounds that many recipes are put together from. All peak at about 1.</summary>
+/// <summary>Small sounds of which many others consist. Each has a peak of about 1.</summary>
 public static class Pieces
 {
-    /// <summary>Two machined parts meet: a tick, a short metallic voice and the weight behind it.</summary>
+    /// <summary>Two metal parts that hit each other: a tick, a short ringing and a thump.</summary>
     public static Wave Clack(Dice dice, double metal, double weight, double ring = 0.4)
     {
         var wave = new Wave(0.16);
@@ -16,7 +16,7 @@ public static class Pieces
         return wave.Drive(1.6).ToPeak(1);
     }
 
-    /// <summary>Weight without a voice: a dull push, never twice the same and too short to have a pitch.</summary>
+    /// <summary>A dull thump without a pitch. It varies each time.</summary>
     public static Wave Thud(Dice dice, double frequency, double decay)
     {
         var tone = Tones.Sine(decay * 7, Curves.Glide(dice.Near(frequency * 2, 0.06), dice.Near(frequency, 0.06), decay * 0.4), 0.03);
@@ -30,7 +30,7 @@ public static class Pieces
             .ToPeak(1);
     }
 
-    /// <summary>Metal or stone drawn over something rough.</summary>
+    /// <summary>Metal or stone that scrapes over something rough.</summary>
     public static Wave Scrape(Dice dice, double seconds, double from, double to)
     {
         var rough = Curves.Wander(dice, seconds, (int)(seconds * 700) + 2);
@@ -41,7 +41,7 @@ public static class Pieces
             .ToPeak(1);
     }
 
-    /// <summary>Sleeves, straps, pouches.</summary>
+    /// <summary>The rustling of sleeves, straps and pouches.</summary>
     public static Wave Cloth(Dice dice, double seconds, double bright = 1)
     {
         var folds = Curves.Wander(dice, seconds, (int)(seconds * 70) + 3);
@@ -53,7 +53,7 @@ public static class Pieces
             .ToPeak(1);
     }
 
-    /// <summary>Air that something cuts through: rises and falls with its speed.</summary>
+    /// <summary>A whoosh. It gets louder and softer with the speed of the movement.</summary>
     public static Wave Swish(Dice dice, double seconds, double low, double high, double middle = 0.45)
     {
         var speed = Curves.Swell(seconds * middle, seconds * 0.17);
@@ -66,7 +66,7 @@ public static class Pieces
             .ToPeak(1);
     }
 
-    /// <summary>Crumbs, splinters, gravel: short grains around a frequency that get rarer.</summary>
+    /// <summary>Crumbs, splinters or gravel: short grains around a frequency, which get rarer.</summary>
     public static Wave Crumbs(Dice dice, double seconds, double perSecond, double frequency, double grain = 0.002, double delay = 0.01) =>
         Grains
             .Cloud(

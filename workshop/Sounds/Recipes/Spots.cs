@@ -2,7 +2,7 @@ using Korvanth.Engine.Sounds;
 
 namespace Korvanth.Workshop.Sounds;
 
-/// <summary>Small things of a level that have a place: one walks into their reach, and they fade when one leaves.</summary>
+/// <summary>Sounds that come from a place in the level. They fade with the distance.</summary>
 public sealed class Spots : SoundRecipe
 {
     public override IEnumerable<SoundEvent> Events() =>
@@ -79,7 +79,7 @@ public sealed class Spots : SoundRecipe
         return wave;
     }
 
-    /// <summary>A wall on rails: an electric drive and its wheels.</summary>
+    /// <summary>A sliding wall: an electric motor and wheels on rails.</summary>
     private static Wave Motor(Dice dice)
     {
         var wave = Tones.Saw(3.5, 96.0 / Wave.Rate).Mix(Tones.Saw(3.5, 97.0 / Wave.Rate)).LowPass(700).Gain(0.4).Looped(3);

@@ -3,35 +3,35 @@ using Korvanth.Engine.Sounds;
 namespace Korvanth.Workshop.Sounds;
 
 /// <summary>
-/// What the world is made of: one row of numbers serves steps, landings, bullets, blades, dropped weapons and bouncing grenades,
-/// so that a floor sounds like the same floor whatever meets it.
+/// A material of the ground and walls, from one row of numbers. Its steps, landings, bullet hits, knife hits and dropped things all follow
+/// from them, so they sound alike.
 /// </summary>
 public sealed class Surface
 {
-    /// <summary>Value of "surface_type" under a foot, a blade or a dropped thing; -1 for none.</summary>
+    /// <summary>The value of "surface_type" for steps, knives and dropped things, or -1.</summary>
     public int Ground = -1;
 
-    /// <summary>Value of "surface_type" where a bullet strikes; -1 for none.</summary>
+    /// <summary>The value of "surface_type" for bullets, or -1.</summary>
     public int Target = -1;
 
-    /// <summary>Voice of the material: Stone, Plank, Plate, Glass or Skin, its pitch and how long it rings.</summary>
+    /// <summary>How the material rings: Stone, Plank, Plate, Glass or Skin, with its pitch and length.</summary>
     public Modes Voice = Modes.Stone;
     public double Pitch = 900;
     public double Ring = 1;
     public double Tone = 0.5;
 
-    /// <summary>How much the surface yields: 0 stone, 1 deep snow.</summary>
+    /// <summary>How soft the surface is, from 0 for stone to 1 for deep snow.</summary>
     public double Soft;
 
-    /// <summary>Loose matter on top: amount, Hz and seconds of a grain.</summary>
+    /// <summary>Loose grains on the surface: the amount, and the frequency in Hz and length in seconds of a grain.</summary>
     public double Loose = 0.3;
     public double LooseHz = 3200;
     public double Grain = 0.0015;
 
-    /// <summary>Share of bullets that sing away.</summary>
+    /// <summary>The share of bullets that ricochet.</summary>
     public double Glancing;
 
-    /// <summary>A person's step: heel, roll and toe, in about a tenth of a second.</summary>
+    /// <summary>A step: the heel, the sole and the toes, in about a tenth of a second.</summary>
     public Wave Step(Dice dice, double weight = 1, double gear = 0.3)
     {
         var wave = new Wave(0.34);
@@ -64,7 +64,7 @@ public sealed class Surface
             .Drive(1.8)
             .Trim();
 
-    /// <summary>A bullet's impact: a very short tick, the material's response, and falling debris.</summary>
+    /// <summary>A bullet's impact: a very short tick, the ringing of the material, and falling debris.</summary>
     public Wave Bullet(Dice dice)
     {
         var wave = new Wave(0.5);
@@ -78,7 +78,7 @@ public sealed class Surface
         return wave.ToPeak(1).Drive(2.2).Trim();
     }
 
-    /// <summary>A blade: its own voice over the material's.</summary>
+    /// <summary>The hit of a knife: the ringing blade over the sound of the material.</summary>
     public Wave Blade(Dice dice) =>
         new Wave(0.4)
             .Mix(Modes.Plate.Ringing(0.9 - 0.7 * Soft).Strike(dice, 2900, 0.95 - 0.3 * Soft), 0, 0.5)
@@ -88,7 +88,7 @@ public sealed class Surface
             .ToPeak(1)
             .Drive(2);
 
-    /// <summary>Something hard drops: a grenade, a gun.</summary>
+    /// <summary>A grenade or a gun that falls to the ground.</summary>
     public Wave Drop(Dice dice, double metal, double weight) =>
         new Wave(0.45)
             .Mix(Pieces.Clack(dice, metal, weight, 0.9), 0, 0.75 * (1 - 0.6 * Soft))
@@ -98,7 +98,7 @@ public sealed class Surface
             .Drive(2)
             .Trim();
 
-    // The first contact: weight, then the voice, the duller the softer the surface.
+    // The first contact: a thump, then the material. Soft surfaces sound duller.
     private Wave Touch(Dice dice, double weight, double hard)
     {
         var wave = new Wave(0.3);
@@ -116,7 +116,7 @@ public sealed class Surface
         return wave;
     }
 
-    // Loose matter gives way under the sole, first under the heel, then under the ball of the foot.
+    // Loose grains under the sole, first under the heel, then under the toes.
     private Wave Crunch(Dice dice, double seconds)
     {
         var (heel, toe) = (Curves.Swell(seconds * 0.18, seconds * 0.13), Curves.Swell(seconds * 0.68, seconds * 0.17));
@@ -135,7 +135,7 @@ public sealed class Surface
             .ToPeak(1);
     }
 
-    // A bullet that tumbles away sings, falling by about a fifth.
+    // A ricochet: a tone that falls by about a fifth.
     private static Wave Ricochet(Dice dice)
     {
         var (start, seconds) = (dice.Range(2400, 3800), dice.Range(0.25, 0.4));

@@ -35,8 +35,6 @@ public sealed class ArmsRaceController : RoundlessController
     /// <summary>The weapons in order.</summary>
     public ArmsRaceWeapon[] Ladder => _weapons;
 
-    // ---- its states ----
-
     protected override IGameStateHandler CreatePlayState() => new ArmsRaceRunningPhase();
 
     protected override IGameStateHandler CreateWinnersState(double seconds) => new PersonalWinnersState(seconds);
@@ -44,8 +42,6 @@ public sealed class ArmsRaceController : RoundlessController
     public override IComparer<PhotonPlayer> GetPlayerComparer() => new ArmsRacePlayerComparer();
 
     public override bool IsFreeForAll => true;
-
-    // ---- what it needs ----
 
     protected override void InitManagers()
     {
@@ -87,8 +83,6 @@ public sealed class ArmsRaceController : RoundlessController
         indicator.Controller = this;
         Display.AddComponent(indicator);
     }
-
-    // ---- coming into the level ----
 
     protected override void ConfigureSpawner(PlayerSpawner spawner) => spawner.UntouchableSeconds = _untouchableTime;
 
@@ -137,8 +131,6 @@ public sealed class ArmsRaceController : RoundlessController
         ArmsRaceRpcHelper.Instance.RequestLevelDown();
         return base.CreateSuicideRoutine();
     }
-
-    // ---- up and down the ladder ----
 
     protected override void OnLocalPlayerKilled(HitEvent hit)
     {
@@ -204,8 +196,6 @@ public sealed class ArmsRaceController : RoundlessController
         SoundManager.Instance.EndGameModeMusic();
         _isFinalMusicOn = false;
     }
-
-    // ---- the best of each team ----
 
     private void FindLeaders()
     {

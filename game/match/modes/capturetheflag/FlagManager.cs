@@ -49,8 +49,6 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
             LocalCarrier = null;
     }
 
-    // ---- life ----
-
     protected override void OnInstantiated(object[]? instantiationData)
     {
         base.OnInstantiated(instantiationData);
@@ -88,8 +86,6 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
         Music.Pause();
     }
 
-    // ---- what the own player may do ----
-
     protected override void OnFrame()
     {
         if (LocalCarrier == null)
@@ -124,8 +120,6 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
     public void SendInitSpawn() => Send(nameof(InitSpawnViaServer));
 
     private void Send(string call, params object?[] arguments) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments);
-
-    // ---- what has happened ----
 
     [RemoteCall]
     private void InitSpawnViaServer()

@@ -26,8 +26,6 @@ public sealed class ArcadeGameController : DeathmatchController
 
     public override bool IsFreeForAll => true;
 
-    // ---- points ----
-
     protected override void AddKillScore(HitEvent hit) => GetLocalPlayer().AddScore(_killScore);
 
     protected override void AddAssistScore() => GetLocalPlayer().AddScore(_assistScore);
@@ -41,8 +39,6 @@ public sealed class ArcadeGameController : DeathmatchController
     }
 
     protected override void OnTeamScoreChanged(Team team) { }
-
-    // ---- weapons ----
 
     protected override void InitHudViews()
     {

@@ -74,8 +74,6 @@ public class DeathmatchController : RoundlessController
 
     protected override void OnTeamScoreChanged(Team team) => Display.ShowTeamScores();
 
-    // ---- coming into the level ----
-
     protected override void OnTeamChanged()
     {
         (_chosenPrimary, ChosenPistol) = (null, null);
@@ -92,8 +90,6 @@ public class DeathmatchController : RoundlessController
         GivePrimary();
         Shop?.StartWeaponBuyTime(PhotonNetwork.time, _weaponBuyDuration);
     }
-
-    // ---- points ----
 
     protected override void OnLocalPlayerKilled(HitEvent hit)
     {
@@ -118,8 +114,6 @@ public class DeathmatchController : RoundlessController
         AddAssistScore();
     }
 
-    // ---- buying ----
-
     protected override WeaponShop? CreateShop()
     {
         var shop = new WeaponShop(this);
@@ -137,8 +131,6 @@ public class DeathmatchController : RoundlessController
     }
 
     public override bool IsWeaponDropSupported => false;
-
-    // ---- what modes built on it change ----
 
     protected virtual void GivePistol() => SetPlayerWeapon(GetPistolWeaponId());
 

@@ -84,8 +84,6 @@ public partial class DefuseController : IBombListener
         return body != null && body.Weaponry.Kit is { WeaponId: WeaponId.DefuseKit } ? DefuseKitParameters.Sprites.Icon : null;
     }
 
-    // ---- who gets it ----
-
     /// <summary>The master client has picked a terrorist. That player's own client claims the bomb.</summary>
     private void GiveBombToBomber()
     {
@@ -108,8 +106,6 @@ public partial class DefuseController : IBombListener
         var bomb = BombManager.Instance;
         return bomb.IsPlanted() && bomb.PlantTimestamp - PhotonNetwork.room!.GetRoundStartTime() < _roundRunningTime + _roundStartingTime;
     }
-
-    // ---- what is heard of it ----
 
     public virtual void OnPlantOutsideSite()
     {

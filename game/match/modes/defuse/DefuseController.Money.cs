@@ -105,8 +105,6 @@ public partial class DefuseController
             _rewardsByWeapon[reward.WeaponId] = reward.RewardMoney;
     }
 
-    // ---- what one earns ----
-
     public int GetStartMoney() => _startMoney;
 
     protected void AddMoney(int amount) => GetLocalPlayer().SetMoney(Math.Min(_maxMoney, GetLocalPlayer().GetMoney() + amount));
@@ -190,8 +188,6 @@ public partial class DefuseController
         var furtherLosses = PhotonNetwork.room!.GetTeamLosses(team) - 1;
         return hasHidden ? 0 : Math.Min(_maxLossReward, _lossReward + _consecutiveLossReward * furtherLosses);
     }
-
-    // ---- what one buys ----
 
     protected override WeaponShop? CreateShop() => new DefuseShop(this);
 

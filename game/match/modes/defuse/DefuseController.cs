@@ -77,8 +77,6 @@ public partial class DefuseController : GameController
 
     public override int MaxRounds => _roundsCount;
 
-    // ---- its states ----
-
     protected override StateRouter CreateStateRouter() =>
         _ending.Route(
             StateRouter
@@ -141,8 +139,6 @@ public partial class DefuseController : GameController
             FirstRoundProperty.Setup(GetLocalPlayer(), _startMoney);
     }
 
-    // ---- what it needs ----
-
     protected override ISpawnPointProvider CreateSpawnPointProvider() => new DefuseSpawnPointProvider();
 
     protected override WeaponId[] GetWeaponIds() =>
@@ -176,8 +172,6 @@ public partial class DefuseController : GameController
         Display.AddComponent(GameHud.GetView<MoneyView>());
         WeaponBuyHud.Instance!.SetMoneyVisible(true);
     }
-
-    // ---- a round begins ----
 
     /// <summary>Called on every client at the start of a round.</summary>
     public virtual void OnRoundStart()
@@ -219,8 +213,6 @@ public partial class DefuseController : GameController
         weaponry.SwitchToSlot(weaponry.IsSlotEmpty(1) ? (byte)2 : (byte)1);
         _savedWeapons.Clear();
     }
-
-    // ---- coming into the level, and leaving it ----
 
     protected override bool CanSpawnPlayer => CurrentStateId is WaitingForPlayers or Warmup or RoomFill or Starting or RoundStarting;
 

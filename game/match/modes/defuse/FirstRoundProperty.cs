@@ -12,7 +12,7 @@ public static class FirstRoundProperty
             new()
             {
                 [Key] = true,
-                ["money"] = money,
+                [MatchKeys.Money] = money,
                 [MatchKeys.Kills] = 0,
                 [MatchKeys.Assists] = 0,
                 [MatchKeys.Deaths] = 0,

@@ -27,8 +27,6 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
         _announcement = match.GameHud.GetView<MatchStateView>();
     }
 
-    // ---- the master begins it ----
-
     public override Hashtable Init()
     {
         var published = base.Init();
@@ -59,8 +57,6 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
 
     /// <summary>The round cannot begin while a team has no players.</summary>
     public override bool IsFinished() => base.IsFinished() && IsBomberInitialized() && _match.BothTeamsActive();
-
-    // ---- everybody ----
 
     protected override void OnEnter()
     {

@@ -49,8 +49,6 @@ public sealed class EscalationGameController : DefuseController
     public override int TrTeamSize => _trTeamSize;
     public override int CtTeamSize => _ctTeamSize;
 
-    // ---- its states ----
-
     protected override StateRouter CreateStateRouter() =>
         Ending.Route(
             StateRouter
@@ -77,8 +75,6 @@ public sealed class EscalationGameController : DefuseController
     }
 
     public override bool IsBombPlanted() => true;
-
-    // ---- what it needs ----
 
     protected override ISpawnPointProvider CreateSpawnPointProvider() => _spawnPoints = new BombSiteSpawnSelector();
 
@@ -133,13 +129,9 @@ public sealed class EscalationGameController : DefuseController
         (_waypoint.Color, _waypoint.TextColor, _waypoint.HideDistance) = (_makerColor, Color.White, WaypointHideDistance);
     }
 
-    // ---- nobody buys or keeps anything ----
-
     protected override WeaponShop? CreateShop() => null;
 
     protected override void SetSavedWeapons() => ClearSavedWeapons();
-
-    // ---- a round begins ----
 
     public override void OnRoundStart()
     {
@@ -205,8 +197,6 @@ public sealed class EscalationGameController : DefuseController
             chat.Close();
         _choice.Show(title, _offered!, _bonus, ApplyLoadout);
     }
-
-    // ---- what the player chooses ----
 
     private void ApplyLoadout(LoadoutDefinition loadout, MvpBonus? bonus)
     {

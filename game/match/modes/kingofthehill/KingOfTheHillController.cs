@@ -80,8 +80,6 @@ public sealed class KingOfTheHillController : RoundlessController
     /// <summary>The number of a team's players on the hill.</summary>
     public int GetCountInZone(Team team) => team == Team.Ct ? _contest.CtCount : _contest.TrCount;
 
-    // ---- its states ----
-
     protected override StateRouter CreateStateRouter() =>
         base.CreateStateRouter().Route(Playing, RoundPlaying).Route(RoundPlaying, RouteAfterLastPoint);
 
@@ -128,8 +126,6 @@ public sealed class KingOfTheHillController : RoundlessController
         PhotonNetwork.Unregister(ProgressEventCode, OnProgressEvent);
         _contestSound?.Stop();
     }
-
-    // ---- what it needs ----
 
     protected override WeaponId[] GetWeaponIds() => WeaponResources.GetKnifeIds();
 
@@ -181,8 +177,6 @@ public sealed class KingOfTheHillController : RoundlessController
         Display.TeamGameStatsView.ShowRoundTime(true);
         Display.TeamGameStatsView.SetTimeValue(_maxScore);
     }
-
-    // ---- the hill ----
 
     /// <summary>Updates the contest once a frame.</summary>
     public void Tick()
@@ -263,8 +257,6 @@ public sealed class KingOfTheHillController : RoundlessController
         else
             _infoView.HideNow();
     }
-
-    // ---- players ----
 
     protected override void ConfigureSpawner(PlayerSpawner spawner) =>
         (spawner.UntouchableSeconds, spawner.ActingEndsUntouchable) = (_untouchableDuration, true);

@@ -38,8 +38,6 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
     private WaypointTrigger[] _signs = [];
     private float _nextPumpkin;
 
-    // ---- what it needs ----
-
     protected override WeaponId[] GetWeaponIds() => [WeaponId.Knife, WeaponId.GrenadeHE];
 
     protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(PumpkinPlayerController)];
@@ -68,8 +66,6 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
         base.OnGrenadeManagerReady();
         GrenadeManager.Instance.AddGrenadeComponent(typeof(DroppedPumpkinController));
     }
-
-    // ---- gates ----
 
     public override void OnGameInit()
     {
@@ -146,8 +142,6 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
         GivePumpkin();
     }
 
-    // ---- what one carries ----
-
     /// <summary>Gives the player the next pumpkin.</summary>
     private void GivePumpkin()
     {
@@ -167,8 +161,6 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     /// <summary>No, because pumpkins say nothing about the player's aim.</summary>
     public override bool CountsForStatistics => false;
-
-    // ---- only gates score ----
 
     protected override void AddKillScore(HitEvent hit) { }
 

@@ -41,8 +41,6 @@ public class RankedDefuseController : DefuseController
 
     private int HalfTime => MaxRounds / 2;
 
-    // ---- its states ----
-
     protected override StateRouter CreateStateRouter() =>
         StateRouter
             .Create(WaitingForPlayers, next: RoomFill)
@@ -109,8 +107,6 @@ public class RankedDefuseController : DefuseController
 
     protected override bool IsWarmupState(IGameStateHandler? state) => base.IsWarmupState(state) || state is { Id: RoomFill };
 
-    // ---- who plays where ----
-
     public override bool KeepsPlaceOfLeavers => IsPublic;
 
     protected override bool CanSpawnPlayer => CurrentStateId != Starting && base.CanSpawnPlayer;
@@ -127,13 +123,9 @@ public class RankedDefuseController : DefuseController
         RespawnOrSpectate();
     }
 
-    // ---- votes ----
-
     public override bool IsVoteSupported => IsPublic;
 
     public override bool CanStartVote => PhotonNetwork.room!.GetRound() != HalfTime && IsInRound(PhotonNetwork.room!.GetGameStateId());
-
-    // ---- what one carries ----
 
     protected override WeaponId[] GetWeaponIds() => [.. base.GetWeaponIds(), WeaponId.Defuser];
 
@@ -180,8 +172,6 @@ public class RankedDefuseController : DefuseController
             return false;
         return _isTeamSwapConsumed = true;
     }
-
-    // ---- what the server tells ----
 
     protected override void OnChatManagerReady()
     {

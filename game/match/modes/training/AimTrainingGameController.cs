@@ -25,8 +25,6 @@ public sealed class AimTrainingGameController : GameController
 
     protected override void RegisterStates(GameStateMachine machine) => machine.Register(new AimTrainingGameState());
 
-    // ---- what it needs ----
-
     protected override void InitManagers()
     {
         base.InitManagers();
@@ -46,8 +44,6 @@ public sealed class AimTrainingGameController : GameController
         GameButtons.GetView<RadarButton>().Hide();
         WeaponBuyHud.Instance!.SetTimeLeftVisible(false);
     }
-
-    // ---- the player ----
 
     public override void OnGameInit()
     {
@@ -80,8 +76,6 @@ public sealed class AimTrainingGameController : GameController
     protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage) => Respawn(RespawnSeconds);
 
     protected override IEnumerator CreateSuicideRoutine() => Respawn(RespawnSeconds);
-
-    // ---- weapons ----
 
     protected override WeaponShop CreateShop() => new(this) { SellsToBothTeams = true };
 

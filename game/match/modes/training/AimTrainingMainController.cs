@@ -65,8 +65,6 @@ public sealed class AimTrainingMainController : Component
             SpawnManager.DummyKilled -= OnDummyKilled;
     }
 
-    // ---- the choice ----
-
     public void SelectMode(AimTrainingModeController mode)
     {
         if (mode.IsSelected)
@@ -108,8 +106,6 @@ public sealed class AimTrainingMainController : Component
 
     private static string GetDifficultyName(TrainingDifficulty difficulty) =>
         Texts.Get(difficulty == TrainingDifficulty.Normal ? "Training/Medium" : $"Training/{difficulty}");
-
-    // ---- the drill ----
 
     public void StartMode()
     {

@@ -43,8 +43,6 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         _hat!.Hide();
     }
 
-    // ---- what happens to the hat ----
-
     /// <summary>Places the hat. Only the first call counts.</summary>
     public void SpawnHat(Vector3 position)
     {

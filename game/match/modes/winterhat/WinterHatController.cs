@@ -65,8 +65,6 @@ public sealed class WinterHatController : DeathmatchController
 
     protected override void AddTeamKill(HitEvent hit) { }
 
-    // ---- the hat ----
-
     protected override void OnMatchUpdate()
     {
         base.OnMatchUpdate();

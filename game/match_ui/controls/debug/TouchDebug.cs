@@ -14,15 +14,19 @@ public sealed class TouchDebug : Component
 
     protected override void OnCreated() => _labels = new(_template, MostLabels);
 
-    /// <summary>Hides all labels for a new frame.</summary>
-    public void Clear() => _labels.HideAll();
-
-    public void Mark(InteractableZone zone, TouchPoint touch)
+    protected override void OnLateFrame()
     {
-        if (!_labels.HasAvailable)
-            return;
+        _labels.ResetCounter();
+        foreach (var zone in Scenes.FindAll<InteractableZone>())
+            if (zone.CurrentTouch is { } touch && _labels.HasAvailable)
+                Mark(zone, touch);
+        _labels.HideUnused();
+    }
+
+    private void Mark(InteractableZone zone, TouchPoint touch)
+    {
         var label = _labels.Get();
-        label.SetText($"{zone.Name} {zone.ActiveTouchId}");
-        label.Transform.Position = touch.position;
+        label.SetText($"{zone.Name} {touch.id}");
+        label.Transform.Position = touch.area.TransformPoint(touch.GetAreaOffset());
     }
 }

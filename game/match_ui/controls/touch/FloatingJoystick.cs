@@ -53,15 +53,11 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
             };
     }
 
-    // ---- as a part of the display ----
-
     public void Initialize() => _ownGroup = this.GetOrAdd<CanvasGroup>();
 
     public void SetPlayer(PlayerController? player) => _ownGroup.Alpha = player != null && player.IsMine ? 1 : 0;
 
     public void UpdateView(PlayerController player) { }
-
-    // ---- the finger ----
 
     protected override void OnTouchBegan(TouchPoint touch)
     {

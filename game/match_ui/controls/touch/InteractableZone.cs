@@ -34,6 +34,7 @@ public class InteractableZone : Component
 
     public bool IsEnabled { get; private set; } = true;
     public bool HasTouch => _currentTouch != null;
+    public TouchPoint? CurrentTouch => _currentTouch;
 
     /// <summary>The current finger, or -1.</summary>
     public int ActiveTouchId { get; private set; } = -1;
@@ -84,8 +85,6 @@ public class InteractableZone : Component
         return (area.InverseTransformPoint(corners[0]), area.InverseTransformPoint(corners[2]));
     }
 
-    // ---- told by the handler ----
-
     internal void BeginTouch(TouchPoint touch)
     {
         Assign(touch);
@@ -131,8 +130,6 @@ public class InteractableZone : Component
         touch.blocked = blockTouch;
         _currentRank = touch.rank;
     }
-
-    // ---- what a finger means here ----
 
     protected virtual void OnTouchBegan(TouchPoint touch) { }
 

@@ -128,8 +128,6 @@ public sealed class TouchController : Component
     /// <summary>Shows or hides all touch controls.</summary>
     public void SetLayoutShown(bool shown) => _interactiveArea.SceneObject.SetActive(shown);
 
-    // ---- as the player wants them ----
-
     public void ApplySettings(ControlsSettings settings)
     {
         _aimingArea.Acceleration = settings.Acceleration;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Stats;
@@ -63,31 +64,12 @@ public sealed class ClanSeasonStatsTabController : ClanBaseStatsController
         ];
 }
 
-public sealed class ClanWinRateView : View
+public sealed class ClanWinRateView : WinRateView
 {
-    [Field]
-    private Image _winsDiagram = null!;
-
-    [Field]
-    private Image _losesDiagram = null!;
-
-    [Field]
-    private Label _winsPercentsText = null!;
-
-    [Field]
-    private Label _winsText = null!;
-
-    [Field]
-    private Label _losesText = null!;
-
     public void SetStats(ZenkClanStats stats)
     {
         var (won, played) = (ClanStatKeys.GetWonMatches(stats), ClanStatKeys.GetPlayedMatches(stats));
-        _winsText.Text = won.ToString(CultureInfo.InvariantCulture);
-        _losesText.Text = (played - won).ToString(CultureInfo.InvariantCulture);
-        _winsPercentsText.Text = $"{ClanStatKeys.GetWinRate(won, played)}%";
-        _winsDiagram.Fill = played < 1 ? 0 : won / (float)played;
-        _losesDiagram.Fill = played < 1 ? 0 : 1 - _winsDiagram.Fill;
+        ShowWins(won, played, lostShare: 1 - won / (float)Math.Max(played, 1));
     }
 }
 

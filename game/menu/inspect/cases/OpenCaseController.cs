@@ -192,8 +192,6 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         SoundManager.Instance.StopInspectMusic();
     }
 
-    // ---- opening ----
-
     private void OnButtonClick()
     {
         if (_item != null)
@@ -275,8 +273,6 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         var weight = 7 - (int)definition.GetSkinValue();
         return weight * weight;
     }
-
-    // ---- light ----
 
     private void Flash(Color color)
     {

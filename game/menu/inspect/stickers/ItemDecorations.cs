@@ -108,8 +108,6 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
         _countText.Text = string.Format(Texts.Get("Inspect/Decorations"), stickers.Count + (charm > 0 ? 1 : 0), _points.Length + 1);
     }
 
-    // ---- stickers ----
-
     private void OnStickerClick(StickerPoint point)
     {
         var skin = Item!;
@@ -123,8 +121,6 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
                 sticker => StickStickerController.Instance!.StartSticking(skin, sticker, point.Position)
             );
     }
-
-    // ---- the charm ----
 
     private void OnCharmClick()
     {

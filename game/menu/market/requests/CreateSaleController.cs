@@ -76,8 +76,6 @@ public sealed class CreateSaleController : RequestPopupController
         _priceWithCommissionField.EditEnded -= OnPriceEndEdit;
     }
 
-    // ---- the price ----
-
     public static float GetCommission(float price) =>
         Math.Max(Market.Settings!.MinCommission, (float)Math.Round((double)(Market.Settings.CommissionPercent * price), 2));
 

@@ -142,8 +142,6 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         AsyncDialogs.Forget(market.UnsubscribeFromTrade(ItemId));
     }
 
-    // ---- offers ----
-
     public async void Load(int page, int size, Action<ZenkMarketplaceOpenRequest[]> success, Action<Exception> failed)
     {
         if (_onlyPlayerSaleRequestsToggle.Value)
@@ -199,8 +197,6 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         _tradeSalesView.Reload();
         SoundManager.Instance.PlayClick();
     }
-
-    // ---- events of the marketplace ----
 
     private void OnTradeUpdated(TradeUpdatedEventArgs e)
     {
@@ -276,8 +272,6 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         var filter = new ItemDefinitionFilter(_trade.Definition!);
         return [.. InventoryManager.Instance.GetItems().Where(item => filter.Matches(item) && !item.ItemProperties.IsTemporary())];
     }
-
-    // ---- actions of the player ----
 
     private void OnSellClick() =>
         SelectController.Instance!.Open(new ItemDefinitionFilter(_trade.Definition!), item => _createSaleController.Open(item));

@@ -84,8 +84,6 @@ public abstract class PlayButton : View, IMatchmakingProgress
         _button.Interactable = interactable;
     }
 
-    // ---- the search ----
-
     public virtual void StartSearching(bool showState)
     {
         (_searchStart, _shownSeconds) = (Time.UnscaledNow, -1);
@@ -151,8 +149,6 @@ public abstract class PlayButton : View, IMatchmakingProgress
     }
 
     public void OnMatchmakingProgress(string text) => _stateLabel.SetText(text);
-
-    // ---- clicks ----
 
     private void OnClick()
     {

@@ -152,8 +152,6 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
         callback?.Invoke(options);
     }
 
-    // ---- modes ----
-
     private void SelectMode(string mode, string[] levels)
     {
         _selectedLevels.Clear();
@@ -189,8 +187,6 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
         foreach (var button in _buttons.Values)
             button.SetSelected(false);
     }
-
-    // ---- maps ----
 
     private void ShowLevels(LevelDefinition[] levels)
     {

@@ -45,8 +45,6 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
 
     protected override void Initialize() => _rejoinOptions = LoadRejoinOptions();
 
-    // ---- searching ----
-
     public Task Find(
         string region,
         GameMode gameMode,
@@ -159,8 +157,6 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         return MatchmakingManager.Instance.CreateOrJoin(region, options, null, token);
     }
 
-    // ---- rejoining and abandoning ----
-
     public Task Reconnect(IMatchmakingProgress progress, CancellationTokenSource? cancellation)
     {
         var match = PendingMatch;
@@ -260,8 +256,6 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
 
     private static bool IsLastMatchOpen(RejoinOptions match) =>
         match.IsClanRanked ? ClanRankedProfileManager.Instance.HasUnfinishedClanMatch : RankedProfileManager.Instance.IsLastMatchOpen;
-
-    // ---- the stored match ----
 
     public void SetRejoinOptions(RejoinOptions rejoinOptions)
     {

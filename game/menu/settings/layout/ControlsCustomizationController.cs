@@ -82,8 +82,6 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         MarkChanged();
     }
 
-    // ---- the controls of the match ----
-
     private void Build()
     {
         if (_container != null)
@@ -219,8 +217,6 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         _container = null;
     }
 
-    // ---- moving, resizing and fading ----
-
     /// <summary>Limits the horizontal position. The joystick has to stay in the left half, because it is used with the left hand.</summary>
     private static float ClampX(ControlsCustomization control, float x) =>
         Math.Clamp(x, 0, control.ElementType == ControlElementType.Joystick ? Screen.Width / 2f : Screen.Width);
@@ -309,8 +305,6 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
             ControlElementType.Joystick => (ControlsSettings.JoystickMin, ControlsSettings.JoystickMax),
             _ => throw new ArgumentOutOfRangeException(nameof(controlType), controlType, null),
         };
-
-    // ---- saving ----
 
     protected override IEnumerator ApplyInternal()
     {

@@ -5,7 +5,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>Complete clients climb the ladder of weapons.</summary>
+/// <summary>Complete clients play the arms race.</summary>
 public sealed class ArmsRaceMatchTests
 {
     private static WeaponId InHand(ModeBed match, int i) =>
@@ -34,7 +34,7 @@ public sealed class ArmsRaceMatchTests
         Hunt(WeaponId.MP7);
         Assert.Equal((1, WeaponId.MP5), (Level(match, 1, 0), InHand(match, 0)));
 
-        // A blade lifts its owner and throws the other down.
+        // A kill with the knife moves the killer up and the victim down.
         match[1].Do(() => ArmsRaceRpcHelper.Instance.RequestLevelUp());
         match.Rush(0.5);
         Assert.Equal(1, Level(match, 0, 1));

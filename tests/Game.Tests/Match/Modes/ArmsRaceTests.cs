@@ -21,13 +21,13 @@ public sealed class ArmsRaceTests
         Climb(1, -1, -1);
         Join(2);
 
-        // Nobody leaps to the end of the ladder or below its beginning.
+        // A level outside of the ladder is not accepted.
         foreach (var level in (int[])[-5, 30])
             bench[0]
                 .Do(() => ArmsRaceRpcHelper.Instance.GetNetworkView().RPC("LevelUpViaServer", PhotonTargets.AllBufferedViaServer, level));
         bench.Run(0.2);
 
-        // The first is on the first rung again; the second has fallen as low as one can fall, and lately.
+        // The first player is at the first step again. The second one has recently fallen to the lowest step.
         for (var viewer = 0; viewer < 3; viewer++)
             bench[viewer]
                 .Do(() =>

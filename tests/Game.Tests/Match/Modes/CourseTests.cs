@@ -5,7 +5,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>What goes wrong between the phases of a match rather than in them.</summary>
+/// <summary>Errors that can happen between two phases of a match.</summary>
 public sealed class CourseTests
 {
     [Fact]

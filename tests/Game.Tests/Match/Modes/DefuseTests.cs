@@ -5,10 +5,10 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>Complete clients play defusal: even numbers for the Guards, odd ones for the Raiders.</summary>
+/// <summary>Complete clients play Defuse. Even numbers are Guards, odd ones Raiders.</summary>
 public sealed class DefuseTests
 {
-    /// <summary>Money as in content/GameModes/Defuse.xml.</summary>
+    /// <summary>The same values as in content/GameModes/Defuse.xml.</summary>
     private const int StartMoney = 800,
         MostMoney = 6000,
         KillReward = 300,
@@ -47,7 +47,7 @@ public sealed class DefuseTests
         match.Reach(RoundStarting);
         Assert.Equal((StartMoney, StartMoney), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
-        // The Raider falls.
+        // The Raider is killed.
         match.Reach(RoundPlaying);
         match.Kill(Guard, Raider, WeaponId.USP);
         match.Reach(RoundEnd);
@@ -56,7 +56,7 @@ public sealed class DefuseTests
         var (guard, raider) = (StartMoney + KillReward + WinReward, StartMoney + LossReward);
         Assert.Equal((guard, raider), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
-        // The bomb explodes, far from the Guard.
+        // The bomb explodes. The Guard is far away.
         match.Reach(RoundPlaying);
         Assert.True(match.IsAlive(Raider));
         Plant(match, Raider);
@@ -66,7 +66,7 @@ public sealed class DefuseTests
         (guard, raider) = (guard + LossReward, raider + PlantReward + TeamPlantReward + BombWinReward);
         Assert.Equal((guard, raider), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
-        // The Guard defuses it.
+        // The Guard defuses the bomb.
         match.Reach(RoundPlaying);
         Plant(match, Raider);
         match.Bring(Guard, match[Guard].Do(() => BombManager.Instance.GetBombPosition()));
@@ -80,7 +80,7 @@ public sealed class DefuseTests
         (guard, raider) = (Math.Min(MostMoney, guard), Math.Min(MostMoney, raider));
         Assert.Equal((guard, raider), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
-        // Nothing happens: who hides gets nothing.
+        // Nothing happens. Raiders who only hide get no money.
         match.Reach(RoundPlaying);
         match.Reach(RoundEnd);
         Assert.Equal((3, 1), match.Scores());
@@ -92,7 +92,7 @@ public sealed class DefuseTests
             match.Kill(Guard, Raider);
             match.Reach(RoundEnd);
             Assert.Equal((round, 1), match.Scores());
-            // Nobody has more than one can have.
+            // Nobody gets more than the maximum.
             Assert.Equal(MostMoney, Money(match, Guard, Raider));
         }
         match.Reach(Statistics);
@@ -100,7 +100,7 @@ public sealed class DefuseTests
         match.Until(() => match.Exit(Guard) == "finished" && match.Exit(Raider) == "finished");
     }
 
-    /// <summary>Who defuses has no hand and no foot free.</summary>
+    /// <summary>A player who defuses can't move or do anything else.</summary>
     private static void TryEverythingElse(ModeBed match)
     {
         match.Rush(0.5);

@@ -4,7 +4,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>Complete clients fight for a bomb that ticks from the start.</summary>
+/// <summary>Complete clients play Escalation, where the bomb is planted from the start.</summary>
 public sealed class EscalationMatchTests
 {
     [Fact]

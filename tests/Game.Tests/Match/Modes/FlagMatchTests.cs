@@ -4,7 +4,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>Complete clients carry flags: even numbers for the Guards, odd ones for the Raiders.</summary>
+/// <summary>Complete clients play capture the flag. Even numbers are Guards, odd ones Raiders.</summary>
 public sealed class FlagMatchTests
 {
     private static Vector3 Base(ModeBed match, Team team) =>

@@ -4,7 +4,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>Complete clients fight for a hill: even numbers for the Guards, odd ones for the Raiders.</summary>
+/// <summary>Complete clients play king of the hill. Even numbers are Guards, odd ones Raiders.</summary>
 public sealed class HillMatchTests
 {
     private static Vector3 Hill(ModeBed match) =>
@@ -27,7 +27,7 @@ public sealed class HillMatchTests
         Assert.Equal((Team.Tr, Team.Tr), (Holder(match, 0), Holder(match, 2)));
         Assert.InRange(match.Scores().Tr, 6, 9);
 
-        // The next master and a newcomer know whose it is.
+        // The next master client and a new player know who holds the hill.
         match.Leave(0);
         match.Join(3);
         match.Choose(3, Team.Ct);

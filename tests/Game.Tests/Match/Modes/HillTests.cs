@@ -17,7 +17,7 @@ public sealed class HillTests
         Assert.Equal((Team.Ct, ZoneState.CapturedByCt), Stand(ct: 1, tr: 0, seconds: 0.2f));
         Assert.Equal((Team.Ct, ZoneState.CapturedByCt), Stand(ct: 0, tr: 0, seconds: 10));
 
-        // Three pull three times as fast, and a single defender stops them.
+        // Three players capture the hill three times as fast. A single defender stops them.
         Assert.Equal((Team.Ct, ZoneState.CapturingByTr), Stand(ct: 0, tr: 3, seconds: 0.6f));
         var before = hill.Progress;
         Assert.Equal((Team.Ct, ZoneState.CapturingByTr), Stand(ct: 1, tr: 3, seconds: 5));
@@ -97,7 +97,7 @@ public sealed class HillTests
                 .Select(moment => $"{moment.Moment} {moment.Path[13..]}"),
         ];
         Assert.Equal(["Start Neutral", "Start Contest", "Start Captured", "Stop Contest", "Start Contest", "Stop Contest"], heard);
-        // Nobody's side here: what leans to the terrorists sounds as a gain.
+        // For players without a team, progress of the Raiders sounds like a gain.
         Assert.Contains(Audio.Trace, moment => moment is { Parameter: "contest_progress", Value: 0.5f });
     }
 }

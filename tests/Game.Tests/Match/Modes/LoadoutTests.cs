@@ -36,7 +36,7 @@ public sealed class LoadoutTests
             Assert.Equal(2, offered.Distinct().Count());
             first[offered[0]]++;
         }
-        // 30, 5 and 10 of 45.
+        // The weights are 30, 5 and 10, with a sum of 45.
         Assert.InRange(first[common], 1850, 2200);
         Assert.InRange(first[rare], 230, 430);
 

@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>A match of one mode whose players do what a test says: it puts them somewhere and lets them hit each other.</summary>
+/// <summary>A match in any mode. Tests control where the players are and whom they hit.</summary>
 internal sealed class ModeBed(int players, string mode, string level, GameType type = GameType.Public) : IDisposable
 {
     private const double LongFrame = 0.1;
@@ -19,7 +19,7 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
 
     public void Dispose() => _bed.Dispose();
 
-    /// <summary>So many come in and take a side, Ct and Tr in turn.</summary>
+    /// <summary>Lets a number of players join, alternating between the Guards and the Raiders.</summary>
     public void Begin(int players)
     {
         for (var i = 0; i < players; i++)
@@ -44,7 +44,7 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
         _present.Remove(i);
     }
 
-    /// <summary>Closes the window in the middle of the match.</summary>
+    /// <summary>Closes a client's window during the match.</summary>
     public void Quit(int i)
     {
         this[i].Quit();
@@ -53,11 +53,9 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
 
     public string Exit(int i) => _bed.Exits(i) is [var only] ? only : "";
 
-    // ---- time ----
-
     public void Until(Func<bool> isSo, double seconds = 30) => _bed.Until(isSo, seconds);
 
-    /// <summary>Until all who are there have come to a state; what happens on the way needs no fine steps.</summary>
+    /// <summary>Waits until all clients have reached a state. Steps are large, because nothing on the way matters.</summary>
     public void Reach(byte state, double seconds = 200)
     {
         _bed.Bench.FrameTime = LongFrame;
@@ -75,22 +73,20 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
         _bed.Bench.FrameTime = 1 / 60.0;
     }
 
-    // ---- what is so ----
-
     public byte State(int i) => _bed.State(i);
 
     public int Number(int i) => this[i].Do(() => PhotonNetwork.player.actorID);
 
     public bool IsAlive(int i) => _bed.Player(i) is { IsDead: false };
 
-    /// <summary>One player as another client knows him.</summary>
+    /// <summary>A player's value as another client knows it.</summary>
     public T See<T>(int viewer, int i, Func<PhotonPlayer, T> look)
     {
         var number = Number(i);
         return this[viewer].Do(() => look(PhotonPlayer.Find(number)!));
     }
 
-    /// <summary>Ct and Tr, as soon as all clients agree on them.</summary>
+    /// <summary>The scores of both teams, as soon as all clients agree on them.</summary>
     public (int Ct, int Tr) Scores()
     {
         Until(() => Seen().Distinct().Count() == 1, 3);
@@ -100,9 +96,7 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
             _present.Select(i => this[i].Do(() => (PhotonNetwork.room!.GetTeamScore(Team.Ct), PhotonNetwork.room!.GetTeamScore(Team.Tr))));
     }
 
-    // ---- what they do ----
-
-    /// <summary>Deadly, wherever both stand.</summary>
+    /// <summary>Kills a player, wherever both of them are.</summary>
     public void Kill(int shooter, int victim, WeaponId weapon = WeaponId.AKR, BulletHitData? bullet = null)
     {
         Hit(shooter, victim, weapon, bullet ?? new BulletHitData { bone = BipedBone.Head, damage = 500 });
@@ -129,7 +123,7 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
             });
     }
 
-    /// <summary>Above all roofs, and no faster than the room believes.</summary>
+    /// <summary>Moves a player above the roofs, slowly enough for the server's checks.</summary>
     public void Bring(int i, Vector3 place)
     {
         const float step = 12 / 60f;

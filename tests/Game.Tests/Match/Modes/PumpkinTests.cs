@@ -23,7 +23,7 @@ public sealed class PumpkinTests
         Assert.Equal(2, match.See(1, 0, player => player.GetScore()));
         match.Until(() => match[0].Do(() => PlayerManager.Instance.LocalPlayer!.Weaponry.HasWeapon(WeaponId.GrenadeHE)), 5);
 
-        // Past the rim.
+        // The throw misses the ring.
         Throw(match, 0, aside: 1);
         match.Rush(2);
         Assert.Equal((2, 0), match.Scores());

@@ -4,7 +4,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>Complete clients play ranked defusal: even numbers begin as Guards, odd ones as Raiders.</summary>
+/// <summary>Complete clients play ranked matches. Even numbers begin as Guards, odd ones as Raiders.</summary>
 public sealed class RankedMatchTests
 {
     private const int First = 0;
@@ -19,7 +19,7 @@ public sealed class RankedMatchTests
         match.Begin(2);
         match.Reach(RoomFill);
         match.Reach(Warmup);
-        // The room's answer takes a moment: pressed again and again, the vest is paid for once.
+        // The server needs a moment to answer. Pressing the key several times buys only one vest.
         for (var press = 0; press < 4; press++)
         {
             match[First]
@@ -32,7 +32,7 @@ public sealed class RankedMatchTests
         }
         Assert.Equal((100, 12000 - 650), match.See(Second, First, player => (player.GetArmor(), player.GetMoney())));
         match.Reach(RoundStarting);
-        // Armour has its price here.
+        // The price of armour in ranked matches.
         Assert.Equal((0, false), match.See(Second, First, player => (player.GetArmor(), player.HasHelmet())));
         match[First]
             .Do(() =>

@@ -4,7 +4,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>Modes that only time ends: even numbers play for the Guards, odd ones for the Raiders.</summary>
+/// <summary>Modes that end when the time is up. Even numbers are Guards, odd ones Raiders.</summary>
 public sealed class TimedModeTests
 {
     private static int Points(ModeBed match, int viewer, int i) => match.See(viewer, i, player => player.GetScore());

@@ -106,7 +106,7 @@ public sealed class TrainingTests : IDisposable
 
     private static AimTrainingMainController Range => ((AimTrainingGameController)GameController.Instance).MainController!;
 
-    /// <summary>From where the player would stand before it.</summary>
+    /// <summary>Shoots from in front of the board.</summary>
     private void ShootButton(string text)
     {
         _range.Run(0.3);

@@ -18,7 +18,7 @@ public sealed class WinterHatTests
         match.Rush(5);
         Assert.InRange(match.Scores().Ct, 3, 6);
 
-        // Whoever comes late knows who wears it.
+        // A player who joins later knows who wears the hat.
         match.Join(2);
         match.Until(() => match[2].Do(() => SantaClauseManager.Instance.CarrierId) == match.Number(0), 5);
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A wheelbarrow full of salt, and the rake that belongs to it.</summary>
+/// <summary>A wheelbarrow full of salt with a rake.</summary>
 public sealed class Barrow : Piece
 {
     public override void Draw(Solid s, Level level)

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A plain box of any material.</summary>
+/// <summary>A box of any material.</summary>
 public sealed class Block : Piece
 {
     public Vector3 Size = Vector3.One;

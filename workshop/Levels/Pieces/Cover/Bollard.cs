@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Iron and rope at the water's edge.</summary>
+/// <summary>An iron bollard with a rope, for harbours.</summary>
 public sealed class Bollard : Piece
 {
     public override void Draw(Solid s, Level level)

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Stops people only, and is not seen.</summary>
+/// <summary>An invisible wall that stops only players.</summary>
 public sealed class Clip : Piece
 {
     public Vector3 Size = Vector3.One;

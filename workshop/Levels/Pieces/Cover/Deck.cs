@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A floor in the air, with what carries it: galleries, bridges. Its top lies at Up.</summary>
+/// <summary>A raised floor with supports, for galleries and bridges. Up is the height of its surface.</summary>
 public sealed class Deck : Piece
 {
     public Vector2 Size = new(2, 4);

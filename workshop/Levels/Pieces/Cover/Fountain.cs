@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A round basin with a jet's column: cover for crouching.</summary>
+/// <summary>A round fountain. It is cover for crouching players.</summary>
 public sealed class Fountain : Piece
 {
     public float Radius = 1.3f;

@@ -1,4 +1,4 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Does nothing itself: a place for others to stand in.</summary>
+/// <summary>An invisible parent that only positions its children.</summary>
 public sealed class Frame : Piece;

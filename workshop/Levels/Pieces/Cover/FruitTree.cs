@@ -2,10 +2,10 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A lemon tree, or another one with fruit. Nobody can stand inside of its crown.</summary>
+/// <summary>A lemon tree or another fruit tree. Players can't stand inside of its crown.</summary>
 public sealed class FruitTree : Piece
 {
-    /// <summary>Where the crown begins: above the heads of those who stand beside it.</summary>
+    /// <summary>The height of the crown's lower edge in metres. It must be above the heads of players.</summary>
     public float Crown = 2.1f;
     public string Leaf = "#5E9444";
     public string Fruit = "#F6C62C";

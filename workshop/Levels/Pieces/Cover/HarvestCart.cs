@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A two-wheeled cart along z, loaded with barrels: it hides a man who stands.</summary>
+/// <summary>A two-wheeled cart along z, loaded with barrels. It hides standing players.</summary>
 public sealed class HarvestCart : Piece
 {
     public string Paint = "#7E2F2B";

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A heap of salt, sand or snow: hard cover without an edge.</summary>
+/// <summary>A heap of salt, sand or snow.</summary>
 public sealed class Heap : Piece
 {
     public float Radius = 2;
@@ -9,7 +9,7 @@ public sealed class Heap : Piece
 
     public override void Draw(Solid s, Level level)
     {
-        // the foot is wet
+        // the lower edge is wet and darker
         s.Paint(Mat.Plaster, Paint);
         s.Tint *= .6f;
         s.Lathe(18, false, new(Radius, 0), new(Radius * .93f, High * .1f));

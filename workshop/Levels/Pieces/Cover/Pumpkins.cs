@@ -2,13 +2,13 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A heap of pumpkins: cover for somebody who crouches.</summary>
+/// <summary>A heap of pumpkins. It is cover for crouching players.</summary>
 public sealed class Pumpkins : Piece
 {
     public float Radius = 1.1f;
     public float High = 0.9f;
 
-    /// <summary>How many of them have a face and a light.</summary>
+    /// <summary>How many of the pumpkins are carved and lit.</summary>
     public int Carved = 1;
 
     public override void Draw(Solid s, Level level)

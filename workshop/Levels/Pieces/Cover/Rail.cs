@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Iron railing along x, 0.95 m high: people must jump over it, shots and looks pass.</summary>
+/// <summary>An iron railing along x, 0.95 m high. Players must jump over it. It stops neither shots nor looks.</summary>
 public sealed class Rail : Piece
 {
     public float Length = 3;

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Six rows make cover for crouching, eight for standing.</summary>
+/// <summary>A wall of sandbags. Six rows hide crouching players, eight rows standing ones.</summary>
 public sealed class Sandbags : Piece
 {
     public float Length = 2.8f;

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A market table under striped cloth.</summary>
+/// <summary>A market table under a striped awning.</summary>
 public sealed class Stall : Piece
 {
     public float Length = 2.6f;
@@ -30,7 +30,9 @@ public sealed class Stall : Piece
         s.Pop();
     }
 
-    /// <summary>The table and the cloth above it. The cloth blocks players, so that nobody stands on the table with their head through it.</summary>
+    /// <summary>
+    /// The table and the awning above it. The awning stops players, so that they can't stand on the table with their head through it.
+    /// </summary>
     public override IEnumerable<Shape> Shapes() =>
         [
             new(Matrix4x4.Identity, new(Length, .92f, 1), Substance.ThinWood),

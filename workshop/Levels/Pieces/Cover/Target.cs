@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A target on a post, for ranges.</summary>
+/// <summary>A target on a post, for shooting ranges.</summary>
 public sealed class Target : Piece
 {
     public override void Draw(Solid s, Level level)

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Vines on wires along x, higher than a man: they hide people, but shots go through.</summary>
+/// <summary>Vines on wires along x. They hide standing players but don't stop shots.</summary>
 public sealed class VineRow : Piece
 {
     public float Length = 6;

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A balcony with flowers, for show.</summary>
+/// <summary>A balcony with flowers that players can't reach.</summary>
 public sealed class Balcony : Piece
 {
     public float Length = 3.2f;

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A lit panel under a ceiling: rooms without sky need one per 12 square metres.</summary>
+/// <summary>A lamp under a ceiling. Rooms without a view of the sky need one for every 12 square metres.</summary>
 public sealed class CeilingLamp : Piece
 {
     public Vector2 Size = new(.9f, .9f);
@@ -13,7 +13,7 @@ public sealed class CeilingLamp : Piece
         s.Paint(Mat.Plain, "#FFDDA6");
         s.Glow = Power;
         for (int i = 0; i < 3; i++)
-        for (int k = 0; k < 3; k++) // small faces are lit per vertex, and only those may glow
+        for (int k = 0; k < 3; k++) // small faces are lit per vertex, and only such faces can glow
         {
             float x = (i / 3f - .5f) * Size.X,
                 z = (k / 3f - .5f) * Size.Y,

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A line of pennants to another point (x, height, z, counted from here).</summary>
+/// <summary>A line of pennants to another point, given as x, height and z relative to this one.</summary>
 public sealed class Flags : Piece
 {
     public Vector3 To = new(10, 0, 0);

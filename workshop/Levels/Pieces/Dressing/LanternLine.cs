@@ -2,7 +2,9 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Paper lanterns on a line to another point (x, height, z, counted from here). They light what lies below.</summary>
+/// <summary>
+/// Paper lanterns on a line to another point, given as x, height and z relative to this one. They light the ground below.
+/// </summary>
 public sealed class LanternLine : Piece
 {
     public Vector3 To = new(10, 0, 0);

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Paper lanterns on a line to another point (x, height, z, counted from here). At night they give light.</summary>
+/// <summary>Paper lanterns on a line to another point, given as x, height and z relative to this one. They are lit at night.</summary>
 public sealed class PaperLanterns : Piece
 {
     public Vector3 To = new(4, 0, 0);
@@ -11,7 +11,7 @@ public sealed class PaperLanterns : Piece
 
     private static readonly string[] _papers = ["#FFB45E", "#FF8A5C", "#FFD27A"];
 
-    /// <summary>Of each lantern, counted from here.</summary>
+    /// <summary>The positions of the lanterns, relative to this piece.</summary>
     public IEnumerable<Vector3> Hung => Enumerable.Range(0, Count).Select(i => At((i + .5f) / Count) - new Vector3(0, .3f, 0));
 
     private Vector3 At(float along) => To * along - new Vector3(0, Sag * 4 * along * (1 - along), 0);

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A water tank, a chimney and a line of washing: what roofs carry.</summary>
+/// <summary>A water tank, a chimney and a clothes line, for flat roofs.</summary>
 public sealed class Rooftop : Piece
 {
     public int Kind;

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Cloth stretched over a lane, from wall to wall along x: dappled shade below.</summary>
+/// <summary>A cloth that is stretched over a lane along x, from wall to wall.</summary>
 public sealed class Sail : Piece
 {
     public Vector2 Size = new(4.5f, 2.4f);
@@ -20,14 +20,14 @@ public sealed class Sail : Piece
             s.Poly(Vector3.UnitY, P(i, -1), P(i + 1, -1), P(i + 1, 1), P(i, 1));
             s.Push(Place.At(0, -.012f, 0));
             var n = -Vector3.UnitY;
-            s.Glow = .14f; // the sun shines through, and colours the lane
+            s.Glow = .14f; // the sun shines through the cloth
             s.Facet(n, [P(i, -1), P(i + 1, -1), P(i + 1, 1), P(i, 1)], [n, n, n, n]);
             s.Glow = 0;
             s.Pop();
         }
     }
 
-    /// <summary>Four boards that hang as low as the cloth: it stops heads that come up from a pile of crates.</summary>
+    /// <summary>Four thin boxes below the cloth. They stop players who climb up to it from a pile of crates.</summary>
     public override IEnumerable<Shape> Shapes()
     {
         for (int i = 0; i < 4; i++)
@@ -38,6 +38,6 @@ public sealed class Sail : Piece
         }
     }
 
-    /// <param name="along">0 at one wall, 1 at the other</param>
+    /// <param name="along">From 0 at one wall to 1 at the other.</param>
     private float Height(float along) => -Sag * 4 * along * (1 - along);
 }

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Something painted or printed on a wall or on the ground.</summary>
+/// <summary>A sign or mark on a wall or on the ground.</summary>
 public sealed class Sign : Piece
 {
     public string Kind = "A";

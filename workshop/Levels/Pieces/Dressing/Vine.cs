@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Flowers climbing over a wall.</summary>
+/// <summary>A flowering plant on a wall.</summary>
 public sealed class Vine : Piece
 {
     public Vector2 Size = new(2.4f, 1.2f);
@@ -11,7 +11,7 @@ public sealed class Vine : Piece
     {
         int n = (int)(Size.X * Size.Y * 90),
             seed = (int)(s.Matrix.M41 * 7);
-        // Leaves lie on the outside of an egg. A second, smaller one fills the middle.
+        // The leaves lie on the surface of an egg shape. A smaller one inside fills the middle.
         foreach (float k in new[] { 1, .55f })
             Plants.Bush(
                 s,

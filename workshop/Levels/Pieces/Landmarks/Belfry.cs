@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A gable with a bell, for the top of a wall.</summary>
+/// <summary>A gable with a bell. It stands on top of a wall.</summary>
 public sealed class Belfry : Piece
 {
     public override void Draw(Solid s, Level level)

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A merry-go-round: a round stage that players can cross, under a striped roof.</summary>
+/// <summary>A merry-go-round with a striped roof. Players can walk across it.</summary>
 public sealed class Carousel : Piece
 {
     public float Radius = 3.6f;

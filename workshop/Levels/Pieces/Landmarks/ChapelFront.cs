@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>The front of a chapel on a wall: a gable with a round window of coloured glass, and a bell above.</summary>
+/// <summary>The front of a chapel on a wall: a gable with a round, coloured window and a bell above it.</summary>
 public sealed class ChapelFront : Piece
 {
     public override void Draw(Solid s, Level level)

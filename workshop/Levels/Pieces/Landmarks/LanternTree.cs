@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>An old tree in its autumn leaves, 14 m high and full of lanterns, in a ring of stone.</summary>
+/// <summary>An old tree in autumn with many lanterns, 14 m high, in a ring of stones.</summary>
 public sealed class LanternTree : Piece
 {
     private const float Ring = 1.9f;

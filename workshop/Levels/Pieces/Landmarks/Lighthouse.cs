@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Out at sea: a white tower with coral bands on a rock.</summary>
+/// <summary>A lighthouse on a rock in the sea, white with coral bands.</summary>
 public sealed class Lighthouse : Piece
 {
     public override void Draw(Solid s, Level level)

@@ -2,10 +2,10 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A water wheel along x, as high as a house, and the wooden channel that feeds it from behind.</summary>
+/// <summary>A water wheel as high as a house. Its axis lies along x, and a wooden channel brings water from behind.</summary>
 public sealed class MillWheel : Piece
 {
-    /// <summary>From the wheel's top back to where the water comes from.</summary>
+    /// <summary>The length of the channel in metres.</summary>
     public float Channel = 6;
 
     private const float Radius = 2.3f;

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A round temple: columns, a ring and a tiled dome.</summary>
+/// <summary>A round pavilion with columns and a tiled dome.</summary>
 public sealed class Pavilion : Piece
 {
     public float Radius = 3;

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>The clock tower: 4.4 m square, seen from everywhere.</summary>
+/// <summary>A clock tower, 4.4 m wide. It is visible from most of the level.</summary>
 public sealed class Tower : Piece
 {
     public override void Draw(Solid s, Level level)

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A wine press as high as a house: a basket of staves below a screw, between two posts and under a beam.</summary>
+/// <summary>A wine press as high as a house: a wooden basket below a large screw between two posts.</summary>
 public sealed class WinePress : Piece
 {
     private const float Basin = 1.75f;

@@ -1,15 +1,15 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A way through a wall, with a flat or a round top.</summary>
+/// <summary>An opening in a wall, with a flat or a round top.</summary>
 public sealed class Door : Space
 {
     public bool Arch;
 
-    /// <summary>Whether one walks through it northwards or southwards; the plan finds out from what lies around.</summary>
+    /// <summary>Whether players walk through it in the direction north-south. The plan finds this out from the spaces around it.</summary>
     [Runtime]
     public bool NorthSouth;
 
-    /// <summary>Its width between the jambs.</summary>
+    /// <summary>The width of the opening.</summary>
     public float Span => NorthSouth ? Box.Width : Box.Depth;
 
     public Door() => (Ceiling, Quiet) = (2.5f, true);

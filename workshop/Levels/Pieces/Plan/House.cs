@@ -1,15 +1,15 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Solid mass: everything starts as houses, and open places are cut out of them.</summary>
+/// <summary>A solid part of the plan. Open spaces are cut out of houses.</summary>
 public sealed class House : PlanPiece
 {
     public string Paint = "White";
-    public string Trim = "Teal"; // shutters and doors
+    public string Trim = "Teal"; // the colour of shutters and doors
     public float Height = 7;
-    public bool Plain; // no windows
+    public bool Plain; // without windows
     public bool Merlons;
 
-    /// <summary>Posts and beams show in its upper storeys, and its roof is steep.</summary>
+    /// <summary>Whether the upper storeys are half-timbered and the roof is steep.</summary>
     public bool Timber;
     public int Seed;
 }

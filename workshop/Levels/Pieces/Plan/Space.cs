@@ -1,13 +1,13 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>An open place: floor, and a ceiling when Ceiling is above 0 (metres above the floor).</summary>
+/// <summary>A space where players walk. It is a room if Ceiling, its height in metres, is above 0.</summary>
 public abstract class Space : PlanPiece
 {
     public float Floor;
     public float Ceiling;
     public string Paving = "Paving";
     public string Paint = "Cream"; // of the walls inside
-    public bool Quiet; // no callout of its own
+    public bool Quiet; // has no callout of its own
 
     public virtual float FloorAt(float x, float z) => Floor;
 

@@ -1,12 +1,12 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Steps that climb by Rise towards north, east, south or west, starting at Floor.</summary>
+/// <summary>Stairs that begin at the height Floor and rise by Rise metres towards north, east, south or west.</summary>
 public sealed class Stairs : Space
 {
     public char Climb = 'N';
     public float Rise = 1.2f;
 
-    /// <summary>How many steps are built for a rise.</summary>
+    /// <summary>The number of steps for a rise in metres.</summary>
     public static int StepsIn(float rise) => Math.Max(1, (int)MathF.Round(rise / .17f));
 
     public Stairs() => (Paving, Quiet) = ("Stone", true);

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Many houses at once: lots of about Lot metres with colours and heights of their own.</summary>
+/// <summary>A rectangle of many houses, each about Lot metres wide, in different colours and heights.</summary>
 public sealed class Town : PlanPiece
 {
     public float Lot = 10;
@@ -8,11 +8,11 @@ public sealed class Town : PlanPiece
     public float High = 8.6f;
     public int Seed = 1;
 
-    /// <summary>Colours of its walls, and of shutters and doors.</summary>
+    /// <summary>The colours of the walls, and those of shutters and doors.</summary>
     public string Paints = "White Sand Ochre Rose Cream Sand";
     public string Trims = "Teal Blue Teal Coral";
 
-    /// <summary>The share of houses with posts and beams in their walls, and with steep roofs.</summary>
+    /// <summary>The share of half-timbered houses with steep roofs.</summary>
     public float Timber;
 
     public IEnumerable<House> Houses()

@@ -1,10 +1,10 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Somebody standing there, for pictures only.</summary>
+/// <summary>A character who stands there in pictures of the level, but not in the game.</summary>
 public sealed class Figure : Piece
 {
     public Side Side;
     public bool Runs;
     public bool Rests;
-    public string In = ""; // names of the views in which he stands; empty: all
+    public string In = ""; // the names of the views that show the character; empty: all
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Something of the game's own that stands in this level alone, by the path of its template.</summary>
+/// <summary>An object from one of the game's templates that only this level has.</summary>
 public sealed class Fixture : Piece
 {
     public string Template = "";

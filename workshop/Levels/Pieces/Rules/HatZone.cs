@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Where the winter hat may lie when a match begins: open ground that both sides reach in the same time.</summary>
+/// <summary>An area where the winter hat can lie at the start of a match. Both teams should need the same time to reach it.</summary>
 public sealed class HatZone : Zone
 {
     public HatZone() => High = 2;

@@ -1,4 +1,4 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>The place to hold in king of the hill.</summary>
+/// <summary>The area that the teams fight for in king of the hill.</summary>
 public sealed class Hill : Zone;

@@ -2,20 +2,20 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A weapon on a rack against a wall, for players who come near.</summary>
+/// <summary>A weapon on a wall rack that players can take.</summary>
 public sealed class PickUp : Piece
 {
     private const float Wide = 1.5f;
 
-    /// <summary>The rack stands behind the weapon.</summary>
+    /// <summary>The rack is behind the weapon.</summary>
     private const float Back = -0.09f;
 
     public string Weapon = "";
 
-    /// <summary>Metres above the floor.</summary>
+    /// <summary>The height above the floor in metres.</summary>
     public float High = 1.3f;
 
-    /// <summary>Metres within which it is taken.</summary>
+    /// <summary>How close a player must come to take the weapon, in metres.</summary>
     public float Reach = 1.1f;
 
     public override void Draw(Solid s, Level level)

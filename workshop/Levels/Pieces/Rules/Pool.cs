@@ -1,4 +1,4 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A place where players find something to throw.</summary>
+/// <summary>A place where players pick up things to throw.</summary>
 public sealed class Pool : Piece;

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Where a side begins when only one site is played for.</summary>
+/// <summary>Where a team spawns in modes with a single bomb site.</summary>
 public sealed class SiteSpawn : Zone
 {
     public SiteSpawn() => (Modes, High) = ("Escalation", 2);
@@ -8,6 +8,6 @@ public sealed class SiteSpawn : Zone
     public string Kind = "A";
     public Side Side;
 
-    /// <summary>Where its players look, in quarters of a turn: 0 north, 90 east.</summary>
+    /// <summary>The direction in which the players look, in degrees: 0 is north, 90 east.</summary>
     public float Facing;
 }

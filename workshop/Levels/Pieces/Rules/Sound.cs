@@ -3,5 +3,5 @@ namespace Korvanth.Workshop.Levels.Pieces;
 public sealed class Sound : Zone
 {
     public string Kind = "Birds";
-    public float Echo; // 0 open, 1 tiled hall
+    public float Echo; // from 0 in the open to 1 in a tiled hall
 }

@@ -1,13 +1,13 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Where a side begins a round. Points lie a metre apart, so ten players need 5 x 3 m.</summary>
+/// <summary>Where a team spawns. The spawn points are a metre apart, so ten players need 5 x 3 m.</summary>
 public sealed class Spawn : Zone
 {
-    /// <summary>Players are put on what lies below its upper side: not on the awnings.</summary>
+    /// <summary>The zone is low, so that players don't spawn on awnings above it.</summary>
     public Spawn() => High = 2;
 
     public Side Side;
 
-    /// <summary>Where its players look, in quarters of a turn: 0 north, 90 east.</summary>
+    /// <summary>The direction in which the players look, in degrees: 0 is north, 90 east.</summary>
     public float Facing;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>What spectators see before they follow somebody.</summary>
+/// <summary>The camera of spectators before they follow a player.</summary>
 public sealed class Spectator : Piece
 {
     public float Pitch = 20;

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A place to take a picture from: eye on the floor plus 1.62 m, At's third number is the direction.</summary>
+/// <summary>A camera for pictures of the level, 1.62 m above the floor. The third number of At is its direction.</summary>
 public sealed class View : Piece
 {
     public float Pitch;

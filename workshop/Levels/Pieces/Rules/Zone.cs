@@ -6,11 +6,11 @@ public enum Side
     Raiders,
 }
 
-/// <summary>A box that the rules ask about; it is not seen.</summary>
+/// <summary>An invisible box that the rules use.</summary>
 public abstract class Zone : Piece
 {
     public Box2 Box;
     public float High = 3;
-    public string Modes = ""; // empty: there in every mode
+    public string Modes = ""; // the modes that have this zone; empty: all
     public Box2 Area => Box.In(Spot);
 }

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A canal boat frozen into the ice: its hull is chest-high, its cabin hides standing players.</summary>
+/// <summary>A barge that is frozen into a canal. Its hull is chest-high, and its cabin hides standing players.</summary>
 public sealed class Barge : Piece
 {
     private const float Length = 8;
@@ -11,7 +11,7 @@ public sealed class Barge : Piece
     private const float Cabin = 2.4f;
     private const float CabinLength = 3;
 
-    /// <summary>Half of its rim from above: from the bow to the stern.</summary>
+    /// <summary>Half of the hull's outline seen from above, from the bow to the stern.</summary>
     private static readonly Vector2[] _rim =
     [
         new(0, 4),

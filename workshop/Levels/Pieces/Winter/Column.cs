@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A round pillar for posters.</summary>
+/// <summary>An advertising column.</summary>
 public sealed class Column : Piece
 {
     private const float Radius = .65f;

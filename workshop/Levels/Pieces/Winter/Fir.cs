@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A fir under snow in a ring of stones. Its boughs begin above people's heads, so that it hides nobody.</summary>
+/// <summary>A fir with snow in a ring of stones. Its branches begin above the heads of players, so it hides nobody.</summary>
 public sealed class Fir : Piece
 {
     private const float Clear = 2.3f;
@@ -37,7 +37,7 @@ public sealed class Fir : Piece
         level.Lanterns.Add(new Vector3(0, Clear, Ring + 1).Point(s.Matrix));
     }
 
-    /// <summary>One whorl of boughs: snow on their backs, dark needles at their tips and below.</summary>
+    /// <summary>One level of branches: white on top, dark green at the tips and below.</summary>
     private static void Tier(Solid s, float foot, float wide, float high, int t)
     {
         for (int i = 0; i < Boughs; i++)

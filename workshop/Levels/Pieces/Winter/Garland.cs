@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Bulbs on a line to another point (x, height, z, counted from here); they light the ground below their middle.</summary>
+/// <summary>Light bulbs on a line to another point, given as x, height and z relative to this one. They light the ground below.</summary>
 public sealed class Garland : Piece
 {
     public Vector3 To = new(8, 0, 0);

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A market booth of boards under a steep roof, lit from within; one buys at its near side.</summary>
+/// <summary>A wooden market hut with a steep roof, lit from inside. Its counter is at the front.</summary>
 public sealed class Hut : Piece
 {
     private const float Width = 2.8f;
@@ -45,7 +45,7 @@ public sealed class Hut : Piece
         level.Lanterns.Add(new Vector3(0, 1.9f, -d - .6f).Point(s.Matrix));
     }
 
-    /// <summary>Jars, loaves and toys, dark before the light.</summary>
+    /// <summary>Jars, loaves and toys. They look dark in front of the light.</summary>
     private static void Goods(Solid s)
     {
         string[] paints = ["#8A3A2A", "#C98A3C", "#3F6B5A", "#D8C39A"];

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Firewood in a row along x: cover for crouching players.</summary>
+/// <summary>A pile of firewood along x. It is cover for crouching players.</summary>
 public sealed class Logs : Piece
 {
     private const float Thick = .19f;

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Tram rails along z, flush with the ground; their track is always swept.</summary>
+/// <summary>Tram rails along z, level with the ground. There is no snow on them.</summary>
 public sealed class Rails : Piece
 {
     private const float Gauge = 1.1f;

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>Tracks of skates on the ice, in long bends around a place.</summary>
+/// <summary>Traces of skates on the ice, in wide curves around a point.</summary>
 public sealed class Skating : Piece
 {
     private const float Line = .035f;

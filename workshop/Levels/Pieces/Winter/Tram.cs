@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>An old tram with its lights on: 9 m long, too high to see over.</summary>
+/// <summary>An old tram with lights, 9 m long. It is too high to see over.</summary>
 public sealed class Tram : Piece
 {
     private const float Length = 9;
@@ -47,7 +47,7 @@ public sealed class Tram : Piece
         level.Lanterns.Add(new Vector3(-Width / 2 - .5f, 1.9f, 0).Point(s.Matrix));
     }
 
-    /// <summary>Windows between posts, and a door at each end.</summary>
+    /// <summary>Windows with a door at each end.</summary>
     private static void Sides(Solid s, string red)
     {
         const float bay = (Length - .5f) / Windows;

@@ -4,7 +4,7 @@ public sealed class Ball : Step
 {
     public Vector3 At;
     public Vector3 Radii;
-    public float From = -90; // degrees of latitude
+    public float From = -90; // the latitude in degrees where the ball begins
     public float To = 90;
     public int Sides = 14;
 

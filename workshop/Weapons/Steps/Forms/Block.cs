@@ -2,7 +2,7 @@ namespace Korvanth.Workshop.Weapons.Steps;
 
 public sealed class Block : Step
 {
-    public Vector3 At; // along, up, across
+    public Vector3 At; // x forward, y up, z to the side
     public Vector3 Size;
     public float Bevel;
     public float Glow;

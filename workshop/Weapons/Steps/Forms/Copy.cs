@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>All steps of another recipe, in its own colours.</summary>
+/// <summary>All steps of another recipe, in that recipe's colours.</summary>
 public sealed class Copy : Step
 {
     public string Of = "";

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>A cable, a strap, a wire.</summary>
+/// <summary>A cable, a strap or a wire.</summary>
 public sealed class Cord : Step
 {
     public Vector3[] Path = [];

@@ -1,12 +1,12 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>A ring seen from the side, or from the front.</summary>
+/// <summary>A ring that is visible from the side or from the front.</summary>
 public sealed class Loop : Step
 {
     public Vector3 At;
     public float Radius = 12;
     public float Thick = 3;
-    public bool Facing; // lies across the weapon
+    public bool Facing; // visible from the front
 
     protected override void Build(Kit k)
     {

@@ -1,13 +1,13 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>An outline pushed out across: the stuff weapons are made of.</summary>
+/// <summary>An outline with a thickness. Most parts of weapons are plates.</summary>
 public sealed class Plate : Step
 {
     public Vector2[] Shape = [];
     public float Half = 20;
     public float Bevel = 4;
-    public float Taper; // a ground edge: the rim is this much wider than the bevel is deep
-    public float Z; // middle of the plate, 0 is the weapon's own middle
+    public float Taper; // for sharp edges: how much wider the rim is than the bevel is deep
+    public float Z; // the middle of the plate; 0 is the middle of the weapon
 
     protected override void Build(Kit k) => k.Slab(Shape, Z - Half, Z + Half, Bevel, Taper);
 }

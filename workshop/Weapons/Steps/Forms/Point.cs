@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>Names a place: hands, muzzle, butt, sight, lamp.</summary>
+/// <summary>A named point, for example for the hands, the muzzle or the lamp.</summary>
 public sealed class Point : Step
 {
     public string Name = "";

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>Turned on a lathe. Profile: radius, place along the axis.</summary>
+/// <summary>A shape turned on a lathe. Each point of the profile is a radius and a position along the axis.</summary>
 public sealed class Turned : Step
 {
     public Vector2 At;

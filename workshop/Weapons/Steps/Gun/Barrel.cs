@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>What sits on the end of a barrel.</summary>
+/// <summary>The part at the end of a barrel.</summary>
 public enum Tip
 {
     None,
@@ -14,7 +14,7 @@ public enum Tip
     Twin,
 }
 
-/// <summary>Barrel and what sits on its end; the muzzle flash appears there.</summary>
+/// <summary>The barrel and the part at its end. The muzzle flash appears there.</summary>
 public sealed class Barrel : Step
 {
     public float Y = 52;
@@ -23,10 +23,10 @@ public sealed class Barrel : Step
     public float Radius = 9;
     public Tip Tip = Tip.Brake;
 
-    /// <summary>0: as usual for this tip.</summary>
+    /// <summary>0 for the usual radius of this tip.</summary>
     public float TipRadius;
 
-    /// <summary>0: as usual for this tip.</summary>
+    /// <summary>0 for the usual length of this tip.</summary>
     public float TipLength;
 
     protected override void Build(Kit kit)
@@ -58,7 +58,7 @@ public sealed class Barrel : Step
 
     private void BuildTip(Kit kit, float from, float length, float radius)
     {
-        // A nut holds it.
+        // A nut holds the tip.
         if (Tip is not Tip.Can and not Tip.Wide)
             kit.Rod(new(from - 22, Y), new(from - 8, Y), Radius + 4, -1, 8, 1.5f);
         kit.Paint(Tip == Tip.Can ? "Grip" : Paint, Tip == Tip.Can ? 1.3f : 0.8f);
@@ -102,7 +102,7 @@ public sealed class Barrel : Step
             kit.Box(To - length * (0.80f - i * 0.26f), Y, 0, length * 0.13f, high, wide + 1.5f);
     }
 
-    /// <summary>Two long ones, one above the other.</summary>
+    /// <summary>Two long slits, one above the other.</summary>
     private void CutSlits(Kit kit, float length, float radius)
     {
         kit.Paint("Dark");

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>Two legs, folded forward.</summary>
+/// <summary>A bipod, folded forward.</summary>
 public sealed class Bipod : Step
 {
     public Vector2 At = new(420, 4);

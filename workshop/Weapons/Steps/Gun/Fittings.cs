@@ -1,12 +1,12 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>Pins, a selector and a bright line: what keeps a flat wall from looking empty.</summary>
+/// <summary>Small details on the sides of a gun: pins, a fire selector and a bright line.</summary>
 public sealed class Fittings : Step
 {
     public float Half = 20;
     public Vector2[] Pins = [];
     public Vector2 Selector;
-    public Vector3[] Lines = []; // x, y, length
+    public Vector3[] Lines = []; // x, y and length of each line
 
     protected override void Build(Kit k)
     {

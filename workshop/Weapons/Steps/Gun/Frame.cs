@@ -1,17 +1,17 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>A pistol's frame with its grip, and the magazine inside.</summary>
+/// <summary>The frame of a pistol with its grip and magazine.</summary>
 public sealed class Frame : Step
 {
     public float Back = -66;
     public float To = 124;
     public float Top = 19;
     public float Half = 13;
-    public float Low = -94; // end of the grip
-    public float Lean = 20; // how far the grip's end lies behind its top
-    public float Wide = 46; // of the grip
-    public float Chin = 4; // underside in front of the guard
-    public float Foot = 10; // how far the magazine sticks out
+    public float Low = -94; // the lower end of the grip
+    public float Lean = 20; // how far the lower end of the grip lies behind its top
+    public float Wide = 46; // the width of the grip
+    public float Chin = 4; // the lower edge in front of the trigger guard
+    public float Foot = 10; // how far the magazine sticks out below
     public string Handle = "Grip";
 
     protected override void Build(Kit k)

@@ -1,13 +1,13 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>A pistol grip; the right hand follows it.</summary>
+/// <summary>A pistol grip. It also sets the position of the right hand.</summary>
 public sealed class Grip : Step
 {
     private const int Ribs = 4;
 
     public GripShape Shape = Assets.Load<GripShape>("Grips/Swell")!;
 
-    /// <summary>Moved from the usual place behind the trigger.</summary>
+    /// <summary>The distance from the usual place behind the trigger.</summary>
     public Vector2 At;
     public float Half = 16;
     public float Long = 1;

@@ -9,7 +9,7 @@ public enum Vents
     Round,
 }
 
-/// <summary>What the left hand holds.</summary>
+/// <summary>The handguard, where the left hand holds the gun.</summary>
 public sealed class Guard : Step
 {
     public float From = 240;
@@ -21,7 +21,7 @@ public sealed class Guard : Step
     public float Bevel = 6;
     public int Slots = 5;
     public Vents Vents = Vents.Slant;
-    public float Hand = -1; // where the left hand lies; -1: in the middle
+    public float Hand = -1; // the position of the left hand; -1 for the middle
 
     public Guard() => Paint = "Shell";
 

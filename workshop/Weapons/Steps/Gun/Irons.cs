@@ -8,18 +8,18 @@ public enum SightShape
     Notch,
 }
 
-/// <summary>Open sights: rear and front. Without a reflex sight or scope the eye looks through them.</summary>
+/// <summary>The iron sights. The player aims through them if the gun has no other sight.</summary>
 public sealed class Irons : Step
 {
-    public Vector2 Rear = new(-60, 92); // foot of each
+    public Vector2 Rear = new(-60, 92); // the lower end of each sight
     public Vector2 Front = new(470, 92);
-    public float High = 118; // the line of sight
+    public float High = 118; // the height of the line of sight
     public SightShape Shape;
     public float Wide = 7;
 
     protected override void Build(Kit k)
     {
-        if (k.Level > 0 && High - Front.Y > 34) // a tower tells a weapon from afar
+        if (k.Level > 0 && High - Front.Y > 34) // from a distance, a high front sight is needed to recognise the weapon
             k.Side(8, 0, Front.X - 12, Front.Y, Front.X + 12, Front.Y, Front.X + 8, High + 6, Front.X - 8, High + 6);
         switch (Shape)
         {
@@ -58,14 +58,14 @@ public sealed class Irons : Step
             case SightShape.Notch:
                 k.Side(3, 1, Front.X - 8, Front.Y, Front.X + 5, Front.Y, Front.X + 2, High, Front.X - 3, High);
                 break;
-            default: // a triangle of sheet, with wings
+            default: // a triangle with a protecting wing on each side
                 k.Side(7, 1.5f, Front.X - 26, Front.Y, Front.X + 12, Front.Y, Front.X + 7, High - 6, Front.X - 5, High - 6);
                 break;
         }
         k.Paint("Accent");
         k.Box(Front.X, High - (Shape == SightShape.Notch ? 3 : 8), 0, 4, Shape == SightShape.Notch ? 6 : 16, 3.4f);
         k.Paint(Paint, Shade);
-        // the rear one is a block with a notch
+        // the rear sight is a block with a notch
         k.Side(Wide + 6, 2.5f, Rear.X - 15, Rear.Y, Rear.X + 17, Rear.Y, Rear.X + 8, High - 7, Rear.X - 8, High - 7);
         foreach (float z in new[] { -Wide - 1, Wide + 1 })
             k.Slab(

@@ -1,16 +1,16 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>A magazine that may be curved. It is a part of its own; the left hand finds its middle.</summary>
+/// <summary>A straight or curved magazine. It is a part that can move, and the left hand holds it by its middle while reloading.</summary>
 public sealed class Magazine : Step
 {
-    public Vector2 At = new(82, -30); // middle of the upper end
+    public Vector2 At = new(82, -30); // the middle of the upper end
     public float Width = 62;
     public float Length = 155;
-    public float Lean = 6; // degrees forward
-    public float Curve; // degrees more at the lower end
+    public float Lean = 6; // the angle in degrees; above 0, the lower end points forward
+    public float Curve; // degrees that are added towards the lower end
     public float Half = 14;
     public int Ribs = 4;
-    public string Foot = "Grip"; // none: no floor plate
+    public string Foot = "Grip"; // the colour of the base plate, or "none"
 
     public Magazine() => (Part, Paint) = (WeaponPart.Magazine1, "Shell");
 
@@ -42,7 +42,7 @@ public sealed class Magazine : Step
         {
             if (Curve != 0)
             {
-                // a long swelling down the side, as pressed sheet has
+                // a long ridge on the side, as on sheet metal
                 k.Paint(Paint, Shade * .72f);
                 foreach (float z in new[] { -Half, Half })
                     k.Slab(Strip(.22f, .88f, -w * .30f, w * .05f, n), z - .9f, z + .9f, 0);

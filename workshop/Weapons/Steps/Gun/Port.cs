@@ -1,13 +1,13 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>Ejection port with the bolt behind it; the bolt moves.</summary>
+/// <summary>The ejection port and the bolt behind it, which moves.</summary>
 public sealed class Port : Step
 {
     public Vector2 At = new(100, 60);
     public float Length = 84;
     public float High = 20;
-    public float Half = 23.6f; // how far out the wall is
-    public bool Lever = true; // a handle on the left
+    public float Half = 23.6f; // the distance from the middle of the gun to its side
+    public bool Lever = true; // whether there is a charging handle on the left side
     public Vector2 LeverAt = new(150, 64);
 
     protected override void Build(Kit k)

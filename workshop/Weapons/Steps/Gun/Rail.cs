@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>A toothed rail for sights.</summary>
+/// <summary>A rail on which sights are mounted.</summary>
 public sealed class Rail : Step
 {
     public float From = -100;

@@ -1,13 +1,13 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>The housing most rifles share: a coloured upper half, a metal lower half and a well for the magazine.</summary>
+/// <summary>The receiver of a rifle: a coloured upper half and a metal lower half with the magazine well.</summary>
 public sealed class Receiver : Step
 {
     public float Back = -125;
     public float To = 240;
     public float Top = 90;
     public float Half = 23.5f;
-    public float Well = 40; // back edge of the magazine's well; 0: none
+    public float Well = 40; // the rear edge of the magazine well; 0 for none
 
     public Receiver() => Paint = "Shell";
 

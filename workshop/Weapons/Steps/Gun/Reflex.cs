@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>A window with a glowing dot.</summary>
+/// <summary>A reflex sight: a window with a glowing dot.</summary>
 public sealed class Reflex : Step
 {
     public Vector2 At = new(30, 99);

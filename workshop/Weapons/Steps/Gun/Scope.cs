@@ -1,13 +1,13 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>A telescope on two feet.</summary>
+/// <summary>A scope on two mounts.</summary>
 public sealed class Scope : Step
 {
     public float From = -150;
     public float To = 210;
     public float Y = 130;
-    public float Foot = 92; // what it stands on
-    public float Bell = 27; // radius of the front lens
+    public float Foot = 92; // the height of the mounts' lower end
+    public float Bell = 27; // the radius of the front lens
     public float Tube = 16;
 
     protected override void Build(Kit k)
@@ -45,7 +45,7 @@ public sealed class Scope : Step
         k.Part(WeaponPart.SightLense);
         k.Paint("Glass");
         k.Rod(new(To - 1, Y), new(To + .7f, Y), Bell - 4, -1, 16);
-        k.Paint("#1D3D4C"); // the eye's side stays dark: it is always in view
+        k.Paint("#1D3D4C"); // the rear lens is dark, because it is always in view
         k.Rod(new(From - .7f, Y), new(From + 1, Y), e - 4, -1, 16);
         k.Part(WeaponPart.Weapon);
         k.Points["Sight"] = new(From, Y, 0);

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>The moving upper half of a pistol, with sights and grooves.</summary>
+/// <summary>The slide of a pistol with its sights. It moves.</summary>
 public sealed class Slide : Step
 {
     public float Back = -64;
@@ -10,7 +10,7 @@ public sealed class Slide : Step
     public float Half = 14;
     public float Nose = 6; // how far the front is cut back
     public int Grooves = 5;
-    public float Open = 40; // length of the port; 0: none
+    public float Open = 40; // the length of the ejection port; 0 for none
     public bool Skin = true;
     public bool Sights = true;
 

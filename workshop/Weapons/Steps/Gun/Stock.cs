@@ -10,7 +10,7 @@ public enum StockShape
     Folding,
 }
 
-/// <summary>From the receiver (Front) to the shoulder (Back), which rests against a soft pad.</summary>
+/// <summary>The stock from the receiver (Front) to the shoulder (Back), with a soft pad at its end.</summary>
 public sealed class Stock : Step
 {
     public StockShape Shape;
@@ -18,13 +18,13 @@ public sealed class Stock : Step
     public float Back = -335;
     public float Top = 86;
 
-    /// <summary>Lowest point of the butt.</summary>
+    /// <summary>The lowest point of the stock.</summary>
     public float Low = -56;
     public float Half = 18;
 
     public Stock() => Paint = "Shell";
 
-    /// <summary>A place between the back (0) and the front (1).</summary>
+    /// <summary>A position from the back (0) to the front (1).</summary>
     private float Along(float share) => Back + (Front - Back) * share;
 
     protected override void Build(Kit kit)
@@ -56,7 +56,7 @@ public sealed class Stock : Step
         kit.Points["Butt"] = new(Back - 14, middle, 0);
     }
 
-    /// <summary>One piece that drops towards the shoulder.</summary>
+    /// <summary>A one-piece stock that gets lower towards the shoulder.</summary>
     private void BuildSolid(Kit kit)
     {
         kit.Side(Half, 7, Front, Top, Front, Top - 50, Along(0.75f), Top - 66, Back, Low, Back, Top - 4, Along(0.60f), Top);
@@ -70,7 +70,7 @@ public sealed class Stock : Step
         );
     }
 
-    /// <summary>Slides on a tube.</summary>
+    /// <summary>A stock that slides on a tube.</summary>
     private void BuildSlider(Kit kit)
     {
         kit.Paint("Metal");
@@ -97,7 +97,7 @@ public sealed class Stock : Step
         kit.Box(Along(0.38f), Top - 16, 0, (Front - Back) * 0.3f, 5, Half * 2 + 1);
     }
 
-    /// <summary>Two rods and a plate.</summary>
+    /// <summary>A wire stock: two rods and a plate.</summary>
     private void BuildWire(Kit kit)
     {
         kit.Paint("Metal");
@@ -107,7 +107,7 @@ public sealed class Stock : Step
         kit.Side(Half, 5, Back, Top, Back, Low, Back + 16, Low, Back + 20, Top - 50, Back + 32, Top - 34, Back + 32, Top);
     }
 
-    /// <summary>An open frame on a hinge.</summary>
+    /// <summary>An open frame that folds to the side.</summary>
     private void BuildFolding(Kit kit)
     {
         kit.Paint("Metal");
@@ -120,7 +120,7 @@ public sealed class Stock : Step
         kit.Rod(new(Front - 3, Top - 66), new(Front - 3, Top + 1), 6);
     }
 
-    /// <summary>A big one around the hand.</summary>
+    /// <summary>A large stock with a hole for the thumb.</summary>
     private void BuildThumbhole(Kit kit)
     {
         kit.Slab(
@@ -153,7 +153,7 @@ public sealed class Stock : Step
         );
     }
 
-    /// <summary>A cheek rest on a tube, and a thin frame down to the heel.</summary>
+    /// <summary>A cheek rest on a tube, with a thin frame below.</summary>
     private void BuildSkeleton(Kit kit)
     {
         kit.Paint("Metal");
@@ -195,7 +195,7 @@ public sealed class Stock : Step
         kit.Box(Back + 75, Top - 16, 0, 55, 5, Half * 2 + 1);
     }
 
-    /// <summary>A thin inlay, flush with either side.</summary>
+    /// <summary>Adds a thin plate to both sides.</summary>
     private void OnBothSides(Kit kit, params ReadOnlySpan<Vector2> outline)
     {
         foreach (var z in (ReadOnlySpan<float>)[-Half, Half])

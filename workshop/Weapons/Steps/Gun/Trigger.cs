@@ -1,9 +1,9 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>Trigger and guard.</summary>
+/// <summary>The trigger and its guard.</summary>
 public sealed class Trigger : Step
 {
-    public float To = 42; // front of the guard
+    public float To = 42; // the front end of the guard
     public float Low = -48;
     public float Back = -16;
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
-/// <summary>A bolt turned by hand; it moves.</summary>
+/// <summary>The bolt of a bolt-action rifle. It moves.</summary>
 public sealed class TurnBolt : Step
 {
     public Vector2 At = new(-80, 46);

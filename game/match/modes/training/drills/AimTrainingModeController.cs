@@ -53,8 +53,6 @@ public abstract class AimTrainingModeController : Component
     /// <summary>Selects a difficulty. If the drill has fewer of them, it takes the last one.</summary>
     public void SelectDifficulty(int index) => DifficultyIndex = Math.Min(index, Difficulties.Count - 1);
 
-    // ---- the run ----
-
     public void StartRun(Action<AimTrainingModeController> onFinished)
     {
         _onFinished = onFinished;
@@ -129,8 +127,6 @@ public abstract class AimTrainingModeController : Component
         if (path.Length > 0)
             SoundManager.Instance.PlayOneShotAt(path, _range.InfoView.Transform.Position);
     }
-
-    // ---- what sets drills apart ----
 
     /// <summary>Whether the goal has not been reached yet.</summary>
     protected abstract bool IsRunning { get; }

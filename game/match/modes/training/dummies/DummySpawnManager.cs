@@ -14,8 +14,6 @@ public sealed class DummySpawnManager : Component
 
     public event Action<DummyKillEvent>? DummyKilled;
 
-    // ---- of the current run ----
-
     public int KillCount { get; private set; }
     public int SpawnedCount { get; private set; }
 
