@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Base;
 
 /// <summary>
-/// Threads for long computations, such as light, models and pictures. The system prefers all other threads: the game starts fast and stays
-/// smooth while every core computes.
+/// Threads with a low priority for long computations, such as lighting, models and pictures. The game starts fast and stays smooth even if
+/// they use all cores.
 /// </summary>
 public sealed partial class Workers : TaskScheduler
 {
@@ -14,6 +14,15 @@ public sealed partial class Workers : TaskScheduler
 
     [PerProcess]
     private static readonly Workers _all = new();
+
+    [PerProcess]
+    private static readonly ParallelOptions _patient = new() { TaskScheduler = _all };
+
+    [PerProcess]
+    private static readonly ParallelOptions _urgent = new() { MaxDegreeOfParallelism = Environment.ProcessorCount };
+
+    [ThreadStatic, PerProcess]
+    private static bool _isWorker;
 
     private readonly BlockingCollection<Task> _waiting = [];
     private readonly Lazy<bool> _areStarted;
@@ -24,10 +33,12 @@ public sealed partial class Workers : TaskScheduler
 
     public static Task Run(Action work) => Task.Factory.StartNew(work, default, TaskCreationOptions.DenyChildAttach, _all);
 
-    /// <summary>Runs the body for each number. The calling thread helps.</summary>
-    public static void For(int from, int to, Action<int> body) => Parallel.For(from, to, Options(), body);
+    /// <summary>
+    /// Runs the body for each number on all cores. Only calls from a worker use the low priority, because otherwise the caller is waiting.
+    /// </summary>
+    public static void For(int from, int to, Action<int> body) => Parallel.For(from, to, _isWorker ? _patient : _urgent, body);
 
-    public static ParallelOptions Options(int most = -1, CancellationToken stop = default) =>
+    public static ParallelOptions Options(int most, CancellationToken stop) =>
         new()
         {
             TaskScheduler = _all,
@@ -35,7 +46,7 @@ public sealed partial class Workers : TaskScheduler
             CancellationToken = stop,
         };
 
-    /// <summary>Starts a thread that computes for a long time, outside of any client, so that it keeps none alive.</summary>
+    /// <summary>Starts a thread for a long computation. It belongs to no client, so it does not keep one in memory.</summary>
     public static void StartThread(string name, Action work) =>
         new Thread(() =>
         {
@@ -69,6 +80,7 @@ public sealed partial class Workers : TaskScheduler
 
     private void Work()
     {
+        _isWorker = true;
         foreach (var task in _waiting.GetConsumingEnumerable())
             TryExecuteTask(task);
     }
@@ -79,7 +91,7 @@ public sealed partial class Workers : TaskScheduler
         _waiting.Add(task);
     }
 
-    /// <summary>Whoever waits for a task may run it. Otherwise workers that wait for each other could wait for ever.</summary>
+    /// <summary>A thread that waits for a task may run it. Otherwise, workers could wait for each other forever.</summary>
     protected override bool TryExecuteTaskInline(Task task, bool taskWasPreviouslyQueued) => TryExecuteTask(task);
 
     protected override IEnumerable<Task> GetScheduledTasks() => _waiting;

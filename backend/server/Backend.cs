@@ -119,8 +119,8 @@ internal sealed class Backend
         Avatars.Tidy();
         if (Options.HasPracticeTraders)
         {
-            new PracticeTraders(this).Start();
             People.Start();
+            new PracticeTraders(this).Start();
         }
     }
 

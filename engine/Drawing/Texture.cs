@@ -36,7 +36,7 @@ public class Texture : EngineObject
         (Width, Height, _rgba) = (width, height, rgba);
     }
 
-    /// <param name="paint">Called once, when somebody needs the pixels. It may <see cref="Fill"/> them in later.</param>
+    /// <param name="paint">Called once, when the pixels are first needed. It can call <see cref="Fill"/> later.</param>
     public Texture(int width, int height, Action<Texture> paint) => (Width, Height, _paint) = (width, height, paint);
 
     public int Width { get; private set; }
@@ -83,7 +83,7 @@ public class Texture : EngineObject
         static byte Byte(float v) => (byte)(Math.Clamp(v, 0, 1) * 255 + 0.5f);
     }
 
-    /// <summary>Has the picture painted before anybody needs it.</summary>
+    /// <summary>Draws the pixels now, even if they are not needed yet.</summary>
     public void Want()
     {
         var paint = _paint;

@@ -72,7 +72,11 @@ internal sealed class Baker
     /// <param name="kept">The stored progress of an earlier run, which is continued.</param>
     public BakedLight Run(Finish finish, int threads, CancellationToken stop, KeptBands? kept = null)
     {
-        var options = Workers.Options(threads, stop);
+        // A draft uses all cores, because the player waits for it.
+        var options =
+            threads < Environment.ProcessorCount
+                ? Workers.Options(threads, stop)
+                : new ParallelOptions { MaxDegreeOfParallelism = threads, CancellationToken = stop };
         _texels = new uint[Width * Height];
         _cornerLight = new Vector4[_level.Vertices.Count];
         Array.Fill(_cornerLight, new(0, 0, 0, 1));

@@ -214,7 +214,7 @@ internal sealed class LevelWays
         {
             if (!IsFree(place + _knee, _points[point] + _knee))
                 continue;
-            // Whoever stands beside a doorway sees what is behind it, but gets stuck at the jamb.
+            // A player beside a doorway can see what is behind it, but would get stuck at the edge.
             if (HasRoom(place, _points[point]))
                 return point;
             visible = visible < 0 ? point : visible;

@@ -22,6 +22,9 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     /// <summary>The highest price of a cheap gun. A team that buys one can afford rifles in the next round.</summary>
     private const int CheapGun = 1800;
 
+    /// <summary>A poor team saves in one of this many rounds, and buys cheap guns in the others.</summary>
+    private const int SavingRounds = 3;
+
     /// <summary>With less money than this, a bot does not replace the pistol that everybody gets.</summary>
     private const int MoneyForPistol = 1300;
     private const int FreePistol = 200;
@@ -44,7 +47,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         if (_viewId != player.ViewId)
         {
             (_viewId, _nextPurchase) = (player.ViewId, 0);
-            _mostForGun = hasMoney ? AgreeOnPrice(player.Team) : int.MaxValue;
+            _mostForGun = hasMoney && !IsRich ? AgreeOnPrice(player.Team) : int.MaxValue;
             _wantsGun = player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot()) || (hasMoney ? IsRich : _lives++ % DeathsPerGun == 0);
         }
         if (Time.Now < _nextPurchase || _mostForGun == 0 || match.Shop is not { CanBuyWeapons: true } shop)
@@ -60,8 +63,8 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     }
 
     /// <summary>
-    /// The most that a gun may cost in this life, or 0 if the team saves. All bots of a team come to the same result, because a single
-    /// rifle does not win a round.
+    /// The most that a gun may cost in this life, or 0 if the team saves. All bots of a team who are not rich come to the same result,
+    /// because a single rifle does not win a round.
     /// </summary>
     private int AgreeOnPrice(Team team)
     {
@@ -69,7 +72,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         var money = purses.Sum();
         if (money <= PocketMoney * purses.Length || money >= skill.Settings.SaveBelow * purses.Length)
             return int.MaxValue;
-        return new Random(money).Next(2) == 0 ? 0 : CheapGun;
+        return new Random(money).Next(SavingRounds) == 0 ? 0 : CheapGun;
     }
 
     /// <summary>Whether the bot has so much money that it replaces its gun by a more expensive one.</summary>

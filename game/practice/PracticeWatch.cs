@@ -10,7 +10,7 @@ internal sealed class PracticeWatch
 
     /// <summary>Within this distance, in metres, the bot keeps watching the same corners.</summary>
     private const float SamePlace = 1.5f;
-    private const float NearestSpot = 4;
+    private const float NearestSpot = 2;
     private const float SpotsApart = 12;
 
     /// <summary>How far the view strays from a corner, as a fraction of the distance.</summary>
@@ -20,7 +20,7 @@ internal sealed class PracticeWatch
     private const int Directions = 12;
     private const float LongestView = 40;
 
-    /// <summary>Seconds after which the bot notices that a wall has come before the corner.</summary>
+    /// <summary>Seconds after which the bot notices that a wall now hides the corner.</summary>
     private const float GlancePause = 0.5f;
 
     private readonly List<Vector3> _spots = [];
@@ -56,7 +56,7 @@ internal sealed class PracticeWatch
         return _spot;
     }
 
-    /// <summary>Whether a step to the side has brought a wall before the corner.</summary>
+    /// <summary>Whether a wall hides the corner since the bot stepped to the side.</summary>
     private bool HasLostSight(Vector3 eye)
     {
         if (Time.Now < _nextGlance)

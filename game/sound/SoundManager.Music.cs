@@ -43,7 +43,7 @@ public sealed partial class SoundManager
             EngineLog.Error("You already in level loading", this);
             _levelLoadingMusic.Cut();
         }
-        // The film has loaded them already, but whoever joins late sees no film.
+        // The film has already loaded them, but players who join later don't see the film.
         if (!gameMode.HasFilm || !Loader.IsGameLoaded)
             Loader.LoadGameBanks(gameMode, levelDefinition);
         if (levelDefinition.LevelLoadingEvent.Length > 0)

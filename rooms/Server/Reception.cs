@@ -70,7 +70,7 @@ internal sealed class Reception(
             return (null, DisconnectCause.InvalidAuthentication);
         if (string.IsNullOrEmpty(userId))
             return ($"{GuestPrefix}{Guid.NewGuid():N}", default);
-        // Whoever comes back or follows the others into the next match keeps their id.
+        // Players who return or follow the others into the next match keep their id.
         var isKnown = server.Options.Backend == null || userId.StartsWith(GuestPrefix, StringComparison.Ordinal);
         return (isKnown ? userId : GuestPrefix + userId, default);
     }

@@ -188,7 +188,7 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
         // The view may have been destroyed meanwhile.
         if (reader.Failed || !room.Views.ContainsKey(viewId))
             return;
-        // Whoever joins later must know the same calls as everybody else, so none can be sent without being kept.
+        // Players who join later must receive the same calls as all others, so every call is stored before it is sent.
         if (isKept && room.Order.KeptOf(from) + content.Length > ServerRoom.KeptShare)
         {
             EngineLog.Warning($"The client of {from.UserId} leaves too much to later players and is cut.");

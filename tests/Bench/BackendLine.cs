@@ -63,7 +63,7 @@ public sealed class BackendLine : IDisposable
         _listener.Server.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
         _listener.Start();
         Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
-        // A client may build the line, and the line outlives it.
+        // The connection can outlive the client that created it.
         _ = Task.Run(() => Accept(_listener));
     }
 

@@ -4,13 +4,13 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Tests;
 
-/// <summary>What one connection costs a server with many rooms.</summary>
+/// <summary>Measures how a single attacker affects a server with many rooms.</summary>
 /// <param name="Missed">Events that have not reached the other player of a room.</param>
 /// <param name="Lost">Players who are no longer in their room.</param>
-/// <param name="Cuts">How often the attacker was thrown out.</param>
-/// <param name="CalmStep">Milliseconds of the processor for a step of the server, without the attacker.</param>
-/// <param name="Step">The same with him.</param>
-/// <param name="RoomsLeft">Rooms that he has left behind, minutes after he has gone.</param>
+/// <param name="Cuts">How often the attacker was disconnected.</param>
+/// <param name="CalmStep">Processor time for a step of the server without the attacker, in milliseconds.</param>
+/// <param name="Step">The same with the attacker.</param>
+/// <param name="RoomsLeft">The attacker's rooms that still exist some minutes after the attack.</param>
 public sealed record SiegeOfRooms(int Missed, int Lost, int Cuts, double CalmStep, double Step, double LongestStep, int RoomsLeft);
 
 public sealed partial class RoomAttack
@@ -19,8 +19,8 @@ public sealed partial class RoomAttack
     private const int StepsOfAMood = 500;
 
     /// <summary>
-    /// In each of many rooms one player talks and one listens. The attacker goes from room to room and comes back whenever he is cut: he
-    /// sends spoilt messages, far too many good ones, the largest ones, or makes rooms and leaves them.
+    /// There are many rooms in which one player sends and another one receives. The attacker changes between the rooms and returns after
+    /// every disconnection. They send invalid messages, too many valid ones or very large ones, or create rooms and leave them.
     /// </summary>
     public SiegeOfRooms AmongRooms(int rooms, TimeSpan duration)
     {
@@ -113,7 +113,7 @@ public sealed partial class RoomAttack
                 link.Send(largest, true);
                 break;
         }
-        // In the last mood he says nothing, and he never listens then.
+        // In the last mode, the attacker sends nothing and never reads.
         while (mood != 4 && link.Receive(out _)) { }
     }
 }

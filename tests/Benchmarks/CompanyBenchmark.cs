@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Korvanth.Engine;
 using Korvanth.Engine.Drawing;
@@ -150,10 +149,12 @@ public sealed class CompanyBenchmark : IBenchmark
                     {
                         for (var i = 0; i < 3; i++)
                         {
-                            var start = Stopwatch.GetTimestamp();
-                            drawer.DrawFrame();
-                            device.Gl.Finish();
-                            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                            var time = ProcessorTime.OfDrawing(() =>
+                            {
+                                drawer.DrawFrame();
+                                device.Gl.Finish();
+                            });
+                            best = Math.Min(best, time);
                         }
                     }
                 )

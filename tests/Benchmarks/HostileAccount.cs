@@ -8,8 +8,8 @@ using Exception = System.Exception;
 namespace Benchmarks;
 
 /// <summary>
-/// One player who makes every call with any values, asks for the dearest answers without waiting for them, sends what is no call at all, or
-/// never reads. He comes back whenever he is thrown out.
+/// An attacker who makes all calls with any values, requests the most expensive answers without waiting, sends invalid data, or never
+/// reads. They return after every disconnection.
 /// </summary>
 internal sealed class HostileAccount(int port, Encryption cipher)
 {
@@ -50,7 +50,7 @@ internal sealed class HostileAccount(int port, Encryption cipher)
         const int slowReader = 3;
         var ignoring = mood == slowReader ? Task.CompletedTask : line.Ignore();
         for (var until = DateTime.UtcNow + _moodLasts; DateTime.UtcNow < until && !end.IsCancellationRequested && line.IsConnected; )
-            // A line whose other end does not read any more takes nothing.
+            // If the other side stops reading, nothing can be sent.
             await (mood == 2 ? line.Send(Noise()) : line.Write(mood == 0 ? AnyCall() : DearCall())).WaitAsync(
                 _moodLasts,
                 CancellationToken.None
@@ -103,7 +103,7 @@ internal sealed class HostileAccount(int port, Encryption cipher)
     {
         var noise = new byte[_dice.Next(5, 5000)];
         _dice.NextBytes(noise);
-        // Now and then its length is one that the server accepts.
+        // Sometimes the length is valid.
         if (_dice.Next(2) == 0)
             (noise[0], noise[1]) = (0, 0);
         return noise;

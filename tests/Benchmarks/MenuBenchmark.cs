@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Korvanth.Engine;
 using Korvanth.Engine.Drawing;
 using Korvanth.Tests;
@@ -38,11 +37,11 @@ public sealed class MenuBenchmark : IBenchmark
             var button = _client.Do(() => Scenes.FindFirst<Sidebar>()!.Transform.Find(tab)!.GetComponent<Button>()!);
             _client.Input.Click(button);
             // A click happens when the button is released.
-            results.AtMost(200, $"{tab}: from the click to its page", Time(Frame, Frame), "ms");
+            results.AtMost(200, $"{tab}: from the click to its page", Frame() + Frame(), "ms");
             Settle(menu);
-            var times = Enumerable.Range(0, Frames).Select(_ => Time(Frame)).Order().ToArray();
+            var times = Enumerable.Range(0, Frames).Select(_ => Frame()).Order().ToArray();
             results.AtMost(1000 / 60.0, "  a frame, median", times[Frames / 2], "ms");
-            results.AtMost(0, "  allocated", Allocated(), "bytes a frame");
+            results.AtMost(0, "  allocated while it stands still", Allocated(), "bytes");
             if (LongestList() is not { } list)
                 continue;
             times = [.. Enumerable.Range(0, Frames).Select(i => Scroll(list, i)).Order()];
@@ -61,37 +60,59 @@ public sealed class MenuBenchmark : IBenchmark
         }
     }
 
-    private void Frame()
+    /// <summary>How long the frame and its picture take, in milliseconds.</summary>
+    private double Frame()
     {
+        var before = _client.Busy;
         _client.Step();
-        _device.Run(() => _client.Do(() => DrawnWorld.Current.With(_device, drawer => drawer.DrawFrame())));
-        _device.Run(() => _device.Gl.Finish());
+        var drawing = 0.0;
+        _device.Run(() => drawing = ProcessorTime.OfDrawing(Draw));
+        return (_client.Busy - before).TotalMilliseconds + drawing;
+    }
+
+    private void Draw()
+    {
+        _client.Do(() => DrawnWorld.Current.With(_device, drawer => drawer.DrawFrame()));
+        _device.Gl.Finish();
     }
 
     private double Scroll(ScrollArea list, int frame)
     {
         _client.Do(() => list.Position = 1 - (float)frame / Frames);
-        return Time(Frame);
+        return Frame();
     }
 
-    private long Allocated() =>
-        _client.Do(() =>
+    /// <summary>The bytes allocated by many frames, including their drawing.</summary>
+    private long Allocated()
+    {
+        var still = BriefRun.Times(300);
+        var step = _client.Do(() =>
         {
             var before = GC.GetAllocatedBytesForCurrentThread();
-            _client.Step(Frames);
-            return (GC.GetAllocatedBytesForCurrentThread() - before) / Frames;
+            _client.Step(still);
+            return GC.GetAllocatedBytesForCurrentThread() - before;
         });
+        long drawing = 0;
+        _device.Run(() =>
+            _client.Do(() =>
+                DrawnWorld.Current.With(
+                    _device,
+                    drawer =>
+                    {
+                        drawer.DrawFrame();
+                        var before = GC.GetAllocatedBytesForCurrentThread();
+                        for (var i = 0; i < still; i++)
+                            drawer.DrawFrame();
+                        drawing = GC.GetAllocatedBytesForCurrentThread() - before;
+                    }
+                )
+            )
+        );
+        return step + drawing;
+    }
 
     private ScrollArea? LongestList() =>
         _client.Do(() =>
             Scenes.FindAll<ScrollArea>().Where(list => list.Content.Height > list.CanvasRect.Height).MaxBy(list => list.Content.Height)
         );
-
-    private static double Time(params ReadOnlySpan<Action> works)
-    {
-        var start = Stopwatch.GetTimestamp();
-        foreach (var work in works)
-            work();
-        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-    }
 }

@@ -8,19 +8,17 @@ using Korvanth.Workshop;
 namespace Benchmarks;
 
 /// <summary>
-/// Complete frames of a match with ten players in each town, at the lowest quality. They should be fast enough for 60 frames per second
+/// Complete frames of a match with ten players in each level, at the lowest quality. They should be fast enough for 60 frames per second
 /// without a graphics card.
 /// </summary>
 public sealed class TownsBenchmark : IBenchmark
 {
     private const double LongestFrame = 16.7;
     private static readonly int Players = BriefRun.IsOn ? 2 : 10;
-    private static readonly int Seconds = BriefRun.Times(40);
+    private static readonly int Seconds = BriefRun.Times(20);
 
     /// <summary>One of this number of frames is measured.</summary>
     private const int Stride = 8;
-
-    private static readonly string[] _towns = ["Saltgate", "VesperHill", "Candlemere"];
 
     public string Name => "towns";
 
@@ -31,13 +29,16 @@ public sealed class TownsBenchmark : IBenchmark
             Console.WriteLine("There is no screen to draw for.");
             return;
         }
-        foreach (var town in _towns)
-            Measure(device, town, results);
+        string[] levels;
+        using (var client = new Client())
+            levels = [.. LevelCatalog.GetAllLevels().Select(level => level.Name)];
+        foreach (var level in BriefRun.IsOn ? levels[..1] : levels)
+            Measure(device, level, results);
     }
 
-    private static void Measure(GraphicsDevice device, string town, Results results)
+    private static void Measure(GraphicsDevice device, string level, Results results)
     {
-        using var bench = CompanyBenchmark.Gather(Players, town, QualityLevel.Low);
+        using var bench = CompanyBenchmark.Gather(Players, level, QualityLevel.Low);
         var dice = new Random(1);
         var frames = new List<(double Match, double Picture)>();
         for (var frame = 0; frame < Seconds * 60; frame++)
@@ -49,7 +50,7 @@ public sealed class TownsBenchmark : IBenchmark
             if (frame % Stride == 0)
                 frames.Add(((bench[0].Busy - busy).TotalMilliseconds, CompanyBenchmark.Draw(device, bench[0])));
         }
-        results.Add($"{town}, the match, median", CompanyBenchmark.Median(frames.Select(frame => frame.Match)), "ms");
+        results.Add($"{level}, the match, median", CompanyBenchmark.Median(frames.Select(frame => frame.Match)), "ms");
         results.Add("  its picture, median", CompanyBenchmark.Median(frames.Select(frame => frame.Picture)), "ms");
         var whole = frames.Select(frame => frame.Match + frame.Picture).Order().ToArray();
         results.AtMost(LongestFrame, "  nine of ten frames are shorter than", whole[whole.Length * 9 / 10], "ms");

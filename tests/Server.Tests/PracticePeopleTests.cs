@@ -56,10 +56,6 @@ public class PracticePeopleTests
         var players = new CalledPlayers();
         using var town = new Town(options => options with { HasPracticeTraders = true, PracticePlayers = players });
         var ada = town.SignIn("ada");
-        var people = new[] { "Mira", "Tomas", "Ines", "Kestrel" }.SelectMany(name => ada.Friends.SearchPlayers(name, 0, 20, default));
-        // Accounts that only trade don't answer friend requests.
-        Assert.All(people, found => Assert.StartsWith("person", found.Player.Id));
-
         var mira = Assert.Single(ada.Friends.SearchPlayers("Mira", 0, 20, default)).Player.Id;
         ada.Friends.SendFriendRequest(mira, default);
         town.Clock.Skip(_aMoment);

@@ -171,6 +171,7 @@ public class RoomServerTests
         read.Values["clan_ranked_current_mmr"] = 1025;
         // The end of a match stores the members' values first.
         await rooms.StoreStats([new(ada.Id, new() { ["clan_member_ranked_xp"] = 100 })]);
+        ada.Hears("onClanStatsUpdated");
         await rooms.SaveClanStats(read);
         Assert.Equal(
             1025,

@@ -185,8 +185,12 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         SendBots();
         Person.Do(() =>
         {
-            if (PlayerControls.Instance is { SourceType: not InputSource.InputSimulator } controls)
+            if (PlayerControls.Instance is not { } controls)
+                return;
+            if (controls.SourceType != InputSource.InputSimulator)
                 controls.SetSimulator(_hands);
+            // Bots have none.
+            controls.Hud.Enabled |= _plan.Pictures != null;
         });
         Observe();
         if (_state == Playing && _now - _stateSince > _plan.LongestMatch)
@@ -232,7 +236,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         var state = Person.Do(() => GameController.HasInstance && PhotonNetwork.inRoom ? GameController.Instance.CurrentStateId : None);
         if (state != _state)
         {
-            if (state == Winners)
+            if (state == Statistics)
                 OnEnded();
             _output.WriteLine(
                 $"{_now, 7:0.0} {_state} -> {state}, {Person.Do(() => PhotonNetwork.inRoom ? PhotonNetwork.playerList.Length : 0)} players"

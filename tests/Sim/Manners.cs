@@ -5,26 +5,26 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Sim;
 
-/// <summary>Measures how often players do what gives a bot away: face a wall, spin, or push a teammate.</summary>
+/// <summary>Measures how often players behave like a bad bot: they face a wall, spin, or push a teammate.</summary>
 internal sealed class Manners(Tally tally, int players)
 {
-    /// <summary>Seconds between two looks.</summary>
+    /// <summary>Seconds between two checks.</summary>
     private const double Pause = 0.25;
 
-    /// <summary>Metres to the wall, and looks for which people face one at most.</summary>
+    /// <summary>The distance to the wall in metres, and the number of checks for which a person would face it.</summary>
     private const float Wall = 1.5f;
     private const int ShortLook = 4;
 
-    /// <summary>Degrees that a head turns at most between two looks, again and again.</summary>
+    /// <summary>How many degrees a person turns at most between two checks, if they do it repeatedly.</summary>
     private const float FastTurn = 60;
 
-    /// <summary>Metres between two bodies that touch, and metres per second of somebody who pushes.</summary>
+    /// <summary>The distance of two players who touch in metres, and the speed of a player who pushes in metres per second.</summary>
     private const float Touch = 0.85f,
         Push = 0.5f;
 
     private readonly (double Next, float Yaw, int Walls, int Turns)[] _last = new (double, float, int, int)[players];
 
-    /// <summary>Asked every frame, in the client of that player.</summary>
+    /// <summary>Called in every frame, with the client of this player as the current one.</summary>
     public void Watch(int who, byte state, double now)
     {
         ref var last = ref _last[who];

@@ -6,7 +6,7 @@ using Sim;
 //     ... 0.2                    one of them is a person of this skill, from 0 to 1, and the bots follow it
 //   dotnet run -c Release --project tests/Sim -- evening ArmsRace 4 5 1    mode, players, matches in a row, seed: one person, from the menu
 //     ... 60 pictures 1024x768    ends matches after 60 seconds, and keeps pictures of the screen
-//   dotnet run -c Release --project tests/Sim -- siege DeathMatch MerryYard 10    mode, map, minutes: nine play, the tenth spoils what he can
+//   dotnet run -c Release --project tests/Sim -- siege DeathMatch MerryYard 10    mode, map, minutes: nine players and an attacker
 //   dotnet run -c Release --project tests/Sim -- tour Saltgate 5           one player walks to every fifth way point
 var output = Console.Out;
 

@@ -6,8 +6,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Sim;
 
 /// <summary>
-/// Nine players and one who sends whatever the game's messages can say, at any time and with any values. The match must end as if he
-/// played like the others: a fair match beside it tells what a frame costs.
+/// Nine players and an attacker who sends all kinds of messages with any values. The match must end normally. A second match without an
+/// attacker shows the normal cost of a frame.
 /// </summary>
 internal sealed class Siege : IDisposable
 {
@@ -15,10 +15,10 @@ internal sealed class Siege : IDisposable
     private const int Bad = Players - 1;
     private const double FrameTime = 1 / 30.0;
 
-    /// <summary>How much more of the processor an honest client may need.</summary>
+    /// <summary>How much more processor time the other clients may need, as a factor.</summary>
     private const double Tolerance = 1.1;
 
-    /// <summary>Seconds after which he is back when the room has thrown him out.</summary>
+    /// <summary>Seconds until the attacker returns after a disconnection.</summary>
     private const double Absence = 5;
 
     private readonly MatchBed _bed;
@@ -47,12 +47,12 @@ internal sealed class Siege : IDisposable
 
     private static IEnumerable<int> Honest => Enumerable.Range(0, Bad);
 
-    /// <returns>1 when he has spoilt something.</returns>
+    /// <returns>1 if the attack had an effect.</returns>
     public static int Play(TextWriter output, string mode, string level, double minutes)
     {
         using var fair = new Siege(mode, level, isFair: true);
         using var siege = new Siege(mode, level, isFair: false);
-        // Both go on in turn, so that whatever else this machine does costs them the same.
+        // Both matches run in turn, so that other programs affect them equally.
         var frames = (int)(minutes * 60 / FrameTime);
         var minute = (int)(60 / FrameTime);
         for (var frame = 0; frame < frames; frame++)
@@ -73,7 +73,7 @@ internal sealed class Siege : IDisposable
         return siege._failures.Count == 0 ? 0 : 1;
     }
 
-    /// <summary>Milliseconds of the processor that the honest clients have taken since the match began.</summary>
+    /// <summary>The processor time of the other clients since the start of the match, in milliseconds.</summary>
     private double Busy => Honest.Sum(i => _bed[i].Busy.TotalMilliseconds) - _busyBefore;
 
     private string Tell(int frames) => $"{Busy / frames / Bad:0.00} ms";
@@ -105,13 +105,13 @@ internal sealed class Siege : IDisposable
                 }
                 catch (Exception failure) when (failure is not OutOfMemoryException)
                 {
-                    // His own client does not stand everything that he does.
+                    // The attacker's own client can fail.
                     Tally.Journal($"he fails himself: {failure.Message.Split('\n')[0]}");
                 }
             });
     }
 
-    /// <summary>He goes, the match ends, and everybody has seen the same one.</summary>
+    /// <summary>The attacker leaves, the match ends, and all others must agree on its result.</summary>
     private void Finish()
     {
         _bed[Bad].Quit();

@@ -8,7 +8,7 @@ public static class Rack
     private const int MostShots = 6;
 
     [PerProcess]
-    private static readonly LinkedList<(string Name, int Size, Shot Shot)> _shots = [];
+    private static readonly LinkedList<(string Name, int Size, WeakReference<Shot> Shot)> _shots = [];
 
     private static Solid Model(string weapon) => Armoury.Get(weapon).Levels[0];
 
@@ -58,20 +58,20 @@ public static class Rack
         return l;
     }
 
-    /// <summary>Stores the most recent ones, because a list of skins shows the same weapon many times.</summary>
+    /// <summary>Stores the most recent ones for a while, because a list of skins shows the same weapon many times.</summary>
     public static Shot Photo(string weapon, int size)
     {
         lock (_shots)
         {
             for (var kept = _shots.First; kept != null; kept = kept.Next)
-                if (kept.Value.Name == weapon && kept.Value.Size == size)
+                if (kept.Value.Name == weapon && kept.Value.Size == size && kept.Value.Shot.TryGetTarget(out var there))
                 {
                     _shots.Remove(kept);
                     _shots.AddFirst(kept);
-                    return kept.Value.Shot;
+                    return there;
                 }
             var shot = TakePhoto(Model(weapon), size);
-            _shots.AddFirst((weapon, size, shot));
+            _shots.AddFirst((weapon, size, new(shot)));
             if (_shots.Count > MostShots)
                 _shots.RemoveLast();
             return shot;

@@ -1,5 +1,3 @@
-using System.Buffers;
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>One visible point of a <see cref="Shot"/>.</summary>
@@ -112,15 +110,15 @@ public sealed class Shot
 
         public Film(int size)
         {
-            Depth = ArrayPool<float>.Shared.Rent(size * size);
-            Hit = ArrayPool<(int, float, float)>.Shared.Rent(size * size);
+            Depth = Scratch<float>.Rent(size * size);
+            Hit = Scratch<(int, float, float)>.Rent(size * size);
             Array.Fill(Depth, Empty, 0, size * size);
         }
 
         public void Return()
         {
-            ArrayPool<float>.Shared.Return(Depth);
-            ArrayPool<(int, float, float)>.Shared.Return(Hit);
+            Scratch<float>.Return(Depth);
+            Scratch<(int, float, float)>.Return(Hit);
         }
     }
 
@@ -219,7 +217,7 @@ public sealed class Shot
     /// <summary>Makes the picture with the given light and skin. It has half as many pixels along a side as there are samples.</summary>
     public Bitmap Develop(Darkroom darkroom)
     {
-        var sum = ArrayPool<Vector4>.Shared.Rent(Size * Size);
+        var sum = Scratch<Vector4>.Rent(Size * Size);
         Array.Clear(sum, 0, Size * Size);
         const int block = 2048;
         Workers.For(
@@ -239,7 +237,7 @@ public sealed class Shot
             var i = y * 2 * Size + x * 2;
             picture.Pixels[y * side + x] = (sum[i] + sum[i + 1] + sum[i + Size] + sum[i + Size + 1]) / 4;
         }
-        ArrayPool<Vector4>.Shared.Return(sum);
+        Scratch<Vector4>.Return(sum);
         return picture;
     }
 

@@ -11,7 +11,7 @@ public sealed class Wardrobe : ComputedAssets
 {
     /// <summary>
     /// For each level of detail, the size of the mesh's cells in metres and the highest number of triangles. Without a graphics card, nine
-    /// characters must not take more than 3 ms.
+    /// characters must not take more than 3 ms. The last level is for a character close to the camera.
     /// </summary>
     private static readonly (float Cell, int Triangles)[] _levels =
     [
@@ -19,13 +19,18 @@ public sealed class Wardrobe : ComputedAssets
         (0.024f, 4000),
         (0.024f, 2500),
         (0.024f, 1500),
+        (0.0155f, 14000),
     ];
     private static readonly float[] _coarse = [1, 1.3f, 1.7f, 2.2f];
+
+    private const int LightLevel = 4;
 
     private const int PortraitSize = 256;
 
     private static readonly Shared<(string, int), Solid> _bodies = new(k =>
-        Kept<Outfit>(k.Item1, k.Item2, outfit => Soldier.Build(outfit, _levels[k.Item2].Cell, _levels[k.Item2].Triangles))
+        k.Item2 == LightLevel
+            ? Kept<Outfit>(k.Item1, k.Item2, _ => Lighter(MakeBody(k.Item1, 0), _levels[k.Item2].Triangles))
+            : MakeBody(k.Item1, k.Item2)
     );
     private static readonly Shared<(string, int), Solid> _sleeves = new(k =>
         Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.Sleeves(wear, _coarse[k.Item2]), "sleeves")
@@ -33,6 +38,15 @@ public sealed class Wardrobe : ComputedAssets
     private static readonly Shared<(string, int), Solid> _gloves = new(k =>
         Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.GlovePair(wear, _coarse[k.Item2]), "gloves")
     );
+
+    private static Solid MakeBody(string path, int level) =>
+        Kept<Outfit>(path, level, outfit => Soldier.Build(outfit, _levels[level].Cell, _levels[level].Triangles));
+
+    private static Solid Lighter(Solid body, int triangles)
+    {
+        Simplifier.Reduce(body, triangles);
+        return body;
+    }
 
     private static Solid Kept<T>(string path, int level, Func<T, Solid> make, string part = "body")
         where T : DataAsset
@@ -65,7 +79,7 @@ public sealed class Wardrobe : ComputedAssets
         {
             var path = $"Arms/{wear.Name}";
             AddLooks($"{path}/{wear.Name}", _ => { });
-            for (int level = 0; level < _levels.Length; level++)
+            for (int level = 0; level < _coarse.Length; level++)
             {
                 Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_A", path, level, _sleeves, OwnArmsModel.BindPoses);
                 Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_G", path, level, _gloves, OwnArmsModel.BindPoses);

@@ -27,6 +27,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
     /// <summary>A friend request has been withdrawn. The argument is the sender's id.</summary>
     public readonly ZenkEvent<string> RevokeFriendshipEvent = new();
     public readonly ZenkEvent<FriendshipRequestCountChangedArgs> FriendshipRequestCountChangedEvent = new();
+    public readonly ZenkEvent<RelationshipChangedArgs> RelationshipChangedEvent = new();
 
     private readonly ConcurrentDictionary<string, ZenkFriend> _friends = new();
     private readonly FriendsRemoteService _friendsRemoteService = new(ZenkPlayerApi.Instance.ClientService);
@@ -158,6 +159,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
             var asking = FriendMapper.Instance.ToOriginal(friend);
             service.ChangeRequests(ids => ids.Add(asking.Id));
             service.NewFriendshipRequestEvent.Invoke(asking);
+            Tell(asking.Id, RelationshipStatus.RequestInitiator);
         }
 
         public void OnFriendAvatarChanged(string friendId, string avatarId)
@@ -171,16 +173,16 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
 
         public void OnFriendRemoved(string friendId)
         {
-            if (service.GetFriend(friendId) is not { } friend)
-                return;
-            friend.Relationship = RelationshipStatus.None;
-            service.Remove(friend);
+            if (service.GetFriend(friendId) is { } friend)
+                service.Remove(friend);
+            Tell(friendId, RelationshipStatus.None);
         }
 
         public void OnRevokeFriendshipRequest(string friendId)
         {
             service.RevokeFriendshipEvent.Invoke(friendId);
             service.ChangeRequests(ids => ids.Remove(friendId));
+            Tell(friendId, RelationshipStatus.None);
         }
 
         public void OnFriendNameChanged(string friendId, string newName)
@@ -206,6 +208,10 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
             var added = FriendMapper.Instance.ToOriginal(friend);
             service._friends.TryAdd(added.Id, added);
             service.FriendAddedEvent.Invoke(added);
+            Tell(added.Id, RelationshipStatus.Friend);
         }
+
+        private void Tell(string playerId, RelationshipStatus relationship) =>
+            service.RelationshipChangedEvent.Invoke(new RelationshipChangedArgs(playerId, relationship));
     }
 }

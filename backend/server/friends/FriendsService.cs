@@ -1,4 +1,3 @@
-using Korvanth.Zenk.Server.Market;
 using Korvanth.Zenk.Server.Players;
 
 namespace Korvanth.Zenk.Server.Friends;
@@ -114,7 +113,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 $"""
                 SELECT {PlayerService.Columns}, r.status, r.changed FROM player p {PlayerService.WithClan}
                 LEFT JOIN relation r ON r.player = {Me} AND r.other = p.id
-                WHERE (p.id = {wanted} OR CAST(p.uid AS TEXT) = {wanted} OR instr(folded(p.name), folded({wanted})) > 0) AND p.id != {Me} AND p.id NOT IN {PracticeTraders.Ids}
+                WHERE (p.id = {wanted} OR CAST(p.uid AS TEXT) = {wanted} OR instr(folded(p.name), folded({wanted})) > 0) AND p.id != {Me}
                 AND NOT EXISTS (SELECT 1 FROM relation b WHERE b.player = p.id AND b.other = {Me} AND b.status = {RelationshipStatus.Blocked})
                 ORDER BY p.name, p.id LIMIT {size} OFFSET {from}
                 """,

@@ -222,7 +222,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
             closed = closed.Clone();
             closed.Price = Money.ToPrice(paid.Value);
         }
-        // A deal closes two requests. Others hear of the sale, so that they see one deal and not two.
+        // A deal closes two requests. Other players are only notified about the sale, so that they see a single deal.
         if (request.IsSale || reason != ClosingReason.SuccessTransaction)
             TellWatchers(request.Definition).OnTradeRequestClosed(new OnTradeRequestClosedEvent { Request = closed });
         TellTrade(request.Definition);

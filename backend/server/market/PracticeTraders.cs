@@ -4,7 +4,7 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>
-/// Practice players who trade on the market, so that a single player can always buy and sell. They use normal requests and return every
+/// Some practice people trade on the market, so that a single player can always buy and sell. They use normal requests and return every
 /// day.
 /// </summary>
 internal sealed class PracticeTraders(Backend backend) : Service(backend)
@@ -17,30 +17,29 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
     private const int FewestOffers = 3;
     private const int MostOffers = 8;
     private static readonly TimeSpan _day = TimeSpan.FromDays(1);
-    private static readonly string[] _names =
+
+    /// <summary>One of three, so that they come from all clans.</summary>
+    private static readonly string[] _traders =
     [
-        "Nadia",
-        "Old Tomas",
-        "Kestrel",
-        "Saltgate Bazaar",
-        "Ines",
-        "Uncle Bo",
-        "Marrow",
-        "Tin Whistle",
+        .. Table.Read("people").Lines.Where((_, place) => place % 3 == 0).Select(line => PracticePeople.IdOf(line["name"])),
     ];
 
     private Random Dice => Backend.Options.Dice;
 
     public void Start()
     {
-        foreach (var name in _names)
-            if (!Db.Any($"SELECT 1 FROM player WHERE id = {IdOf(name)}"))
-            {
-                Backend.Players.Create(IdOf(name), []);
-                Db.Execute($"UPDATE player SET name = {name} WHERE id = {IdOf(name)}");
-            }
+        if (Db.Any($"SELECT 1 FROM player WHERE id LIKE 'trader%'"))
+            Replace();
         Trade();
         DealLater();
+    }
+
+    /// <summary>Earlier versions had traders who did nothing else. The practice people take over their market.</summary>
+    private void Replace()
+    {
+        Db.Execute($"DELETE FROM request WHERE player LIKE 'trader%'");
+        Db.Execute($"DELETE FROM player WHERE id LIKE 'trader%'");
+        Db.Execute($"DELETE FROM fact WHERE name = 'last trading day'");
     }
 
     private void Trade()
@@ -58,9 +57,8 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
 
     private void Withdraw()
     {
-        var traders = _names.Select(IdOf);
         var tired = Db.All(
-            $"SELECT {Request.Columns} FROM request r WHERE r.player IN {traders} AND r.state = {RequestState.Open} ORDER BY r.created LIMIT {ChangedADay}",
+            $"SELECT {Request.Columns} FROM request r WHERE r.player IN {_traders} AND r.state = {RequestState.Open} ORDER BY r.created LIMIT {ChangedADay}",
             Request.Read
         );
         foreach (var request in tired)
@@ -79,7 +77,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
 
     private long CountRequests(Definition item, MarketRequestType type) =>
         Db.Long(
-            $"SELECT COUNT(*) FROM request WHERE definition = {item.Id} AND type = {type} AND player IN {Ids} AND state != {RequestState.Cancelling}"
+            $"SELECT COUNT(*) FROM request WHERE definition = {item.Id} AND type = {type} AND player IN {_traders} AND state != {RequestState.Cancelling}"
         );
 
     /// <param name="others">Offers of other traders: each asks a little more than the one before.</param>
@@ -114,7 +112,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         Backend.OrderBook.Add(trader, type, item.Id, cents, 1, used);
     }
 
-    private string PickTrader() => IdOf(_names[Dice.Next(_names.Length)]);
+    private string PickTrader() => _traders[Dice.Next(_traders.Length)];
 
     private void DealLater() =>
         Backend.After(
@@ -158,7 +156,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
     private Definition? PickEmptyShelf()
     {
         var offers = Db.All(
-                $"SELECT definition, COUNT(*) FROM request WHERE type = {MarketRequestType.SaleRequest} AND player IN {Ids} GROUP BY definition",
+                $"SELECT definition, COUNT(*) FROM request WHERE type = {MarketRequestType.SaleRequest} AND player IN {_traders} GROUP BY definition",
                 row => (Definition: row.Int(0), Count: row.Int(1))
             )
             .ToDictionary(row => row.Definition, row => row.Count);
@@ -169,7 +167,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
     private void TakeBack(Definition item)
     {
         var dearest = Db.First(
-            $"SELECT {Request.Columns} FROM request r WHERE r.definition = {item.Id} AND r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player IN {Ids} ORDER BY r.cents DESC LIMIT 1",
+            $"SELECT {Request.Columns} FROM request r WHERE r.definition = {item.Id} AND r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player IN {_traders} ORDER BY r.cents DESC LIMIT 1",
             Request.Read
         );
         if (dearest != null)
@@ -195,7 +193,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
 
     private Request? PickOfferOfPlayers() =>
         Db.All(
-                $"SELECT {Request.Columns} FROM request r WHERE r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player NOT IN {Ids}",
+                $"SELECT {Request.Columns} FROM request r WHERE r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player NOT IN {_traders}",
                 Request.Read
             )
             .Where(IsFair)
@@ -218,10 +216,4 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         Backend.Belongings.Earn(buyer, Catalogue.Gold, sale.Cents);
         Backend.OrderBook.Add(buyer, MarketRequestType.PurchaseRequest, sale.Definition, sale.Cents, 1, saleId: sale.Id);
     }
-
-    /// <summary>They only trade: nobody makes friends with them.</summary>
-    public static IEnumerable<string> Ids => _names.Select(IdOf);
-
-    private static string IdOf(string name) =>
-        "trader" + Convert.ToHexStringLower(System.Text.Encoding.UTF8.GetBytes(name)).PadRight(18, '0')[..18];
 }

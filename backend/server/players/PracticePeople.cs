@@ -1,6 +1,5 @@
 using Korvanth.Zenk.Server.Clans;
 using Korvanth.Zenk.Server.Inventory;
-using Korvanth.Zenk.Server.Market;
 using Korvanth.Zenk.Server.Stats;
 using Korvanth.Zenk.Server.Tables;
 using MatchRecordKeys = Korvanth.Rooms.Match.MatchRecordKeys;
@@ -56,8 +55,10 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     /// <summary>Adds avatars to practice players and clans without one.</summary>
     public void Portray(byte[][] faces, byte[][] signs)
     {
-        foreach (var (i, id) in _people.Select(person => person.Id).Concat(PracticeTraders.Ids).Index())
-            Db.Execute($"UPDATE player SET avatar = {Backend.Avatars.Keep(faces[i % faces.Length])} WHERE id = {id} AND avatar = ''");
+        foreach (var (i, person) in _people.Index())
+            Db.Execute(
+                $"UPDATE player SET avatar = {Backend.Avatars.Keep(faces[i % faces.Length])} WHERE id = {person.Id} AND avatar = ''"
+            );
         foreach (var (i, clan) in Table.Read("clans").Lines.Index())
             Db.Execute(
                 $"UPDATE clan SET avatar = {Backend.Avatars.Keep(signs[i % signs.Length])} WHERE id = {ClanIdOf(clan["tag"])} AND avatar = ''"
@@ -397,7 +398,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Backend.ActAs(leader, () => Backend.Clans.InviteToClan(asking, default));
     }
 
-    private static string IdOf(string name) =>
+    public static string IdOf(string name) =>
         "person" + Convert.ToHexStringLower(System.Text.Encoding.UTF8.GetBytes(name)).PadRight(18, '0')[..18];
 
     private static string ClanIdOf(string tag) => "practiceclan" + tag.ToLowerInvariant();

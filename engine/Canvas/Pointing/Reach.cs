@@ -44,7 +44,7 @@ public static class Reach
     {
         if (Clips.IsBeyond(clip, rect))
             return;
-        // A popup may stand in a group that is faded out behind it.
+        // A popup can be the child of a group that is faded out behind it.
         if (rect.Fading is { Enabled: true } group)
             isFaded = group.Alpha == 0 || isFaded && !group.IgnoreParents;
         if (!isFaded && IsPressable(rect.SceneObject) && At(rect, clip) is { } target)

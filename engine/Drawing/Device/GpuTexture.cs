@@ -20,7 +20,7 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
     public void Update(Texture texture)
     {
         var settings = Quality.Settings;
-        // Pictures are shown on the screen as they are; only surfaces of the world lose detail.
+        // The quality setting reduces the textures of the level, not those of the interface.
         var limit = texture.HasMipmaps && texture.Repeats ? settings.TextureLimit : int.MaxValue;
         // Without a graphics card, anisotropic filtering takes five times as long as everything else.
         var sharpness =

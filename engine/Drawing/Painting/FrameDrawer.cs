@@ -49,7 +49,9 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         {
             above = hiding - 1;
             _onScreen.Clear();
-            _between.RemoveAll(camera => camera.AfterCanvases < hiding);
+            for (int i = _between.Count - 1; i >= 0; i--)
+                if (_between[i].AfterCanvases < hiding)
+                    _between.RemoveAt(i);
         }
         int width = Screen.Width,
             height = Screen.Height;

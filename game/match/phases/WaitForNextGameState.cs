@@ -118,7 +118,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             _status = SearchStatus.Exception;
             _view.SetTitle(Texts.Get("GameExitMessages/NoNextMatch"));
             FinalHud.Instance!.Results.ChatMessagesView.AppendError($"{Texts.Get("Common/SomethingWentWrong")} {failure.Message}");
-            // Everybody else stays and closes the screen when they have read it. Bots do not read.
+            // All others close the screen themselves. Bots leave at once.
             var isConnectionLost = failure is PhotonConnectionFailedException or ConnectionFailedException;
             if (isConnectionLost || PhotonNetwork.Client.IsPracticePlayer)
                 GameManager.Instance.Leave(Texts.Get("Common/ServerConnectionFailed"));

@@ -37,11 +37,7 @@ public sealed class PauseHud : Hud<PauseHud>
         _pauseSideBar.Add(_pauseSideBar.VoteButton, _voteTabController);
         _pauseSideBar.ChangeTeamButton.ButtonControl.Clicked += () => ChangeTeamRequested?.Invoke();
         _pauseSideBar.BackToGameButton.Clicked = BackToGame;
-        _pauseSideBar.BackToGameButton.EscapePressed = () =>
-        {
-            if (_pauseSideBar.TopOverlay == null)
-                BackToGame();
-        };
+        _pauseSideBar.BackToGameButton.IsCovered = () => _pauseSideBar.TopOverlay != null;
         _pauseTabController.ExitRequested = () => ExitRequested?.Invoke();
     }
 
@@ -132,16 +128,18 @@ public sealed class PauseSideBar : TabBar
 public sealed class BackToGameButton : View, IPointerClick
 {
     public Action? Clicked { get; set; }
-    public Action? EscapePressed { get; set; }
+
+    /// <summary>If a page is open above the menu, Escape closes the page first.</summary>
+    public Func<bool>? IsCovered { get; set; }
 
     public void OnPointerClick(PointerEvent e) => Clicked?.Invoke();
 
     protected override void OnFrame()
     {
-        if (Dialogs.AreOpen || PopupMenu.IsAnyOpen || !Input.KeyUp(Key.Escape))
+        if (Dialogs.AreOpen || PopupMenu.IsAnyOpen || !Input.KeyUp(Key.Escape) || IsCovered?.Invoke() == true)
             return;
         // Other screens must not react to the same key.
         Input.Use(Key.Escape);
-        EscapePressed?.Invoke();
+        Clicked?.Invoke();
     }
 }

@@ -15,7 +15,7 @@ public sealed class StatisticsHeaderView : View
     [Field]
     private Label _descriptionText = null!;
 
-    /// <summary>How the match is won, unless there is something else to say.</summary>
+    /// <summary>How the match is won, unless there is another message.</summary>
     [Field]
     private Label _goalText = null!;
 

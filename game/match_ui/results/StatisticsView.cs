@@ -112,7 +112,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     /// <summary>Shows the players as they were at the end of the match.</summary>
     public void ShowFinalPlayers(PhotonPlayer[] players, bool isRankMode)
     {
-        IsFrozen = true;
+        (IsFrozen, ShowMoney) = (true, false);
         Refresh(players.OrderByScore(), isRankMode);
     }
 
@@ -143,7 +143,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 
     public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
 
-    /// <summary>For modes in which all play for themselves.</summary>
+    /// <summary>For free-for-all modes.</summary>
     public void ClearScores()
     {
         _ctPlayerStatistics.ClearScore();

@@ -68,7 +68,8 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
     }
 
     /// <summary>
-    /// Enters the chat room if the tab is open, and leaves it if it is closed. The tab may open or close again during a request, so the loop
+    /// Enters the chat room if the tab is open, and leaves it if it is closed. The tab may open or close again during a request, so the
+    /// loop
     /// runs until the subscription fits the tab.
     /// </summary>
     private async void UpdateSubscription()
@@ -87,7 +88,7 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
                 await (isWanted ? _service.Subscribe(Room!) : _service.Unsubscribe());
                 if (isWanted && !_service.IsSubscribed)
                 {
-                    // The menu itself tells that the connection is lost.
+                    // The menu already shows that the connection is lost.
                     if (ZenkPlayerApi.Instance.IsConnectedAndReady)
                         TellNotAvailable();
                     break;
@@ -97,7 +98,7 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
         }
         catch (Exception failure)
         {
-            // A player who leaves the chat doesn't care.
+            // Errors don't matter to a player who leaves the chat.
             EngineLog.Warning("Global chat: " + failure.Message, this);
         }
         _isChanging = false;

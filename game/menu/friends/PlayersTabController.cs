@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Friends.Events;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
@@ -25,34 +26,21 @@ public abstract class PlayersTabController<T> : TabController<T>, IPageNumberDat
         base.OnInitialize();
         _scrollView.SetSource(this, PageSize);
         _scrollView.SetListener(this);
-        var service = ZenkFriendsService.Instance!;
-        service.FriendAddedEvent.AddListener(ShowChange);
-        service.FriendRemovedEvent.AddListener(ShowChange);
-        service.NewFriendshipRequestEvent.AddListener(ShowChange);
-        service.RevokeFriendshipEvent.AddListener(ShowWithdrawn);
+        ZenkFriendsService.Instance!.RelationshipChangedEvent.AddListener(OnRelationshipChanged);
     }
 
     public override void Deinitialize()
     {
-        if (ZenkFriendsService.Instance is { } service)
-        {
-            service.FriendAddedEvent.RemoveListener(ShowChange);
-            service.FriendRemovedEvent.RemoveListener(ShowChange);
-            service.NewFriendshipRequestEvent.RemoveListener(ShowChange);
-            service.RevokeFriendshipEvent.RemoveListener(ShowWithdrawn);
-        }
+        ZenkFriendsService.Instance?.RelationshipChangedEvent.RemoveListener(OnRelationshipChanged);
         base.Deinitialize();
     }
 
-    /// <summary>The other player has answered, or has ended the friendship. Their buttons change at once.</summary>
-    private void ShowChange(ZenkFriend friend) => _scrollView.UpdateView(friend, friend.Equals);
-
-    private void ShowWithdrawn(string friendId)
+    private void OnRelationshipChanged(RelationshipChangedArgs e)
     {
-        if (_scrollView.Items.Find(player => player.Id == friendId) is not { } friend)
+        if (_scrollView.Items.Find(player => player.Id == e.PlayerId) is not { } player)
             return;
-        friend.Relationship = RelationshipStatus.None;
-        _scrollView.UpdateView(friend);
+        player.Relationship = e.Relationship;
+        _scrollView.UpdateView(player);
     }
 
     protected override void OnClose() { }

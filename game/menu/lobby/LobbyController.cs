@@ -124,6 +124,9 @@ public abstract partial class LobbyController : Controller
     {
         if (!IsActiveLobby)
             return;
+        // The last party ended with the connection.
+        if (_boundLobby != null)
+            UnbindEvents();
         BindEvents();
         _lobbyChat.AddTextLine(Texts.Get("Lobby/ConnectedToLobby"));
         RefreshView();

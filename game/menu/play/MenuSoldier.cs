@@ -9,6 +9,9 @@ public sealed class MenuSoldier : Component
 {
     private const string RightHand = "BipBase R Hand";
 
+    /// <summary>The same character with a quarter of the triangles, for computers without a graphics card.</summary>
+    private const int LightLevel = 4;
+
     /// <summary>The name of the character model, such as "Guard" or "Raider".</summary>
     [Field]
     private string _character = "";
@@ -47,7 +50,7 @@ public sealed class MenuSoldier : Component
     {
         var body = Clone(ResourceLoader.Load<SceneObject>("Player/CharacterModel"), Transform);
         var look = body.GetComponentInChildren<SkinnedRenderer>()!;
-        look.Mesh = PlayerAssets.LoadCharacterMesh(_character, _skin, level: 0);
+        look.Mesh = PlayerAssets.LoadCharacterMesh(_character, _skin, Quality.Level == QualityLevel.Low ? LightLevel : 0);
         look.Material = PlayerAssets.LoadCharacterMaterial(_character, _skin, shaderDetail: 3);
         _animator = body.AddComponent<Animator>();
         _animator.KeepState = true;

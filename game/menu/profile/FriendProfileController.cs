@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Friends.Events;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
@@ -36,12 +37,14 @@ public sealed class FriendProfileController : OverlayTabController<FriendProfile
         _addFriendButton.Listener = _friendPopup.Listener = this;
         _openPopupButton.Clicked += () => _friendPopup.Show(_info!.Friend, _openPopupButton.CanvasRect.Position.AsVector2());
         ProfileManager.Instance.PlayerInfoLoaded += ShowPlayerInfo;
+        ZenkFriendsService.Instance?.RelationshipChangedEvent.AddListener(OnRelationshipChanged);
     }
 
     public override void Deinitialize()
     {
         if (ProfileManager.HasInstance)
             ProfileManager.Instance.PlayerInfoLoaded -= ShowPlayerInfo;
+        ZenkFriendsService.Instance?.RelationshipChangedEvent.RemoveListener(OnRelationshipChanged);
         base.Deinitialize();
     }
 
@@ -62,6 +65,14 @@ public sealed class FriendProfileController : OverlayTabController<FriendProfile
     }
 
     protected override void OnClose() => _statsMainController.Close();
+
+    private void OnRelationshipChanged(RelationshipChangedArgs e)
+    {
+        if (_info?.Friend is not { } friend || friend.Id != e.PlayerId)
+            return;
+        friend.Relationship = e.Relationship;
+        _addFriendButton.SetFriend(friend);
+    }
 
     public void OnActionCompleted(FriendActionKind kind, ZenkFriend friend) => _addFriendButton.SetFriend(friend);
 }

@@ -186,6 +186,7 @@ public sealed class MainController : Component
                 Initialize();
             _canvasGroup.BlocksPointer = true;
             StartRoutine(Uncover());
+            _ = PartyKeeper.Instance.Return();
         }
         catch (Exception failure)
         {
@@ -302,7 +303,11 @@ public sealed class MainController : Component
             _sidebar.Select(_play);
     }
 
-    private void OnLobbyJoined(LobbyJoinedEventArgs _) => OpenLobbyTab();
+    private void OnLobbyJoined(LobbyJoinedEventArgs _)
+    {
+        if (!PartyKeeper.Instance.IsReturning)
+            OpenLobbyTab();
+    }
 
     /// <summary>Opens the tab of the player's party. Returns false if there is none.</summary>
     private bool OpenLobbyTab()

@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Store;
@@ -42,6 +43,7 @@ internal static class Managers
         Player<ClanRankedProfileManager>();
         Player<RateGameManager>();
         Player<GameEventManager>();
+        Player<PartyKeeper>();
         Regions.Initialize();
         Menu<RankedMatchmakingController>();
         Menu<MatchmakingController>();

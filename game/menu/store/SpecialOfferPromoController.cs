@@ -7,11 +7,17 @@ namespace Korvanth.Vashmere.Main.Inventory;
 /// <summary>A banner that opens the special offer and shows its remaining time.</summary>
 public sealed class SpecialOfferPromoController : FrameController
 {
+    /// <summary>In milliseconds.</summary>
+    private const long Day = 86_400_000;
+
     [Field]
     private Button _button = null!;
 
     [Field]
     private Label _untilTimeText = null!;
+
+    private ZenkSpecialOffer? _offer;
+    private long _shownTime;
 
     protected override void OnInitialize()
     {
@@ -27,23 +33,25 @@ public sealed class SpecialOfferPromoController : FrameController
 
     protected override void OnOpen()
     {
-        if (SpecialOfferManager.Instance.GetActiveOffer() is not { } offer)
-            return;
-        ShowTimeLeft(offer);
-        StartRoutine(CountDown(offer));
+        _offer = SpecialOfferManager.Instance.GetActiveOffer();
+        _shownTime = -1;
+        ShowTimeLeft();
     }
 
-    protected override void OnClose() { }
+    protected override void OnClose() => _offer = null;
 
-    private IEnumerator CountDown(ZenkSpecialOffer offer)
+    protected override void OnFrame() => ShowTimeLeft();
+
+    private void ShowTimeLeft()
     {
-        do
-        {
-            yield return new WaitSeconds(1);
-            ShowTimeLeft(offer);
-        } while (IsOpened);
+        if (_offer == null)
+            return;
+        var left = SpecialOfferManager.RemainingMilliseconds(_offer);
+        // Seconds are only shown on the last day.
+        var time = left / (left >= Day ? 60_000 : 1000);
+        if (time == _shownTime)
+            return;
+        _shownTime = time;
+        _untilTimeText.Text = TimeUtils.FormatDuration(left);
     }
-
-    private void ShowTimeLeft(ZenkSpecialOffer offer) =>
-        _untilTimeText.Text = TimeUtils.FormatDuration(SpecialOfferManager.RemainingMilliseconds(offer));
 }

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Game.Rampage;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Leaves a mark on the ground where a body is struck, with the sound of a bat.</summary>
+/// <summary>Adds a mark on the ground and the sound of a bat when a body is hit.</summary>
 public sealed class RampageTest : Component
 {
     [Field]

@@ -24,6 +24,17 @@ public sealed class CloseButton : View, IPointerClick
         SoundManager.Instance.PlayClose();
     }
 
+    /// <summary>Another page covers this one, so Escape must not close it.</summary>
+    private bool IsCovered()
+    {
+        foreach (var group in GetComponentsInParents<CanvasGroup>())
+            if (!group.BlocksPointer)
+                return true;
+            else if (group.IgnoreParents)
+                return false;
+        return false;
+    }
+
     protected override void OnFrame()
     {
         if (
@@ -33,6 +44,7 @@ public sealed class CloseButton : View, IPointerClick
             || !Input.KeyUp(Key.Escape)
             || _blockers.Count > 0
             || _controller is not { IsVisible: true }
+            || IsCovered()
         )
             return;
         // Only one screen may close for each press.

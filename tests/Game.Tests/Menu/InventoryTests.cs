@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
@@ -205,9 +204,12 @@ public class InventoryTests
         page.Open();
         page.Bench.Run(0.5);
 
-        // The best of several tries counts, because other programs may slow this machine down.
-        var opening = Enumerable.Range(0, 5).Min(_ => Open());
-        Assert.True(opening < 300, $"opened after {opening:0} ms");
+        var start = ProcessorTime.OfThisThread;
+        page.Client.Do(() => InventoryController.Instance!.Close());
+        page.Client.Do(() => InventoryController.Instance!.Open());
+        page.Client.Step();
+        var opening = (ProcessorTime.OfThisThread - start).TotalMilliseconds;
+        Assert.True(opening < 300, $"opened after {opening} ms");
 
         var list = page.Client.Do(() => Scenes.FindFirst<InventoryScrollView>()!.GetRequireComponent<ScrollArea>());
         var before = page.Client.Busy;
@@ -219,15 +221,5 @@ public class InventoryTests
         }
         var frame = (page.Client.Busy - before).TotalMilliseconds / frames;
         Assert.True(frame < 1000 / 60.0, $"{frame} ms a frame");
-
-        double Open()
-        {
-            page.Client.Do(() => InventoryController.Instance!.Close());
-            page.Bench.Run(0.1);
-            var watch = Stopwatch.StartNew();
-            page.Client.Do(() => InventoryController.Instance!.Open());
-            page.Client.Step();
-            return watch.Elapsed.TotalMilliseconds;
-        }
     }
 }

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Inventory.ItemSelect;
+using Korvanth.Vashmere.Main.Market.Filter;
 using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
@@ -142,6 +143,7 @@ public sealed class KeyTests
         const int box = 401;
         using var menu = new MenuBed("ada");
         menu.Click(0, "Sidebar/Inventory");
+        menu.Click(0, "InventoryController/Tabs/Market");
         menu.Run(1.5);
         var keys = new Walker(menu);
         menu[0]
@@ -172,5 +174,11 @@ public sealed class KeyTests
         menu[0].Input.PointTo(1, 1);
         keys.Press(Key.Enter);
         menu.Until(() => menu[0].Do(() => ZenkMarketplaceService.Instance!.GetOpenSaleRequests(box).Length == 1));
+
+        // Escape closes the visible page, not the filter behind it.
+        menu.Run(1.5);
+        keys.Press(Key.Escape);
+        menu.Run(1.5);
+        Assert.True(menu[0].Do(() => !TradeController.Instance!.IsOpened && FilterController.Instance!.IsOpened));
     }
 }

@@ -223,7 +223,12 @@ public sealed class MissionTests
         {
             Assert.True(kills < 100, "The match does not end.");
             if (mode == "DeathMatch")
-                match.Reach(Winners, 900);
+            {
+                // Nobody moves any more, so long frames are enough for the rest of the match.
+                match.Bench.FrameTime = 0.5;
+                match.Until(() => match.State(adaAgain) >= Winners, 900);
+                match.Bench.FrameTime = 1 / 60.0;
+            }
             else
                 Hunt(adaAgain, WeaponId.Knife);
         }

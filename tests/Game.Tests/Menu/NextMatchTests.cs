@@ -43,7 +43,7 @@ public sealed class NextMatchTests
             () => bench[1].Do(() => GameController.HasInstance && GameController.Instance.PlayerController is { IsDead: false }),
             20
         );
-        // All who followed are known again, so no places are kept for them.
+        // The server recognises the players who followed, so it keeps no places free for them.
         menu.Until(() => menu[0].Do(() => PhotonNetwork.room!.ExpectedUsers.Length == 0), 20);
 
         bool IsIn(int i, byte state) => bench[i].Do(() => GameController.HasInstance && GameController.Instance.CurrentStateId == state);

@@ -152,6 +152,27 @@ public sealed class PartyTests
     }
 
     [Fact]
+    public void A_party_survives_an_outage()
+    {
+        using var menu = Party("Ada", "Ben", "Cleo");
+        menu.Residents.Await(0, () => Lobbies.SetPlayOptions(new PlayOptions { GameMode = "ArmsRace" }));
+        menu.Click(1, "Sidebar/Inventory");
+        for (var times = 0; times < 2; times++)
+        {
+            menu.Residents.Bench.Line.Cut();
+            menu.Until(() => menu.Residents.Bench.Clients.All(client => client.Do(() => !Lobbies.IsInLobby())), 60);
+            for (var i = 0; i < 3; i++)
+                menu.Until(() => menu[i].Do(() => Scenes.FindFirst<Dialog>()?.GetComponentInChildren<Button>() != null), 60);
+            menu.Residents.Bench.Line.Mend();
+            foreach (var i in (int[])[1, 0, 2])
+                menu.Click(i, "Buttons/Positive");
+            Everybody(menu, client => client.Do(() => Lobbies.PresentLobby is { LobbyMembers.Length: 3 } party && party.HasPlayOptions()));
+            Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.GetPlayOptions().GameMode == "ArmsRace"));
+        }
+        Assert.True(menu[1].Do(() => Korvanth.Vashmere.Main.Inventory.InventoryController.Instance!.IsOpened));
+    }
+
+    [Fact]
     public void A_member_with_another_version_prevents_the_search()
     {
         using var menu = Party("Ada", "Ben");

@@ -142,6 +142,14 @@ public class PeopleTests
         bed.Run(0.5);
         Write(bed, 0, "Talk/Write/Field", "Well played");
         bed.Until(() => bed[1].Do(() => PauseHud.Instance!.UnreadMessagesCount) == 1);
+
+        // Escape leads back from page to page.
+        for (var presses = 0; bed[0].Do(() => ChatController.Instance!.IsOpened); presses++)
+        {
+            Assert.True(presses < 3, "Escape does not close the messages");
+            bed[0].Input.Tap(Key.Escape);
+            bed.Run(0.7);
+        }
     }
 
     [Fact]

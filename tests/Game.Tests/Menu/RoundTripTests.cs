@@ -6,9 +6,15 @@ using Korvanth.Vashmere.Match.Deathmatch;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
+/// <summary>Runs alone, because other tests would use memory meanwhile.</summary>
+[CollectionDefinition(nameof(RoundTripTests), DisableParallelization = true)]
+[Collection(nameof(RoundTripTests))]
 public sealed class RoundTripTests
 {
     private const int Rounds = 5;
+
+    /// <summary>In seconds.</summary>
+    private const double LongestMatch = 720;
 
     /// <summary>After this number of visits, memory should not grow any more.</summary>
     private const int Settled = 2;
@@ -20,8 +26,8 @@ public sealed class RoundTripTests
     public void Five_matches_from_the_menu_to_their_last_page_and_back_leave_nothing_behind()
     {
         using var menu = new MenuBed("Ada", "Ben");
-        var shortened = Shorten(menu);
-        var remains = new List<string>();
+        var kept = KeepToOneLevel(menu);
+        var remains = "";
         var memory = new List<long>();
         for (var round = 0; round < Rounds; round++)
         {
@@ -32,7 +38,7 @@ public sealed class RoundTripTests
             menu.Click(1, "Raiders/Join");
 
             menu.Residents.Bench.FrameTime = 0.1;
-            menu.Until(() => menu.StateOf(0) == MatchStates.Statistics && menu.StateOf(1) == MatchStates.Statistics, 120);
+            menu.Until(() => menu.StateOf(0) == MatchStates.Statistics && menu.StateOf(1) == MatchStates.Statistics, LongestMatch);
             menu.Until(() => menu.StateOf(0) == MatchStates.NextMatch, 120);
             menu.Residents.Bench.FrameTime = 1 / 60.0;
             for (var i = 0; i < 2; i++)
@@ -45,29 +51,42 @@ public sealed class RoundTripTests
             menu.Run(2);
 
             menu[0].Do(NoServiceTwice);
-            remains.Add(menu.Remains(0));
+            if (round == Settled)
+                remains = menu.Remains(0);
             memory.Add(Memory());
+            if (round == 0)
+                kept.AddRange(Shorten(menu));
         }
-        GC.KeepAlive(shortened);
-        Assert.Equal(remains[Settled], remains[^1]);
+        GC.KeepAlive(kept);
+        Assert.Equal(remains, menu.Remains(0));
         Assert.True(memory[^1] - memory[Settled] < SmallChange, $"Memory after each match: {string.Join(", ", memory)}");
     }
 
-    /// <summary>
-    /// Plays all phases of a match, but shorter, and always in the same small level, because each level needs its own memory.
-    /// </summary>
+    /// <summary>Each level needs its own memory.</summary>
     /// <returns>The assets that clients must not load again.</returns>
-    private static EngineObject[] Shorten(MenuBed menu) =>
+    private static List<EngineObject> KeepToOneLevel(MenuBed menu) =>
         [
             .. menu.Residents.Bench.Clients.SelectMany(client =>
                 client.Do(() =>
                 {
-                    var match = Assets.Load<DeathmatchController>("GameModes/DeathMatch")!;
-                    Set(match, "_deathMatchDuration", 15f);
                     var others = LevelCatalog.GetLevels("DeathMatch").Where(level => level.Name != "MerryYard").ToArray();
                     foreach (var level in others)
                         Set(level, "_gameModes", new GameModes());
-                    return others.Append<EngineObject>(match);
+                    return others;
+                })
+            ),
+        ];
+
+    /// <summary>The first match takes its ten minutes. The others run through the same states, only faster.</summary>
+    /// <returns>The assets that clients must not load again.</returns>
+    private static EngineObject[] Shorten(MenuBed menu) =>
+        [
+            .. menu.Residents.Bench.Clients.Select(client =>
+                client.Do(() =>
+                {
+                    var match = Assets.Load<DeathmatchController>("GameModes/DeathMatch")!;
+                    Set(match, "_deathMatchDuration", 15f);
+                    return match;
                 })
             ),
         ];

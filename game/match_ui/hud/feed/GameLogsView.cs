@@ -7,6 +7,10 @@ public sealed class GameLogsView : FeedView<Label>
 {
     private const float WideScreen = 1.8f;
 
+    /// <summary>The free space beside the text and the width at which it is cut, in canvas units.</summary>
+    private const float Margin = 10;
+    private const float LongestLine = 720;
+
     [Field]
     private Color _ctColor;
 
@@ -25,23 +29,32 @@ public sealed class GameLogsView : FeedView<Label>
 
     /// <param name="format">The message with {0} for the player's name.</param>
     public void AddPlayerMessage(PhotonPlayer player, string format) =>
-        Push().Text = TextUtils.WrapText(TextUtils.Format(format, WrapName(player)), _textColor);
+        Write(TextUtils.WrapText(TextUtils.Format(format, WrapName(player)), _textColor));
 
     public void AddBanMessage(PhotonPlayer player, string message) =>
-        Push().Text = WrapName(player) + TextUtils.WrapText(" : ", _banColor) + TextUtils.WrapText(message, _banColor);
+        Write(WrapName(player) + TextUtils.WrapText(" : ", _banColor) + TextUtils.WrapText(message, _banColor));
 
     /// <param name="player">Null for system messages.</param>
     public void AddChatMessage(PhotonPlayer? player, string message, bool toAll) =>
-        Push().Text = TextUtils
-            .GetChatMessage(
-                player == null ? "" : TextUtils.CleanText(player.NickName),
-                message,
-                ColorOf(player),
-                _textColor,
-                toAll,
-                isSystemMessage: player == null
-            )
-            .TrimEnd();
+        Write(
+            TextUtils
+                .GetChatMessage(
+                    player == null ? "" : TextUtils.CleanText(player.NickName),
+                    message,
+                    ColorOf(player),
+                    _textColor,
+                    toAll,
+                    isSystemMessage: player == null
+                )
+                .TrimEnd()
+        );
+
+    private void Write(string text)
+    {
+        var line = Push();
+        line.Text = text;
+        line.CanvasRect.SetWidth(Math.Min(LongestLine, line.PreferredSize.X + 2 * Margin));
+    }
 
     private string WrapName(PhotonPlayer player) => TextUtils.WrapText(TextUtils.CleanText(player.NickName), ColorOf(player));
 

@@ -75,7 +75,7 @@ public sealed class FinalHud : Hud<FinalHud>
     }
 
     /// <summary>Shows the result of a match without teams above all pages.</summary>
-    /// <param name="place">0 for those who have only watched.</param>
+    /// <param name="place">0 for spectators.</param>
     public void ShowPlace(int place, int players)
     {
         _outcomeText.Text = place > 0 ? TextUtils.Format(Texts.Get("FinalHud/Place"), place, players) : "";

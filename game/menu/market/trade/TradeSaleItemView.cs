@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Player;
@@ -15,6 +16,10 @@ public sealed class TradeSaleItemView : View
 
     [Field]
     private AvatarImage _avatarImage = null!;
+
+    /// <summary>Opens the seller's profile.</summary>
+    [Field]
+    private Button _sellerButton = null!;
 
     [Field]
     private Label _sellerText = null!;
@@ -53,6 +58,7 @@ public sealed class TradeSaleItemView : View
 
     protected override void OnCreated()
     {
+        _sellerButton.Clicked += () => _ = AsyncDialogs.AsyncComplete(ProfileManager.Instance.ShowPlayerProfileAsync(_request.Creator!.Id));
         _buyButton.Clicked += () => BuyHandler?.Invoke(_request);
         _cancelButton.Clicked += () => CancelHandler?.Invoke(_request);
         _defaultColor = _backgroundImage.Color;
@@ -65,6 +71,7 @@ public sealed class TradeSaleItemView : View
     {
         _request = request;
         var isOwn = request.Creator!.IsLocal();
+        _sellerButton.Interactable = !isOwn;
         _avatarImage.SetAvatar(request.Creator!.Avatar);
         _sellerText.Text = isOwn ? Texts.Get("Common/You") : TextUtils.CleanText(request.Creator!.Name);
         _inventoryItemNameText.Text = InventoryManager.Instance.GetFullDisplayName(request.Definition!);

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
@@ -46,6 +47,8 @@ public sealed class DefuseTests
         Assert.Equal((MostMoney, MostMoney), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
         match.Reach(RoundStarting);
         Assert.Equal((StartMoney, StartMoney), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        // A newcomer would not know what to do with the bomb.
+        match.Until(() => match[Raider].Do(() => Scenes.FindAll<Label>().Any(label => label.Text == Texts.Get("Alert/BombArea"))));
 
         // The Raider is killed.
         match.Reach(RoundPlaying);
@@ -97,6 +100,9 @@ public sealed class DefuseTests
         }
         match.Reach(Statistics);
         Assert.Equal(Team.Ct, match[Raider].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));
+        var table = match[Guard]
+            .Do(() => Scenes.FindAll<StatisticsPlayersView>().SelectMany(side => side.GetComponentsInChildren<Label>()));
+        Assert.DoesNotContain(table, label => label.Text.StartsWith('$'));
         match.Until(() => match.Exit(Guard) == "finished" && match.Exit(Raider) == "finished");
     }
 
