@@ -39,6 +39,7 @@ public sealed class Dialog : View
     public DialogButton? Result { get; private set; }
     public bool HideOnClick { get; set; } = true;
     public string Title => _titleText.Text;
+    public string Message => _contentText.Text;
 
     protected override void OnCreated()
     {

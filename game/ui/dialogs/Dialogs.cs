@@ -50,7 +50,11 @@ public sealed class Dialogs : Component
         var wereOpen = AreOpen;
         _open.Value.Remove(dialog);
         if (isOpen)
+        {
             _open.Value.Add(dialog);
+            // A text field behind the dialog must not take its keys.
+            Focus.Select(null);
+        }
         if (wereOpen != AreOpen)
             _openChanged.Value?.Invoke(AreOpen);
     }
@@ -105,6 +109,9 @@ public sealed class Dialogs : Component
     {
         ArgumentNullException.ThrowIfNull(title);
         ArgumentNullException.ThrowIfNull(message);
+        // The same message again would only have to be closed twice.
+        if (okAction == null && _open.Value is [.., { Result: null } top] && (top.Title, top.Message) == (title, message))
+            return top;
         var dialog = Show(title, message, new DialogButton(caption));
         dialog.ShowWithCallback(_ => okAction?.Invoke());
         return dialog;
