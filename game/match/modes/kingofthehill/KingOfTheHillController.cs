@@ -60,6 +60,7 @@ public sealed class KingOfTheHillController : RoundlessController
     private KingOfTheHillSoundEvents _soundEvents = new();
 
     private HillContest _contest = null!;
+
     /// <summary>The distance to the hill, in metres, at which its sign disappears.</summary>
     private const float SignHideDistance = 9;
 
