@@ -35,6 +35,9 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private const float RetakeDistance = 16;
     private const float SecondsToWait = 24;
 
+    /// <summary>With less time than this beside the defusing, a counter-terrorist runs for the bomb.</summary>
+    private const float SecondsToSpare = 10;
+
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
 
@@ -184,7 +187,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
             return new PracticeAim(own.Transform.Position);
         if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
-            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + 5);
+            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare);
         var spots = ways.PlacesAround(place, 3, 9);
         return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
     }

@@ -201,7 +201,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
             (_wasFighting, _waitsUntil) = (false, Time.Now + Rand.Range(_patience.X, _patience.Y));
         TakeGun(player);
         Listen(player);
-        var isThere = Time.Now < _waitsUntil || _eyes.IsBlind || GoOn(player, ways);
+        var isWaiting = Time.Now < _waitsUntil && _aim is not { IsUrgent: true };
+        var isThere = isWaiting || _eyes.IsBlind || GoOn(player, ways);
         if (isThere && _aim is { Deed: not PracticeDeed.Watch } aim && PracticeBody.IsAt(player.Transform.Position, aim.Place))
             Work(player, aim.Deed);
         else

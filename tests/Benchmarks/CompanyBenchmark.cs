@@ -73,7 +73,7 @@ public sealed class CompanyBenchmark : IBenchmark
             {
                 Recipes.Open();
                 if (client == bench[0] && quality is { } wanted)
-                    Quality.Level = wanted;
+                    Quality.Settings.Pick(wanted);
                 EmbeddedRooms.Port = bench.RoomPort;
                 LevelTesting.Begin(LevelCatalog.GetLevel(level));
             });

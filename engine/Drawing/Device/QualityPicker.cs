@@ -4,7 +4,7 @@ namespace Korvanth.Engine.Drawing;
 
 /// <summary>
 /// Finds the highest quality that runs smoothly on this computer, unless the player has chosen one. The target is the refresh rate of the
-/// screen up to 60 frames per second, or 30 without a graphics card.
+/// screen up to 60 frames per second.
 /// </summary>
 internal sealed class QualityPicker
 {
@@ -12,18 +12,14 @@ internal sealed class QualityPicker
     private const int Sample = 60;
 
     private readonly QualitySettings _settings = Quality.Settings;
-    private readonly bool _hasCard;
     private long _began = Stopwatch.GetTimestamp();
     private double _seconds;
     private int _frames = -Sample; // the first ones load things
 
-    public QualityPicker(bool hasCard)
-    {
-        _hasCard = hasCard;
-        _settings.Pick(hasCard ? QualityLevel.High : QualityLevel.Low);
-    }
+    public QualityPicker(bool hasCard) => _settings.Pick(hasCard ? QualityLevel.High : QualityLevel.Low);
 
-    private double Longest => _hasCard ? 1.15 / Math.Clamp(Screen.RefreshRate, 30, 60) : 1 / 30.0;
+    /// <summary>In seconds.</summary>
+    private static double WantedFrame => 1.0 / Math.Clamp(Screen.RefreshRate, 30, 60);
 
     /// <summary>Called after the pause between two frames.</summary>
     public void FrameBegins() => _began = Stopwatch.GetTimestamp();
@@ -48,9 +44,10 @@ internal sealed class QualityPicker
 
     private void Judge(double seconds)
     {
-        if (seconds > Longest && _settings.Level > QualityLevel.Low)
+        if (seconds > 1.15 * WantedFrame && _settings.Level > QualityLevel.Low)
             _settings.Pick(_settings.Level - 1);
         else if (_settings.Level == QualityLevel.Low)
-            _settings.FitWorld(seconds / Longest);
+            // Many frames take longer than the average one.
+            _settings.FitWorld(seconds / (0.9 * WantedFrame));
     }
 }

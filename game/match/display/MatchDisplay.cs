@@ -207,6 +207,11 @@ public sealed class MatchDisplay(GameController match)
     /// <summary>Updates the team scores at the top of the screen and on the scoreboard.</summary>
     public void ShowTeamScores()
     {
+        if (match.IsFreeForAll)
+        {
+            StatisticsView.ClearScores();
+            return;
+        }
         var room = PhotonNetwork.room!;
         var (ct, tr) = (room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
         TeamGameStatsView.SetCtScore(ct);

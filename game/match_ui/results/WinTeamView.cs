@@ -6,6 +6,9 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>Shows which team has won or surrendered, and its MVP.</summary>
 public sealed class WinTeamView : View
 {
+    /// <summary>The height without an MVP, in canvas units.</summary>
+    private const float TitleHeight = 96;
+
     [Field]
     private Panel _background = null!;
 
@@ -25,27 +28,37 @@ public sealed class WinTeamView : View
     [Field]
     private Label _mvpText = null!;
 
+    private float _height;
+
+    protected override void OnCreated() => _height = this.CanvasRect.Rect.Height;
+
     public void Show(Team loser, Color color)
     {
         Show(Texts.Get(loser == Team.Ct ? "Winners/CtGiveUp" : "Winners/TrGiveUp"), color);
-        _mvp.SetActive(false);
+        ShowMvp(false);
     }
 
     public void ShowDraw(string score, Color color)
     {
         Show($"{Texts.Get("Statistics/Draw")}  {score}", color);
-        _mvp.SetActive(false);
+        ShowMvp(false);
     }
 
     public void Show(Team winner, PhotonPlayer? mvp, string mvpText, Color color)
     {
         Show(Texts.Get(winner == Team.Ct ? "Winners/CounterTerroristsWin" : "Winners/TerroristsWin"), color);
-        _mvp.SetActive(mvp != null);
+        ShowMvp(mvp != null);
         if (mvp == null)
             return;
         _mvpAvatar.Sprite = AvatarManager.GetAvatar(mvp);
         _mvpText.Text = mvpText;
         PlayerBadgeImage.ShowBadge(_mvpBadgeImage, mvp);
+    }
+
+    private void ShowMvp(bool shown)
+    {
+        _mvp.SetActive(shown);
+        this.CanvasRect.SetHeight(shown ? _height : TitleHeight);
     }
 
     private void Show(string title, Color color)

@@ -32,11 +32,7 @@ public sealed class ArcadeGameController : DeathmatchController
 
     protected override void AddTeamKill(HitEvent hit) { }
 
-    protected override void ShowScores()
-    {
-        Display.PersonalGameStatsView.Show();
-        Display.StatisticsView.ClearScores();
-    }
+    protected override void ShowScores() => Display.PersonalGameStatsView.Show();
 
     protected override void OnTeamScoreChanged(Team team) { }
 
