@@ -52,7 +52,11 @@ public sealed class CaptureTheFlagController : DeathmatchController
     /// <summary>The way home with the enemy's flag, otherwise the way to it. Null while a teammate carries it.</summary>
     private Vector3? FindGoal()
     {
-        if (CurrentState is not CaptureTheFlagMatchState || FlagManager.Instance is not { LocalCarrier: { } player } flags || player == null)
+        if (
+            CurrentState is not CaptureTheFlagMatchState
+            || FlagManager.Instance is not { LocalCarrier: { } player } flags
+            || player == null
+        )
             return null;
         var enemy = TeamUtils.GetOpposite(player.Team);
         return flags.IsCarryingEnemyFlag(player) ? flags.GetBase(player.Team)
