@@ -1,3 +1,4 @@
+using System.Net.Sockets;
 using System.Reflection;
 using Google.Protobuf;
 using Korvanth.RpcSupport;
@@ -39,7 +40,8 @@ internal sealed class HostileAccount(int port, Encryption cipher)
                     line.SignIn(cipher);
                     await Harass(line, mood % 4, end);
                 }
-                catch (Exception failure) when (failure is IOException or InvalidOperationException or AggregateException)
+                catch (Exception failure)
+                    when (failure is IOException or SocketException or TimeoutException or InvalidOperationException or AggregateException)
                 {
                     Cuts++;
                 }

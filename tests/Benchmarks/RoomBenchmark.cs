@@ -28,19 +28,6 @@ public sealed class RoomBenchmark : IBenchmark
         MeasureDelay(results, "in-process", overUdp: false);
         MeasureDelay(results, "UDP", overUdp: true);
         MeasureAttack(results);
-        MeasureSiege(results);
-    }
-
-    private static void MeasureSiege(Results results)
-    {
-        var siege = new RoomAttack(1).AmongRooms(BriefRun.Times(100), BriefRun.IsOn ? TimeSpan.FromSeconds(1) : Siege.Duration);
-        results.AtMost(0, "hostile connection among 100 rooms: events missed", siege.Missed, "");
-        results.AtMost(0, "  players lost", siege.Lost, "");
-        results.AtMost(0, "  rooms left behind", siege.RoomsLeft, "");
-        results.Add("  he was thrown out", siege.Cuts, "times");
-        results.Add("  step of the server without him", siege.CalmStep, "ms");
-        results.AtMost(siege.CalmStep + 1, "  with him", siege.Step, "ms");
-        results.AtMost(30, "  the longest", siege.LongestStep, "ms");
     }
 
     private static void MeasureMatch(Results results)

@@ -19,7 +19,6 @@ internal sealed class DrawnWorld
     public readonly List<Flare> Flares = [];
     public readonly List<Cloth> Cloths = [];
     public readonly List<OutlineEffect> Outlines = [];
-    public readonly List<(Vector3 A, Vector3 B, Color Color)> DebugLines = [];
 
     /// <summary>Set by the canvases of this client.</summary>
     public ICanvasSource? Canvases;
@@ -110,8 +109,6 @@ internal sealed class DrawnWorld
         foreach (var trail in Trails)
             trail.Advance();
         _hasAdvanced = true;
-        if (Device == null)
-            DebugLines.Clear();
     }
 
     /// <summary>Updates cloth, which is only needed if it is visible.</summary>

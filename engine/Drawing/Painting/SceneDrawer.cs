@@ -405,13 +405,6 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         foreach (var flare in world.Flares)
             if ((mask >> flare.SceneObject.Layer & 1) != 0)
                 flare.Fill(_billboards, view.Camera);
-        if (view == _views[0] && world.DebugLines.Count > 0)
-        {
-            _billboards.Use(SurfaceTextures.White, 0, Vector4.One);
-            foreach (var (a, b, color) in world.DebugLines)
-                _billboards.Band(a, b, 0.0015f * Vector3.Distance(a, view.Camera.Transform.Position), color);
-            world.DebugLines.Clear();
-        }
         _gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         _billboards.Draw(device.Programs.Get(ShaderFile.Flat, Grading));
     }

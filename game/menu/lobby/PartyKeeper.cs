@@ -13,8 +13,12 @@ namespace Korvanth.Vashmere.Main.Lobby;
 /// </summary>
 public sealed class PartyKeeper : Singleton<PartyKeeper>
 {
+    /// <summary>In seconds. The others may need a while to reconnect. Later invitations are new ones, and the player decides.</summary>
+    private const float LongestWait = 60;
+
     private ZenkLobby? _party;
     private string? _expectedLeader;
+    private double _expectedUntil;
 
     /// <summary>True while the player returns to their party. They stay on the page they were on.</summary>
     public bool IsReturning { get; private set; }
@@ -53,7 +57,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
 
     private void OnInvited(ReceivedInviteEventArgs e)
     {
-        if (e.LobbyInvite.Friend.Id == _expectedLeader)
+        if (e.LobbyInvite.Friend.Id == _expectedLeader && Time.UnscaledNow < _expectedUntil && MainController.Instance != null)
             _ = Return(() => Lobbies.JoinLobby(e.LobbyInvite.LobbyId));
     }
 
@@ -70,7 +74,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         else if (Lobbies.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == party.LobbyOwnerId) is { } invite)
             await Return(() => Lobbies.JoinLobby(invite.LobbyId));
         else
-            _expectedLeader = party.LobbyOwnerId;
+            (_expectedLeader, _expectedUntil) = (party.LobbyOwnerId, Time.UnscaledNow + LongestWait);
     }
 
     private async Task<bool> Return(Func<Task> enter)
@@ -100,7 +104,8 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         foreach (var spectator in party.LobbySpectators)
             await Lobbies.InviteSpectatorToLobby(spectator.Id);
         // The page of the party first sets the usual mode.
-        while (Lobbies.PresentLobby is { } lobby && !lobby.HasPlayOptions())
+        var end = Time.UnscaledNow + LongestWait;
+        while (Lobbies.PresentLobby is { } lobby && !lobby.HasPlayOptions() && Time.UnscaledNow < end)
             await AsyncDialogs.NextFrame().AsTask();
         if (party.HasPlayOptions())
             await Lobbies.SetPlayOptions(party.GetPlayOptions());

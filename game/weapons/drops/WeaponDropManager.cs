@@ -12,12 +12,16 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     private const int PooledOfEach = 5;
     private const int MostGenerated = 50;
     private const int MostDrops = 200;
+    private const int MostDropsOfOnePlayer = 30;
 
     /// <summary>Moving a body by this distance wakes it, so that it settles on its new collider.</summary>
     private const float Nudge = 0.00001f;
     private const string Tag = nameof(WeaponDropManager);
 
     private readonly Dictionary<int, WeaponDropController> _drops = [];
+
+    /// <summary>Who has dropped each weapon that lies on the ground.</summary>
+    private readonly Dictionary<int, PhotonPlayer?> _droppers = [];
     private DroppedWeaponPool? _pool;
     private int _nextDropId;
 
@@ -97,6 +101,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         foreach (var drop in _drops.Values)
             Pool.Return(drop);
         _drops.Clear();
+        _droppers.Clear();
         IsBusy = false;
         DropsCleared?.Invoke();
     }
@@ -175,7 +180,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         var drop = NetMessage.FromBytes<WeaponDropMessage>(data);
         if (!IsOwn(drop.DropperViewId, info))
             return;
-        ExecuteDrop(drop);
+        ExecuteDrop(drop, info.sender);
         if (!IsOwnPendingCall(drop.DropperViewId))
             return;
         if (Player != null && Player.ViewId == drop.DropperViewId)
@@ -187,7 +192,8 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     /// The message may name another player as the owner, because a player who cannot keep a weapon puts it back as it was.
     /// </summary>
     [RemoteCall]
-    private void DropImmediatelyViaServer(byte[] data) => ExecuteDrop(NetMessage.FromBytes<WeaponDropMessage>(data));
+    private void DropImmediatelyViaServer(byte[] data, PhotonMessageInfo info) =>
+        ExecuteDrop(NetMessage.FromBytes<WeaponDropMessage>(data), info.sender);
 
     [RemoteCall]
     private void GenerateViaServer(byte[] data, PhotonMessageInfo info)
@@ -219,11 +225,14 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     /// <summary>
     /// Assigns the next number. Call this only while handling a message of the room, so that all clients assign the same numbers.
     /// </summary>
-    public void ExecuteDrop(WeaponDropMessage message)
+    /// <param name="dropper">Null if the match places the weapon.</param>
+    public void ExecuteDrop(WeaponDropMessage message, PhotonPlayer? dropper = null)
     {
         var dropId = _nextDropId++;
         // Limit the number, because clients can send this as often as they like. The bomb is never refused.
-        if (_drops.Count >= MostDrops && message.WeaponId != WeaponId.Bomb)
+        var isTooMuch =
+            _drops.Count >= MostDrops || dropper != null && _droppers.Values.Count(other => Equals(other, dropper)) >= MostDropsOfOnePlayer;
+        if (isTooMuch && message.WeaponId != WeaponId.Bomb)
             return;
         Log($"Executed Drop {dropId} ({message.WeaponId}, owner {GetOwnerId(message.DropperViewId)})");
         var drop = Pool.Take(message.WeaponId);
@@ -231,6 +240,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         drop.SceneObject.SetActive(true);
         drop.SetUp(message);
         _drops[dropId] = drop;
+        _droppers[dropId] = dropper;
         WeaponDropped?.Invoke(drop, message);
     }
 
@@ -250,6 +260,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
             EngineLog.Warning($"Dropped weaponDrop not found {take.dropId}", this);
             return;
         }
+        _droppers.Remove(take.dropId);
         drop.PlayTakeSound();
         var message = drop.DropMessage;
         Pool.Return(drop);

@@ -76,6 +76,21 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_buries_the_others_under_weapons()
+    {
+        var drop = new WeaponDropMessage { WeaponId = WeaponId.AKR };
+        for (var i = 0; i < 250; i++)
+        {
+            _crowd[1].Do(() => WeaponDropManager.Instance.DropImmediately(drop));
+            _crowd.Step();
+        }
+        _crowd[0].Do(() => WeaponDropManager.Instance.DropImmediately(drop));
+        _crowd.Run(0.3);
+        for (var i = 0; i < _crowd.Count; i++)
+            Assert.Equal(31, _crowd[i].Do(() => WeaponDropManager.Instance.Drops.Count));
+    }
+
+    [Fact]
     public void Only_the_master_places_weapons_and_never_very_many()
     {
         Place(by: 1, count: 3);

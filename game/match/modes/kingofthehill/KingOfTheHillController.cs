@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -59,6 +60,13 @@ public sealed class KingOfTheHillController : RoundlessController
     private KingOfTheHillSoundEvents _soundEvents = new();
 
     private HillContest _contest = null!;
+
+    /// <summary>The distance to the hill, in metres, at which its sign disappears.</summary>
+    private const float SignHideDistance = 9;
+
+    [Field]
+    private Color _signColor;
+
     private ZoneController _zone = null!;
     private ContestSoundPlayer _contestSound = null!;
     private MatchProgressView _progressView = null!;
@@ -167,6 +175,14 @@ public sealed class KingOfTheHillController : RoundlessController
         Display.TeamGameStatsView.SetTeamCounts(0, 0);
         _progressView.SetProgress(0);
         _progressView.Show();
+        ShowWayToHill();
+    }
+
+    private void ShowWayToHill()
+    {
+        var sign = WaypointTrigger.Create();
+        (sign.Color, sign.TextColor, sign.Symbol, sign.HideDistance) = (_signColor, Color.White, "!", SignHideDistance);
+        sign.SetPosition(_zone.Transform.Position);
     }
 
     protected override void OnTeamScoreChanged(Team team) => Display.ShowTeamScores();
