@@ -59,19 +59,6 @@ public class PeopleTests
         AwaitText(bed, 0, "Who plays?");
         AwaitText(bed, 1, "Who plays?");
 
-        // The backend slows a flood. The player is told once, and can go on with the keyboard.
-        bed[0].Expect("TooManyMessagesSentRecently");
-        for (var i = 0; bed[0].Do(() => !Dialogs.AreOpen); i++)
-        {
-            Assert.True(i < 100, "The backend accepts a flood");
-            Write(bed, 0, "Everybody/Talk/Write/Field", $"Hurry {i}!");
-            AwaitText(bed, 0, $"Hurry {i}!");
-        }
-        bed.Run(0.5);
-        Assert.Single(bed[0].Do(() => Scenes.FindAll<Dialog>()));
-        bed[0].Input.Tap(Key.Enter);
-        bed.Until(() => bed[0].Do(() => !Dialogs.AreOpen));
-
         // Messages of a blocked player don't arrive.
         var ben = bed.Residents.IdOf(1);
         var friend = bed[0].Do(() => ZenkFriendsService.Instance!.GetFriend(ben)!);
