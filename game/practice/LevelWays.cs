@@ -25,6 +25,9 @@ internal sealed class LevelWays
     private const float FarthestPoint = 8;
     private static readonly Vector3 _knee = new(0, 0.5f, 0);
 
+    /// <summary>A player can't walk over anything that is higher.</summary>
+    private static readonly Vector3 _shin = new(0, 0.32f, 0);
+
     private readonly Vector3[] _points;
 
     /// <summary>For each waypoint, the waypoints that lead to it and their distances.</summary>
@@ -88,7 +91,8 @@ internal sealed class LevelWays
     public static bool IsFree(Vector3 from, Vector3 to) => !Physics.LineCast(from, to, out _, Layers.DefaultLayerMask, triggers: false);
 
     /// <summary>Whether a player can run there in a straight line without touching anything.</summary>
-    public static bool IsStraight(Vector3 from, Vector3 to) => Math.Abs(to.Y - from.Y) <= 0.3f && HasRoom(from, to);
+    public static bool IsStraight(Vector3 from, Vector3 to) =>
+        Math.Abs(to.Y - from.Y) <= 0.3f && IsFree(from + _shin, to + _shin) && HasRoom(from, to);
 
     /// <summary>Whether both shoulders of a player fit through.</summary>
     private static bool HasRoom(Vector3 from, Vector3 to)
@@ -101,9 +105,12 @@ internal sealed class LevelWays
     public static float Flat(Vector3 way) => MathF.Sqrt(way.X * way.X + way.Z * way.Z);
 
     /// <summary>Finds a route and adds its waypoints and the goal to the queue.</summary>
-    public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way)
+    /// <param name="first">A place to pass before the first waypoint.</param>
+    public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way, Vector3? first = null)
     {
         way.Clear();
+        if (first is { } place)
+            way.Enqueue(place);
         for (var at = Search(start, goal); at >= 0; at = _next[at])
             way.Enqueue(_points[at]);
         way.Enqueue(goal);

@@ -274,6 +274,9 @@ public static class LobbyActions
 
     private static async Task Close(bool gameFinished, string? errorMsg)
     {
+        // Otherwise, the menu would offer to return to a short ranked match after its end, and hide PLAY.
+        if (gameFinished && RankedMatchmakingController.HasInstance)
+            RankedMatchmakingController.Instance.ClearRejoinOptions();
         try
         {
             if (ZenkPlayerApi.IsInitialized && ZenkPlayerApi.Instance.IsConnectedAndReady)
