@@ -25,9 +25,6 @@ internal sealed class LevelWays
     private const float FarthestPoint = 8;
     private static readonly Vector3 _knee = new(0, 0.5f, 0);
 
-    /// <summary>A player can't walk over anything that is higher.</summary>
-    private static readonly Vector3 _shin = new(0, 0.32f, 0);
-
     private readonly Vector3[] _points;
 
     /// <summary>For each waypoint, the waypoints that lead to it and their distances.</summary>
@@ -91,8 +88,7 @@ internal sealed class LevelWays
     public static bool IsFree(Vector3 from, Vector3 to) => !Physics.LineCast(from, to, out _, Layers.DefaultLayerMask, triggers: false);
 
     /// <summary>Whether a player can run there in a straight line without touching anything.</summary>
-    public static bool IsStraight(Vector3 from, Vector3 to) =>
-        Math.Abs(to.Y - from.Y) <= 0.3f && IsFree(from + _shin, to + _shin) && HasRoom(from, to);
+    public static bool IsStraight(Vector3 from, Vector3 to) => Math.Abs(to.Y - from.Y) <= 0.3f && HasRoom(from, to);
 
     /// <summary>Whether both shoulders of a player fit through.</summary>
     private static bool HasRoom(Vector3 from, Vector3 to)

@@ -24,6 +24,9 @@ internal sealed class PracticeBody
 
     private const float SecondsWithoutShortcuts = 6;
 
+    /// <summary>A bot that does not get farther than this, in metres, is stuck.</summary>
+    private const float Progress = 1;
+
     /// <summary>The length of a step out of a corner, in metres, and the number of directions that are tried.</summary>
     private const float StepAside = 1.6f;
     private const int Directions = 8;
@@ -150,7 +153,8 @@ internal sealed class PracticeBody
     /// <summary>If the bot is stuck, it first jumps, then steps aside and takes another way.</summary>
     private void WatchForObstacles(Vector3 place, LevelWays ways)
     {
-        if (Vector3.Distance(place, _lastPlace) > 0.5f)
+        // Jumping on the spot is no progress.
+        if (LevelWays.Flat(place - _lastPlace) > Progress)
             (_lastPlace, _stuckSince) = (place, Time.Now);
         var stuck = (Time.Now - _stuckSince) * (IsQuiet ? QuietShare : 1);
         Input.Jump = stuck is > 0.6f and < 0.8f;
