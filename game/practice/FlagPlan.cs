@@ -11,10 +11,11 @@ namespace Korvanth.Vashmere.Practice;
 internal sealed class FlagPlan(LevelWays ways)
 {
     /// <summary>One player stays at home if the team has at least this many.</summary>
-    private const int EnoughToGuard = 3;
+    private const int EnoughToGuard = 4;
 
     /// <summary>After this many seconds an attacker tries another route.</summary>
     private const float SecondsPerWay = 45;
+    private const int GroupSize = 3;
     private const float DoorDistance = 12;
 
     /// <summary>Within this distance of the flag, in metres, attackers run straight for it.</summary>
@@ -62,14 +63,15 @@ internal sealed class FlagPlan(LevelWays ways)
         return ways.FindRoutes(home, away, door: Vector3.Distance(home, away) / 2, width: 9);
     }
 
-    /// <summary>Sends each attacker along a different route.</summary>
+    /// <summary>Sends each group of attackers along a different route.</summary>
     private PracticeAim Approach(PlayerController own, Vector3 goal, int rank)
     {
         if (!_routes.TryGetValue((int)own.Team, out var routes))
             _routes[(int)own.Team] = routes = FindRoutes(own.Team);
         if (routes.Count == 0)
             return new PracticeAim(goal);
-        var route = routes[(rank + (int)(Time.Now / SecondsPerWay)) % routes.Count];
+        // Three together get through where one after the other falls.
+        var route = routes[(rank / GroupSize + (int)(PhotonNetwork.time / SecondsPerWay)) % routes.Count];
         // Pass the middle of the route, because there it differs most from the others.
         var middle = LevelWays.PlaceBeforeEnd(route, LevelWays.Length(route) / 2);
         var isPast = LevelWays.Flat(own.Transform.Position - goal) < LevelWays.Flat(middle - goal) + DoorDistance / 4;

@@ -27,10 +27,11 @@ public sealed class MenuBenchmark : IBenchmark
             Console.WriteLine("There is no screen to draw for.");
             return;
         }
-        using var menu = new MenuBed("Ada");
-        (_device, _client) = (device, menu[0]);
+        var residents = new Residents("Ada");
+        (_device, _client) = (device, residents[0]);
         if (device.IsSoftware)
             _client.Do(() => Quality.Level = QualityLevel.Low);
+        using var menu = new MenuBed(residents, 1);
         Settle(menu);
         foreach (var tab in _tabs)
         {

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Deathmatch;
 using Korvanth.Vashmere.Player;
 
@@ -7,6 +8,14 @@ namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 /// <summary>Capture the flag. Only captured flags are points for the team.</summary>
 public sealed class CaptureTheFlagController : DeathmatchController
 {
+    /// <summary>The distance to the sign's place, in metres, at which it disappears.</summary>
+    private const float SignHideDistance = 6;
+
+    [Field]
+    private Color _signColor;
+
+    private WaypointTrigger _sign = null!;
+
     /// <summary>The sounds of the flags.</summary>
     [Field]
     private FlagSoundEvents _flagSoundEvents = new();
@@ -27,6 +36,32 @@ public sealed class CaptureTheFlagController : DeathmatchController
     {
         base.InitHudViews();
         Display.AddComponent(GameHud.GetComponentInChildren<FlagStateView>(inactive: true)!);
+        _sign = WaypointTrigger.Create();
+        (_sign.Color, _sign.TextColor, _sign.Symbol, _sign.HideDistance) = (_signColor, Color.White, "!", SignHideDistance);
+    }
+
+    protected override void OnMatchUpdate()
+    {
+        base.OnMatchUpdate();
+        if (FindGoal() is { } goal)
+            _sign.SetPosition(goal);
+        else
+            _sign.Hide();
+    }
+
+    /// <summary>The way home with the enemy's flag, otherwise the way to it. Null while a teammate carries it.</summary>
+    private Vector3? FindGoal()
+    {
+        if (
+            CurrentState is not CaptureTheFlagMatchState
+            || FlagManager.Instance is not { LocalCarrier: { } player } flags
+            || player == null
+        )
+            return null;
+        var enemy = TeamUtils.GetOpposite(player.Team);
+        return flags.IsCarryingEnemyFlag(player) ? flags.GetBase(player.Team)
+            : flags.GetFlagState(enemy).CanBePickedUp() ? flags.GetFlagPosition(enemy)
+            : null;
     }
 
     protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
