@@ -21,7 +21,10 @@ internal static class Subsystems
         Sounds.AudioWorld.End();
         Guard.Try(LocalStore.Flush);
         Device.End();
-        if (!app.Options.Headless)
-            StickyKeys.Allow(true);
+        if (app.Options.Headless)
+            return;
+        StickyKeys.Allow(true);
+        // The process may go on: it can run the servers for other windows.
+        Drawing.AppWindow.Hide();
     }
 }

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Defuse;
@@ -70,12 +71,21 @@ internal sealed class PlayedMatch : IHitEventListener
         for (; _now < LongestMatch && _state < Winners; _now += FrameTime)
         {
             _bed.Bench.Step();
+            if (person != null)
+                _bed[0].Do(LendHands);
             Observe();
         }
         Tally.Journal($"match {_now:0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0} s of the processor so far");
         if (person != null)
             _tally.People.Add(_bed[0].Do(DescribePerson));
         _tally.Results.Add(_bed[0].Do(() => $"{PhotonNetwork.room!.GetTeamScore(Team.Ct)} : {PhotonNetwork.room!.GetTeamScore(Team.Tr)}"));
+    }
+
+    /// <summary>The game of a person listens to the keyboard.</summary>
+    private void LendHands()
+    {
+        if (PlayerControls.Instance is { SourceType: not InputSource.InputSimulator } controls)
+            controls.SetSimulator(_minds[0]);
     }
 
     private static string DescribePerson()

@@ -29,6 +29,12 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         app.On(Stage.Close, Show);
     }
 
+    public static void Hide()
+    {
+        Raylib.SetWindowState(ConfigFlags.HiddenWindow);
+        Raylib.PollInputEvents();
+    }
+
     private void Poll()
     {
         _picker.FrameBegins();
