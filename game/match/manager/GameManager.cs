@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 
@@ -172,6 +173,7 @@ public sealed partial class GameManager : RoomCallbacks
         _gameHudContainer.Init();
         _loading.SetProgress(ShareOfReading);
         yield return LevelLoading.Load(_level);
+        yield return PlayerAssets.Prepare(_level, done => _loading.SetProgress(Maths.Lerp(ShareOfReading, ShareOfSetUp, done)));
         if (HasLostRoom())
             yield break;
 
