@@ -1,8 +1,10 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 
@@ -172,6 +174,7 @@ public sealed partial class GameManager : RoomCallbacks
         _gameHudContainer.Init();
         _loading.SetProgress(ShareOfReading);
         yield return LevelLoading.Load(_level);
+        yield return PlayerAssets.Prepare(_level, done => _loading.SetProgress(Maths.Lerp(ShareOfReading, ShareOfSetUp, done)));
         if (HasLostRoom())
             yield break;
 
@@ -183,7 +186,8 @@ public sealed partial class GameManager : RoomCallbacks
         if (HasLostRoom())
             yield break;
         _loading.SetProgress(ShareOfSetUp);
-        _loading.ShowSites(_level.Schema);
+        if (_controller is DefuseController)
+            _loading.ShowSites(_level.Schema);
         yield return LevelLoading.AwaitLight(light => _loading.SetProgress(Maths.Lerp(ShareOfSetUp, 1, light)));
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
