@@ -9,6 +9,7 @@ using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.World;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Chat;
