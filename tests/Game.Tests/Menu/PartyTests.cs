@@ -92,7 +92,7 @@ public sealed class PartyTests
     private static void InviteFromList(MenuBed menu, int owner, int guest)
     {
         var id = menu.Residents.IdOf(guest);
-        var size = Seen(menu[owner]).Length;
+        var size = menu[owner].Do(() => Lobbies.CurrentLobby.LobbyMembers.Length);
         menu.Run(0.5);
         menu[owner]
             .Input.Click(menu[owner].Do(() => Scenes.FindFirst<FriendsScrollView>()!.GetRows().First(row => row.Item?.Id == id).View));

@@ -1,12 +1,12 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
-using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
-using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Server;
 using static Korvanth.Vashmere.Tests.Menu.OutageTests;
@@ -192,5 +192,34 @@ public sealed class PopupOutageTests
                 );
             menu.Until(() => Believed() == Truth());
         }
+    }
+
+    [Fact]
+    public void A_clan_is_founded_and_paid_for_once()
+    {
+        using var menu = new MenuBed("Ada");
+        var line = menu.Residents.Bench.Line;
+        menu.Click(0, "Sidebar/Clan");
+        menu.Click(0, "Buttons/Found");
+        ClanTests.Write(menu, 0, "Name", "Foxes");
+        ClanTests.Write(menu, 0, "Tag", "FOX");
+        menu.Until(() => menu[0].Do(() => ClanTests.CreateButton.Interactable));
+        line.LoseAnswer = method =>
+        {
+            if (method == "createClan")
+                line.Cut();
+            return method == "createClan";
+        };
+        menu.Click(0, "Foot/Ok");
+        AwaitNews(menu);
+        line.Mend();
+        menu.Click(0, "Buttons/Positive");
+        menu.Until(() => IsBack(menu), 60);
+
+        // The popup still offers to found the clan.
+        menu.Click(0, "Foot/Ok");
+        menu.Until(() => menu[0].Do(() => Scenes.FindFirst<ClanCreateController>() == null));
+        Assert.Empty(Said(menu));
+        Assert.Equal((true, 200), menu[0].Do(() => (ZenkClanService.Instance!.IsInClan(), InventoryManager.Instance.GetGold())));
     }
 }
