@@ -1,6 +1,7 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Settings;
@@ -183,7 +184,8 @@ public sealed partial class GameManager : RoomCallbacks
         if (HasLostRoom())
             yield break;
         _loading.SetProgress(ShareOfSetUp);
-        _loading.ShowSites(_level.Schema);
+        if (_controller is DefuseController)
+            _loading.ShowSites(_level.Schema);
         yield return LevelLoading.AwaitLight(light => _loading.SetProgress(Maths.Lerp(ShareOfSetUp, 1, light)));
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
