@@ -24,7 +24,8 @@ public sealed class ClanTests
 {
     private static ZenkClanService Clans => ZenkClanService.Instance!;
 
-    internal static Button CreateButton => Scenes.FindFirst<ClanCreateController>()!.Transform.Find("Card/Foot/Ok")!.GetComponent<Button>()!;
+    internal static Button CreateButton =>
+        Scenes.FindFirst<ClanCreateController>()!.Transform.Find("Card/Foot/Ok")!.GetComponent<Button>()!;
 
     internal static void Write(MenuBed menu, int i, string field, string text)
     {
