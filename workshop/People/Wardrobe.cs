@@ -39,6 +39,14 @@ public sealed class Wardrobe : ComputedAssets
         Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.GlovePair(wear, _coarse[k.Item2]), "gloves")
     );
 
+    /// <summary>Builds the shape of a body on another thread. Its model is then made at once.</summary>
+    public static Task PrepareBody(string character, string outfit, int level) =>
+        Workers.Run(() => _ = _bodies[($"Characters/{character}/{outfit}", level)]);
+
+    /// <summary>The same for first-person arms.</summary>
+    public static Task PrepareArms(string name, int level) =>
+        Workers.Run(() => (_, _) = (_sleeves[($"Arms/{name}", level)], _gloves[($"Arms/{name}", level)]));
+
     private static Solid MakeBody(string path, int level) =>
         Kept<Outfit>(path, level, outfit => Soldier.Build(outfit, _levels[level].Cell, _levels[level].Triangles));
 

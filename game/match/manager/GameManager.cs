@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 
@@ -173,6 +174,7 @@ public sealed partial class GameManager : RoomCallbacks
         _gameHudContainer.Init();
         _loading.SetProgress(ShareOfReading);
         yield return LevelLoading.Load(_level);
+        yield return PlayerAssets.Prepare(_level, done => _loading.SetProgress(Maths.Lerp(ShareOfReading, ShareOfSetUp, done)));
         if (HasLostRoom())
             yield break;
 

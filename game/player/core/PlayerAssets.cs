@@ -1,3 +1,6 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Workshop.People;
+
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
@@ -43,6 +46,33 @@ public static class PlayerAssets
 
     public static Mesh LoadCharacterMesh(string character, string skin, int level) =>
         LoadMesh($"Characters/{character}/{skin}/LOD{level}_{skin}");
+
+    /// <summary>
+    /// Builds all bodies of a level in the background. On the first visit this takes seconds, in which the loading screen keeps moving.
+    /// </summary>
+    /// <param name="tell">Called with the progress, from 0 to 1.</param>
+    public static IEnumerator Prepare(LevelDefinition level, Action<float> tell)
+    {
+        // Clients without a window wait for nothing, and their time may run faster.
+        if (App.Current.Options.Headless)
+            yield break;
+        var shown = Math.Min(Quality.MaxLod, SkinnedMeshLodGroup.Coarsest);
+        int[] levels = shown == SkinnedMeshLodGroup.Coarsest ? [shown] : [shown, SkinnedMeshLodGroup.Coarsest];
+        Task[] all =
+        [
+            .. from team in (PlayerCharacters[])[level.CtCharacters, level.TrCharacters]
+            from skin in team.Skins
+            from detail in levels
+            select Wardrobe.PrepareBody(team.Character, skin, detail),
+            Wardrobe.PrepareArms(level.CtArms, shown),
+            Wardrobe.PrepareArms(level.TrArms, shown),
+        ];
+        while (all.Count(task => !task.IsCompleted) is > 0 and var left)
+        {
+            tell(1 - (float)left / all.Length);
+            yield return null;
+        }
+    }
 
     private static Mesh LoadMesh(string path) => ResourceLoader.Load<SkinnedRenderer>(path).Mesh!;
 
