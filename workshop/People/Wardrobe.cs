@@ -43,7 +43,8 @@ public sealed class Wardrobe : ComputedAssets
     private static readonly Shared<(string, int), Task> _comingArms = new(k => Workers.Run(() => (_, _) = (_sleeves[k], _gloves[k])));
 
     /// <summary>Builds the shape of a body on another thread. Its model is then made at once.</summary>
-    public static Task PrepareBody(string character, string outfit, int level) => _comingBodies[($"Characters/{character}/{outfit}", level)];
+    public static Task PrepareBody(string character, string outfit, int level) =>
+        _comingBodies[($"Characters/{character}/{outfit}", level)];
 
     /// <summary>The same for first-person arms.</summary>
     public static Task PrepareArms(string name, int level) => _comingArms[($"Arms/{name}", level)];
