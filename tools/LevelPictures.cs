@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Settings;
 using Korvanth.Workshop.Levels;
 using Korvanth.Workshop.Levels.Pieces;
 
@@ -13,6 +14,7 @@ internal static class LevelPictures
             Console.WriteLine("Which level? " + string.Join(", ", Assets.LoadAll<Level>("Levels").Select(l => l.Name)));
             return false;
         }
+        SettingsManager.EnsureCreated();
         Scenes.Load("Levels/" + level.Name, additive: false);
         studio.Step();
         if (words.Contains("fine"))

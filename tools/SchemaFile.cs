@@ -47,12 +47,19 @@ internal static partial class SchemaFile
             return comment;
         }
 
-        static string NameOf(Type type) => (type.FullName ?? type.Name).Replace('+', '.');
+        static string NameOf(Type type)
+        {
+            type = type.GetElementType() ?? type;
+            if (type.IsGenericType)
+                type = type.GetGenericTypeDefinition();
+            return TypeParameters().Replace(type.FullName ?? type.Name, "").Replace('+', '.');
+        }
     }
 
     private static Dictionary<string, string> ReadComments()
     {
-        var found = new Dictionary<string, string>();
+        // A field and its property can differ in their capital letters, such as "_aimingFOV" and "AimingFov".
+        var found = new Dictionary<string, string>(StringComparer.OrdinalIgnoreCase);
         foreach (var project in _projects)
         foreach (var file in Directory.EnumerateFiles(project, "*.cs", SearchOption.AllDirectories))
             if (!file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
@@ -63,7 +70,7 @@ internal static partial class SchemaFile
                         .DescendantNodes()
                         .OfType<MemberDeclarationSyntax>()
                 )
-                    if (CommentOf(member) is { } comment)
+                    if ((CommentOf(member) ?? PlainCommentOf(member)) is { } comment)
                         foreach (var name in NamesOf(member))
                             found[$"{PathOf(member)}{name}"] = comment;
         return found;
@@ -106,6 +113,33 @@ internal static partial class SchemaFile
             reference.ReplaceWith(reference.FirstAttribute?.Value ?? "");
         return Blanks().Replace(summary.Value, " ").Trim();
     }
+
+    /// <summary>
+    /// Returns the plain comment behind a field. A plain comment above a field is about all fields up to the next blank line.
+    /// </summary>
+    private static string? PlainCommentOf(MemberDeclarationSyntax member)
+    {
+        if (member is not FieldDeclarationSyntax || member.Parent is not TypeDeclarationSyntax type)
+            return null;
+        var comment = PlainTextOf(member.GetTrailingTrivia());
+        for (var i = type.Members.IndexOf(member); comment == null && i >= 0; i--)
+        {
+            var before = type.Members[i].GetLeadingTrivia();
+            comment = PlainTextOf(before);
+            if (before.Any(SyntaxKind.EndOfLineTrivia))
+                break;
+        }
+        return comment;
+    }
+
+    private static string? PlainTextOf(SyntaxTriviaList around)
+    {
+        var lines = around.Where(trivia => trivia.IsKind(SyntaxKind.SingleLineCommentTrivia)).Select(trivia => trivia.ToString()[2..]);
+        return string.Concat(lines).Trim() is { Length: > 0 } text ? text : null;
+    }
+
+    [GeneratedRegex(@"`\d+")]
+    private static partial Regex TypeParameters();
 
     [GeneratedRegex(@"^\s*///", RegexOptions.Multiline)]
     private static partial Regex Slashes();

@@ -67,7 +67,7 @@ public sealed class LevelLoadingView : View
         _sidesText.Transform.Parent!.SceneObject.SetActive(mode.MaxPlayers > 1);
     }
 
-    /// <summary>Marks the bomb sites on the map when the level has been loaded.</summary>
+    /// <summary>Marks the bomb sites on the map. Call it when the level has been loaded.</summary>
     public void ShowSites(LevelSchema schema)
     {
         foreach (var site in Scenes.FindAll<BombSite>())

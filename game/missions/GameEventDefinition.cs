@@ -59,12 +59,15 @@ public sealed class GameEventDefinition : DataAsset
 /// <summary>The picture of a reward, which is an item, a recipe or an amount of a currency.</summary>
 public sealed class BattlePassRewardDefinition
 {
+    /// <summary>The item, if the reward is one.</summary>
     [Field]
     private InventoryId _itemReward;
 
+    /// <summary>The code of the recipe, if the reward is one.</summary>
     [Field]
     private string _receiptReward = "";
 
+    /// <summary>The currency, if the reward is money.</summary>
     [Field]
     private CurrencyReward? _currencyReward;
 

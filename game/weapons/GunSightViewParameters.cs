@@ -71,6 +71,8 @@ public sealed class GunSightViewParameters
 
     /// <summary>In seconds.</summary>
     public float AimingStartDuration => _aimingStartDuration;
+
+    /// <summary>The time in which the gun is lowered again, in seconds.</summary>
     public float AimingEndDuration => _aimingEndDuration;
 
     /// <summary>The position of the camera while aiming, relative to its normal position.</summary>
@@ -81,6 +83,8 @@ public sealed class GunSightViewParameters
 
     /// <summary>In degrees.</summary>
     public float DefaultFov => _defaultFOV;
+
+    /// <summary>The field of view while aiming, in degrees.</summary>
     public float AimingFov => _aimingFOV;
 
     /// <summary>The progress of aiming, from 0 to 1, at which the sight and its lens are hidden or shown again.</summary>
@@ -105,5 +109,7 @@ public sealed class GunSightViewParameters
     public Curve YAxisShotAnimationCurve => _yAxisShotAnimationCurve;
     public Curve ZAxisShotAnimationCurve => _zAxisShotAnimationCurve;
     public float TransitionOffset => _transitionOffset;
+
+    /// <summary>The time in seconds in which the movement of a shot replaces that of the shot before.</summary>
     public float TransitionDuration => _transitionDuration;
 }

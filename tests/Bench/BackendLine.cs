@@ -31,13 +31,16 @@ public sealed class BackendLine : IDisposable
     /// <summary>Returns the error code with which a method fails, or null to let the call through.</summary>
     public Func<string, int?> Refuse { get; set; } = _ => null;
 
+    /// <summary>Returns true for a method whose answer is lost. The backend has done what was asked.</summary>
+    public Func<string, bool> LoseAnswer { get; set; } = _ => false;
+
     /// <summary>The methods that were called, in order.</summary>
     public ConcurrentQueue<string> Calls { get; } = new();
 
     /// <summary>The number of calls without an answer.</summary>
     public int Pending => _pending.Count;
 
-    private readonly ConcurrentDictionary<string, byte> _pending = new();
+    private readonly ConcurrentDictionary<string, string> _pending = new();
 
     /// <summary>Closes all connections and accepts no new ones.</summary>
     public void Cut()
@@ -106,7 +109,7 @@ public sealed class BackendLine : IDisposable
             if (call != null)
             {
                 Calls.Enqueue(call.MethodName);
-                _pending[call.Id] = 0;
+                _pending[call.Id] = call.MethodName;
             }
             // Calls stay in order, but don't wait for each other.
             if (Delay > TimeSpan.Zero)
@@ -136,8 +139,13 @@ public sealed class BackendLine : IDisposable
     {
         await foreach (var body in Read(backend))
         {
-            if (body.Length > 1 && ResponseMessage.Parser.ParseFrom(body).RpcResponse is { } answer)
-                _pending.TryRemove(answer.Id, out _);
+            if (
+                body.Length > 1
+                && ResponseMessage.Parser.ParseFrom(body).RpcResponse is { } answer
+                && _pending.TryRemove(answer.Id, out var method)
+                && LoseAnswer(method)
+            )
+                continue;
             Write(client, body);
         }
     }

@@ -44,7 +44,8 @@ public class MatchmakingTests
         Assert.All((Search[])[b, c, d], search => Assert.Equal(id, search.Hears<OnMatchmakingDoneEvent>().Id));
         Assert.Equal(2, (await town.Server.MatchBackend.GetFoundMatch(id))!.Sides.Count(side => side.UserIds.Length == 2));
         var now = town.Clock.GetUtcNow();
-        await town.Server.MatchBackend.FinishMatch(new MatchReport($"match_{id}", MatchKind.Regular, now, now, [], [], []));
+        var player = new ReportedPlayer(first[0].Id, "a", []);
+        await town.Server.MatchBackend.FinishMatch(new MatchReport($"match_{id}", MatchKind.Regular, now, now, [], [player], []));
         Assert.Null(await town.Server.MatchBackend.GetFoundMatch(id));
     }
 

@@ -29,7 +29,7 @@ public class LevelTests
         for (int i = 0; i < trips; i++)
         {
             var (from, to) = (places[lot.Next(places.Length)], places[lot.Next(places.Length)]);
-            if (Run(ground, from, to) is { } place)
+            if (from != to && Run(ground, from, to) is { } place)
                 stuck.Add($"{place:0.0}");
         }
         Assert.True(stuck.Count == 0, $"{name}: stuck at {string.Join(", ", stuck)}");

@@ -14,6 +14,7 @@ public abstract class MixRow;
 
 public sealed class Bus : MixRow
 {
+    /// <summary>Groups name the bus on which they play.</summary>
     public string Name = "";
 
     /// <summary>In decibels.</summary>
@@ -25,6 +26,8 @@ public sealed class Vca : MixRow
 {
     /// <summary>For example "vca:/menu-music".</summary>
     public string Path = "";
+
+    /// <summary>The buses with these events.</summary>
     public string[] Buses = [];
 
     /// <summary>Only applies to events whose path begins with this text.</summary>
@@ -34,6 +37,7 @@ public sealed class Vca : MixRow
 /// <summary>Lowers the volume of a bus while a group of sounds plays.</summary>
 public sealed class Duck : MixRow
 {
+    /// <summary>The group of sounds, and the bus that is lowered while one of them plays.</summary>
     public string When = "",
         Bus = "";
 
@@ -62,7 +66,10 @@ public sealed class Group : MixRow
     /// <summary>Decibels for each doubling of the distance. The natural value is 6. A lower value helps players to locate sounds.</summary>
     public double Fall = 5;
 
+    /// <summary>The largest number of these sounds at the same time.</summary>
     public int Voices = 6;
+
+    /// <summary>If there are too many sounds, those with a lower priority are left out.</summary>
     public int Priority = 50;
 
     /// <summary>The random variation of the pitch, as a share.</summary>

@@ -1,5 +1,6 @@
 namespace Korvanth.Engine;
 
+/// <summary>An area that players click, or choose with the keyboard.</summary>
 public class Button : Control, IPointerClick
 {
     /// <summary>Called when the button was pressed and released. It must be interactable at the release.</summary>

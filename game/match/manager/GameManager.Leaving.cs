@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match;
@@ -61,7 +62,8 @@ public sealed partial class GameManager
         await dialog.WaitForResult().AsTask();
         if (dialog.Result != Dialogs.Ok)
             return false;
-        await LeaveAsync(false, null);
+        // Who leaves the results has played the match to its end.
+        await LeaveAsync(gameFinished: _controller.CurrentStateId > MatchStates.LastOfMatch, null);
         return true;
     }
 

@@ -1,8 +1,10 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 
@@ -172,6 +174,12 @@ public sealed partial class GameManager : RoomCallbacks
         _gameHudContainer.Init();
         _loading.SetProgress(ShareOfReading);
         yield return LevelLoading.Load(_level);
+        var bodies = PlayerAssets.Prepare(_level);
+        while (bodies.Count(body => body.IsCompleted) is var done && done < bodies.Length)
+        {
+            _loading.SetProgress(Maths.Lerp(ShareOfReading, ShareOfSetUp, (float)done / bodies.Length));
+            yield return null;
+        }
         if (HasLostRoom())
             yield break;
 
@@ -183,7 +191,8 @@ public sealed partial class GameManager : RoomCallbacks
         if (HasLostRoom())
             yield break;
         _loading.SetProgress(ShareOfSetUp);
-        _loading.ShowSites(_level.Schema);
+        if (_controller is DefuseController)
+            _loading.ShowSites(_level.Schema);
         yield return LevelLoading.AwaitLight(light => _loading.SetProgress(Maths.Lerp(ShareOfSetUp, 1, light)));
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));

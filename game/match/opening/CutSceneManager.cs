@@ -23,12 +23,14 @@ public sealed class CutSceneManager : Component
     [Field]
     private Curve fadeCurve = new();
 
+    /// <summary>In seconds.</summary>
     [Field]
     private float fadeOutTime = 1;
 
     [Field]
     private Color fadeOutColor = Color.Black;
 
+    /// <summary>In seconds.</summary>
     [Field]
     private float fadeInTime = 1;
 

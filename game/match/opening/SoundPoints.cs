@@ -41,9 +41,11 @@ public sealed class OneShotSoundPoint : SoundPointBase
 /// <summary>A sound that plays until it is stopped, such as a burst of fire.</summary>
 public sealed class LoopSoundPoint : SoundPointBase
 {
+    /// <summary>In seconds.</summary>
     [Field]
     private float duration;
 
+    /// <summary>The value of "stop_burst" that ends the sound.</summary>
     [Field]
     private float stopParameterValue = 1;
 

@@ -1,3 +1,4 @@
+using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Analytics;
@@ -18,6 +19,8 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
 {
     /// <summary>The playing time after which a player is no longer a beginner, in seconds.</summary>
     private const int ExperiencedTime = 36000;
+
+    private const float RetrySeconds = 3;
 
     private RewardView _view = null!;
     private int _levelAtBind;
@@ -50,13 +53,16 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     {
         try
         {
+            var ranked = isRanked ? "_ranked" : "";
+            // The match may be over before the backend answers.
+            var place = GetGoodGamePlace();
+            var drop = isRanked || Match.Teams.GetTimeSinceTeamJoin() >= minPlayTime ? GetDropRecipe() : null;
             if (Level != _levelAtBind && await TryGet("RECIPE_DROP_ON_LVL", "drop_on_levelup", ItemGrantReason.LevelUp))
                 return;
-            var ranked = isRanked ? "_ranked" : "";
-            if (GetGoodGamePlace() is >= 1 and var place)
+            if (place >= 1)
                 await TryGet($"RECIPE_GOOD_GAME_{place}{ranked.ToUpperInvariant()}", $"drop_on_goodgame{ranked}", ItemGrantReason.GoodGame);
-            if (isRanked || Match.Teams.GetTimeSinceTeamJoin() >= minPlayTime)
-                await TryGet(GetDropRecipe(), $"drop_in_game{ranked}", ItemGrantReason.DropInGame);
+            if (drop != null)
+                await TryGet(drop, $"drop_in_game{ranked}", ItemGrantReason.DropInGame);
         }
         catch (Exception failure)
         {
@@ -82,12 +88,12 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     }
 
     /// <returns>False if it is too early for another reward of this kind.</returns>
-    private static async Task<bool> TryGet(string recipe, string analyticsEvent, ItemGrantReason reason)
+    private async Task<bool> TryGet(string recipe, string analyticsEvent, ItemGrantReason reason)
     {
         ZenkInventoryResult result;
         try
         {
-            result = await ZenkInventoryService.Instance!.ExecuteRecipe(recipe, [], []);
+            result = await Redeem(recipe);
         }
         catch (RecipeExecutionIntervalRpcException)
         {
@@ -103,9 +109,24 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         };
         if (item != null || reward.Coins > 0)
             ZenkAnalytics.Instance!.SendEventInc(analyticsEvent, item?.Definition?.DisplayName ?? $"C{reward.Coins}", 1);
-        if (reward.HasReward)
+        if (reward.HasReward && Match != null)
             GameRpcHelper.Instance.SendReward(reward);
         EventPublisher.Publish(new ItemsGrantedEvent(reason, result));
         return true;
+    }
+
+    /// <summary>Without a connection, the reward waits for the next one. The backend gives each reward only once.</summary>
+    private static async Task<ZenkInventoryResult> Redeem(string recipe)
+    {
+        while (true)
+            try
+            {
+                return await ZenkInventoryService.Instance!.ExecuteRecipe(recipe, [], []);
+            }
+            catch (Exception failure)
+                when (failure is ConnectionFailedException or UnauthorizedException && ZenkPlayerApi.Instance.IsAuthenticated)
+            {
+                await Task.Delay(TimeSpan.FromSeconds(RetrySeconds), App.Current.Clock);
+            }
     }
 }

@@ -175,8 +175,8 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         changed.AddListener(OnFound);
         try
         {
-            // Stop waiting when the player leaves the match or the party.
-            while (!found.Task.IsCompleted && GameManager.IsInGame && IsInParty)
+            // Stop waiting when the player leaves the match or the party, or leads the party now.
+            while (!found.Task.IsCompleted && GameManager.IsInGame && IsInParty && !ZenkLobbyService.Instance!.IsLobbyOwner())
                 await AsyncDialogs.NextFrame().AsTask();
         }
         finally

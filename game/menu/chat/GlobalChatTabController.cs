@@ -69,8 +69,7 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
 
     /// <summary>
     /// Enters the chat room if the tab is open, and leaves it if it is closed. The tab may open or close again during a request, so the
-    /// loop
-    /// runs until the subscription fits the tab.
+    /// loop runs until the subscription fits the tab.
     /// </summary>
     private async void UpdateSubscription()
     {

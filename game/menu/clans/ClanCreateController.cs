@@ -84,8 +84,17 @@ public sealed class ClanCreateController : PopupController
     private void UpdateSubmitButton() =>
         _actionButton.Interactable = _nameField.IsValid && _tagField.IsValid && (_nameField.IsChanged || _tagField.IsChanged);
 
+    /// <summary>True if the last attempt was successful, but the connection was lost before the backend could say so.</summary>
+    private bool IsDone =>
+        Clans.IsInClan() && (_isCreating || Clans.GetClan() is { } clan && clan.Name == _nameField.Text && clan.Tag == _tagField.Text);
+
     private async void Submit()
     {
+        if (IsDone)
+        {
+            Close();
+            return;
+        }
         var missing = Price - InventoryManager.Instance.GetGold();
         _notEnoughFundsText.SetActive(missing > 0);
         if (missing > 0)

@@ -17,8 +17,14 @@ namespace Korvanth.Vashmere.Main.Lobby;
 // For any other match only the owner searches, and the others join the owner's room. If no match starts, the party is opened again.
 public abstract partial class LobbyController
 {
+    /// <summary>In seconds.</summary>
+    private const float LongestEndOfSearch = 10;
+
     /// <summary>True from the start of a search until the party is open to new members again.</summary>
     private bool _isClosed;
+
+    /// <summary>How often the party has been opened again. A search that began before the last time is over for the party.</summary>
+    private int _openings;
 
     private void StartMatchmaking()
     {
@@ -46,6 +52,7 @@ public abstract partial class LobbyController
         _isClosed = !e.Joinable;
         if (e.Joinable)
         {
+            _openings++;
             if (wasClosed)
                 AddNotice("Lobby/MatchmakingCanceled");
             _startButton.StopSearching();
@@ -106,6 +113,12 @@ public abstract partial class LobbyController
 
     private async void SearchRankedGame(ZenkLobby lobby)
     {
+        var openings = _openings;
+        // The owner can start again before this member's last search has ended.
+        for (var start = Time.UnscaledNow; _matchmakingCancellation != null && Time.UnscaledNow - start < LongestEndOfSearch; )
+            await AsyncDialogs.NextFrame().AsTask();
+        if (this == null || openings != _openings)
+            return;
         if (_matchmakingCancellation != null)
             throw new InvalidOperationException("Matchmaking already in progress");
         if (lobby.GetSearchingRegion() is not { } region)
@@ -133,7 +146,7 @@ public abstract partial class LobbyController
         }
         catch (Exception failure)
         {
-            EndRankedSearch(failure, lobby, region);
+            EndRankedSearch(failure, lobby, region, isOver: openings != _openings);
         }
         finally
         {
@@ -141,12 +154,14 @@ public abstract partial class LobbyController
         }
     }
 
-    private void EndRankedSearch(Exception failure, ZenkLobby lobby, PhotonServer region)
+    /// <param name="isOver">True if the party has been opened since. It may be searching again.</param>
+    private void EndRankedSearch(Exception failure, ZenkLobby lobby, PhotonServer region, bool isOver)
     {
         // The menu may have been destroyed meanwhile.
         if (this.IfAlive() == null)
             return;
-        MakeJoinable();
+        if (!isOver)
+            MakeJoinable();
         var reason = failure switch
         {
             OperationCanceledException => "",

@@ -73,7 +73,14 @@ public sealed class MatchPreviewController : OverlayTabController<MatchPreviewCo
                 EngineLog.Exception(failure);
             if (!IsWaitingFor(matchId))
                 return;
-            _tryAgainErrorView.Show($"Match {matchId} {(failure is MatchNotFoundRpcException ? "not found" : "is not valid")}");
+            _tryAgainErrorView.Show(
+                failure switch
+                {
+                    MatchNotFoundRpcException => $"Match {matchId} not found",
+                    RpcException or ConnectionFailedException => RpcErrorText.GetMessage(failure),
+                    _ => $"Match {matchId} is not valid",
+                }
+            );
         }
         _progress.Hide();
     }

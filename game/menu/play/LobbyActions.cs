@@ -76,8 +76,7 @@ public static class LobbyActions
         }
         catch (Exception failure)
         {
-            _log.Error(failure);
-            Dialogs.Message(Texts.Get("Common/Error"), Texts.Get("Dialogs/RequestFailed"));
+            Tell(failure, "Common/Error", Texts.Get("Dialogs/RequestFailed"));
         }
         finally
         {

@@ -12,6 +12,7 @@ using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
@@ -30,6 +31,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 {
     private const string RankedMode = "RankedDefuse";
     private const string OptionsKey = "play_options";
+    private const float SecondsToNoticeAnOutage = 1;
 
     private static readonly Log _log = Log.GetLogger(typeof(PlayController));
 
@@ -359,12 +361,20 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
                 Show("Common/Warning", RankedMatchmakingTexts.GetLocalizedMsg(unknownProfile, _lastRegion));
                 break;
             case ConnectionFailedException:
-                Show("Dialogs/ConnectionFailed", Texts.Get("Common/ServerConnectionFailed"));
+                TellLostSearch();
                 break;
             default:
                 ShowFailure(failure);
                 break;
         }
+    }
+
+    /// <summary>The search has a connection of its own. If the other one is lost at the same time, the menu reports that.</summary>
+    private async void TellLostSearch()
+    {
+        await Task.Delay(TimeSpan.FromSeconds(SecondsToNoticeAnOutage), App.Current.Clock);
+        if (this != null && ZenkPlayerApi.Instance.IsConnectedAndReady)
+            Show("Dialogs/ConnectionFailed", Texts.Get("Common/ServerConnectionFailed"));
     }
 
     private void ShowFailure(Exception failure)

@@ -314,12 +314,20 @@ public sealed class MainController : Component
     {
         var lobby = ZenkLobbyService.Instance!.PresentLobby;
         if (LobbyActions.IsClanLobby(lobby))
-            _sidebar.Select(_clan);
+            OpenPartyOf(_clan, _clan.SelectStartTab);
         else if (LobbyActions.IsFriendLobby(lobby))
-            _sidebar.Select(_friends);
+            OpenPartyOf(_friends, _friends.OpenFriendsTab);
         else
             return false;
         return true;
+    }
+
+    private void OpenPartyOf(ITabController tab, Action showParty)
+    {
+        _sidebar.Select(tab);
+        // A tab that was already open can show another of its pages.
+        if (_sidebar.CurrentTab == tab)
+            showParty();
     }
 
     /// <summary>Handles the notification that started the game, then shows the invitations that arrived meanwhile.</summary>

@@ -44,6 +44,7 @@ public sealed class SidebarButton : TabButton
     private IPlayTab? _playTab;
     private bool _isSelected;
     private bool _isInLobby;
+    private bool _hasNotifications;
     private int _shownMembers;
     private int _shownMost;
 
@@ -68,8 +69,16 @@ public sealed class SidebarButton : TabButton
     {
         if (_notificationText == null)
             return;
-        _notificationText.SceneObject.SetActive(count > 0);
         _notificationText.Text = FormatCount(count);
+        _hasNotifications = count > 0;
+        ShowNotifications();
+    }
+
+    /// <summary>In a party, its size is shown instead.</summary>
+    private void ShowNotifications()
+    {
+        if (_notificationText != null)
+            _notificationText.SceneObject.SetActive(_hasNotifications && !_isInLobby);
     }
 
     public override void SetTabController(ITabController controller)
@@ -90,6 +99,7 @@ public sealed class SidebarButton : TabButton
             _isInLobby = lobby != null;
             ShowIconColor();
             _lobbyMembersCountText.SceneObject.SetActive(_isInLobby);
+            ShowNotifications();
         }
         if (lobby == null || _shownMembers == lobby.LobbyMembers.Length && _shownMost == lobby.MaxMembers)
             return;

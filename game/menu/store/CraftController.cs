@@ -89,8 +89,7 @@ public sealed class CraftController : OverlayTabController<CraftController>
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
-            Dialogs.Message(Texts.Get("Inventory/CraftError"), RpcErrorText.GetMessage(failure));
+            AsyncDialogs.Report(failure, "Inventory/CraftError");
             Close();
         }
         finally

@@ -146,8 +146,7 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
-            Dialogs.Message(Texts.Get("Inventory/OpenCaseError"), RpcErrorText.GetMessage(failure));
+            AsyncDialogs.Report(failure, "Inventory/OpenCaseError");
             Close();
         }
     }

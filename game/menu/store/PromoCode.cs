@@ -1,3 +1,5 @@
+using Korvanth.RpcSupport;
+using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Inventory;
 
@@ -6,7 +8,10 @@ namespace Korvanth.Vashmere.Main.Store;
 /// <summary>Activates a promo code.</summary>
 internal static class PromoCode
 {
-    /// <returns>The key of the text with the result, and whether the backend has refused the code.</returns>
+    /// <returns>
+    /// The key of the text with the result, and whether the backend has refused the code. The key is empty if the connection was lost,
+    /// because the menu reports that.
+    /// </returns>
     public static async Task<(string Term, bool IsRefused)> Activate(string code)
     {
         try
@@ -22,10 +27,14 @@ internal static class PromoCode
         {
             return ("Promocode/AlreadyActivated", true);
         }
-        catch (Exception failure)
+        catch (Exception failure) when (!AsyncDialogs.IsTold(failure))
         {
             EngineLog.Exception(failure, nameof(PromoCode));
             return ("Dialogs/RequestFailed", false);
+        }
+        catch (ConnectionFailedException)
+        {
+            return ("", false);
         }
     }
 }

@@ -29,6 +29,8 @@ public sealed class PromoCodeController : PopupController
         var progress = Dialogs.ShowProgress(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait"));
         var (term, isRefused) = await PromoCode.Activate(_inputField.Text);
         progress.IfAlive()?.Hide();
+        if (term == "")
+            return;
         var title =
             term == "Common/Success" ? "Common/Attention"
             : isRefused ? "Common/Warning"

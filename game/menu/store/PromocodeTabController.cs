@@ -41,7 +41,7 @@ public sealed class PromocodeTabController : TabController<PromocodeTabControlle
         var (term, _) = await PromoCode.Activate(_promocodeField.Text);
         if (this == null)
             return;
-        _notificationText.Text = Texts.Get(term);
+        _notificationText.Text = term == "" ? "" : Texts.Get(term);
         _notificationText.SceneObject.SetActive(true);
         _promocodeField.Interactable = true;
         _promocodeField.Text = "";

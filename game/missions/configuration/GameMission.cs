@@ -18,6 +18,8 @@ public sealed class GameMission
 
     /// <summary>If true, damage, score or money count with their amount. If false, each event counts as 1.</summary>
     public bool GiveTriggerPoints;
+
+    /// <summary>The mission is completed with this many points.</summary>
     public int TargetPoints;
     public string Description = "";
     public bool IsCompleted;

@@ -3,6 +3,8 @@ namespace Korvanth.Vashmere.Missions.Configuration;
 public sealed class HitCondition
 {
     public BoolValue IsKilled = new();
+
+    /// <summary>The weapon of the player.</summary>
     public WeaponIdsValue Weapon = new();
     public WeaponOwnerValue WeaponOwner = new();
     public FloatValue Damage = new();
@@ -10,11 +12,17 @@ public sealed class HitCondition
     /// <summary>The distance to the victim, in metres.</summary>
     public FloatValue Distance = new();
     public BoolValue IsHeadShot = new();
+
+    /// <summary>True if the bullet went through something before.</summary>
     public BoolValue IsPenetrated = new();
 
     /// <summary>True if the victim was the last one who killed the player.</summary>
     public BoolValue IsRevenge = new();
+
+    /// <summary>The weapon of the victim.</summary>
     public WeaponIdsValue EnemyWeapon = new();
+
+    /// <summary>The condition that the victim has to meet.</summary>
     public PlayerCondition EnemyCondition = new();
 }
 
@@ -51,6 +59,8 @@ public sealed class RoundFinishedCondition
 public sealed class GameFinishedCondition
 {
     public BoolValue Win = new();
+
+    /// <summary>How often the player was the MVP of a round.</summary>
     public FloatValue MvpCount = new();
 }
 

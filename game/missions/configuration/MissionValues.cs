@@ -9,6 +9,7 @@ public abstract class Value
     public bool Enabled;
 }
 
+/// <summary>How the observed number has to compare with the given one.</summary>
 public enum Operator
 {
     Less,
@@ -18,6 +19,7 @@ public enum Operator
     GreaterOrEqual,
 }
 
+/// <summary>Accepts only one answer.</summary>
 public sealed class BoolValue : Value
 {
     public bool Value;
@@ -25,6 +27,7 @@ public sealed class BoolValue : Value
     public bool Accepts(bool observed) => !Enabled || observed == Value;
 }
 
+/// <summary>Accepts numbers by comparing them with a given one.</summary>
 public sealed class FloatValue : Value
 {
     private const float RelativePrecision = 0.000001f;
@@ -55,6 +58,7 @@ public sealed class PlayerStateValue : Value
     public bool Accepts(MovementStateId observed) => !Enabled || observed == Value;
 }
 
+/// <summary>Accepts some weapons.</summary>
 public sealed class WeaponIdsValue : Value
 {
     public WeaponId Value;
@@ -85,6 +89,7 @@ public sealed class WeaponOwnerValue : Value
     public WeaponOwner Owner;
 }
 
+/// <summary>Accepts places within some boxes of the level, in metres.</summary>
 public sealed class ZoneValue : Value
 {
     [JsonName("zone")]

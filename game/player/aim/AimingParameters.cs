@@ -18,6 +18,8 @@ public sealed class AimingParameters
 
     /// <summary>The movement of a weapon to its position after it was taken out.</summary>
     public Curve weaponPHTCurve = new();
+
+    /// <summary>The length of that movement, in seconds.</summary>
     public float weaponPHTDuration = 0.3f;
 
     /// <summary>The time after which a stance counts as reached, in seconds.</summary>

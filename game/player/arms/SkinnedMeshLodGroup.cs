@@ -5,8 +5,10 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public abstract class SkinnedMeshLodGroup : Component
 {
+    public const int Coarsest = 3;
+
     [Field]
-    private int _maxLodLevel = 3;
+    private int _maxLodLevel = Coarsest;
 
     protected int CoarsestLevel => _maxLodLevel;
 

@@ -1,3 +1,6 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Workshop.People;
+
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
@@ -43,6 +46,27 @@ public static class PlayerAssets
 
     public static Mesh LoadCharacterMesh(string character, string skin, int level) =>
         LoadMesh($"Characters/{character}/{skin}/LOD{level}_{skin}");
+
+    /// <summary>
+    /// Builds all bodies of a level in the background, which takes seconds the first time. Clients without a window don't wait for it,
+    /// because their time may run faster.
+    /// </summary>
+    public static Task[] Prepare(LevelDefinition level)
+    {
+        if (App.Current.Options.Headless)
+            return [];
+        const int coarsest = SkinnedMeshLodGroup.Coarsest;
+        var shown = Math.Min(Quality.MaxLod, coarsest);
+        return
+        [
+            .. from team in (PlayerCharacters[])[level.CtCharacters, level.TrCharacters]
+            from skin in team.Skins
+            from detail in new[] { shown, coarsest }.Distinct()
+            select Wardrobe.PrepareBody(team.Character, skin, detail),
+            Wardrobe.PrepareArms(level.CtArms, shown),
+            Wardrobe.PrepareArms(level.TrArms, shown),
+        ];
+    }
 
     private static Mesh LoadMesh(string path) => ResourceLoader.Load<SkinnedRenderer>(path).Mesh!;
 

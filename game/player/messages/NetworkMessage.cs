@@ -58,11 +58,11 @@ public sealed class BulletHitData : NetMessage
     public float armorPenetration;
     public BipedBone bone;
 
-    /// <summary>The part of the damage that armour absorbs, if there is enough of it.</summary>
-    public int GetAbsorbedDamage() => (int)((GameplayConstants.PercentScale - armorPenetration) * damage / GameplayConstants.PercentScale);
-
     /// <summary>Whether the bullet had gone through something before.</summary>
     public bool penetrated;
+
+    /// <summary>The part of the damage that armour absorbs, if there is enough of it.</summary>
+    public int GetAbsorbedDamage() => (int)((GameplayConstants.PercentScale - armorPenetration) * damage / GameplayConstants.PercentScale);
 
     /// <summary>Limits the values to what weapons can do, because other clients could send anything.</summary>
     public void KeepWithinReason()

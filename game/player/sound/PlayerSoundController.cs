@@ -14,15 +14,18 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
     [Field]
     private float _surfaceTypeFpsTrackInterval = 0.1f;
 
+    /// <summary>The same for other players.</summary>
     [Field]
     private float _surfaceTypeTpsTrackInterval = 0.25f;
 
+    /// <summary>How far below the feet the ground is searched, in metres.</summary>
     [Field]
     private float _surfaceTypeRaycastDistance = 2;
 
     [Field]
     private PlayerSoundParameters _soundParameters = new();
 
+    /// <summary>Players who turn faster than this are heard.</summary>
     [Field]
     private float rotationSoundTriggerSpeed = 3;
 

@@ -97,13 +97,19 @@ public static class AsyncDialogs
     }
 
     /// <summary>Logs a failure and shows it to the player.</summary>
-    public static void Report(Exception failure)
+    public static void Report(Exception failure) => Report(failure, "Common/Error");
+
+    /// <inheritdoc cref="Report(Exception)"/>
+    public static void Report(Exception failure, string titleTerm)
     {
-        if (failure is ConnectionFailedException && _isLostConnectionTold.Value)
+        if (IsTold(failure))
             return;
         EngineLog.Exception(failure, nameof(AsyncDialogs));
-        Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
+        Dialogs.Message(Texts.Get(titleTerm), RpcErrorText.GetMessage(failure));
     }
+
+    /// <summary>Returns true for a lost connection that the menu reports itself.</summary>
+    public static bool IsTold(Exception failure) => failure is ConnectionFailedException && _isLostConnectionTold.Value;
 
     private static async Task<bool> WithResult(Task work)
     {

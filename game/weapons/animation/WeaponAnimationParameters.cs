@@ -103,7 +103,11 @@ public sealed class WeaponRecoilAnimation
 
     /// <summary>In seconds.</summary>
     public float Duration = 1;
+
+    /// <summary>The part of the movement that is skipped, in seconds.</summary>
     public float BlendOffset;
+
+    /// <summary>The time in which the movement reaches its full strength, in seconds.</summary>
     public float BlendDuration = 0.1f;
 }
 

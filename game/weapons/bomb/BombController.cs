@@ -10,7 +10,6 @@ public sealed class BombController : WeaponController, IControlLock
     /// <summary>For this many seconds the animation for taking it out is requested again, in case the animator missed it.</summary>
     private const float TakeAnimationWindow = 0.1f;
 
-    /// <summary>How far below the hands the ground may be, in metres.</summary>
     private static readonly Log _log = Log.GetLogger(nameof(BombController));
 
     private readonly StateSimple<BombState> _state = new();

@@ -52,6 +52,8 @@ public class WeaponParameters : InventoryParameters
 
     /// <summary>The weapon whose animations it uses. Empty if it has its own.</summary>
     public string CustomAnimationName => _customAnimationName;
+
+    /// <summary>The number of that weapon.</summary>
     public WeaponId CustomAnimationWeaponId => _customAnimationWeaponId;
     public bool IsDroppable => _isDroppable;
 }

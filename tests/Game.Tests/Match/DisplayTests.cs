@@ -87,6 +87,29 @@ public sealed class DisplayTests
     }
 
     [Fact]
+    public void A_dialog_during_the_match_takes_clicks_and_stops_the_player_meanwhile()
+    {
+        using var match = new MatchBed(2);
+        match.Start();
+        var (client, input) = (match[0], match[0].Input);
+        Vector3 Place() => client.Do(() => match.Player(0)!.Transform.Position);
+        client.Do(() => Assert.True(Input.PointerCaptured));
+
+        client.Do(() => Dialogs.Message("News", "Read this."));
+        match.Run(0.5);
+        client.Do(() => Assert.False(Input.PointerCaptured));
+        var before = Place();
+        input.Press(Key.W);
+        match.Run(1);
+        input.Release(Key.W);
+        Assert.True(Vector3.Distance(before, Place()) < 0.1f);
+
+        input.Click(client.Do(() => Scenes.FindFirst<Dialog>()!.GetComponentInChildren<Button>()!));
+        match.Run(0.5);
+        client.Do(() => Assert.True(Input.PointerCaptured && !Dialogs.AreOpen));
+    }
+
+    [Fact]
     public void The_right_button_frees_the_mouse_on_the_scoreboard_and_a_click_on_a_player_brings_their_menu()
     {
         using var match = new MatchBed(2);

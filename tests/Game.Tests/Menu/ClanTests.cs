@@ -24,9 +24,10 @@ public sealed class ClanTests
 {
     private static ZenkClanService Clans => ZenkClanService.Instance!;
 
-    private static Button CreateButton => Scenes.FindFirst<ClanCreateController>()!.Transform.Find("Card/Foot/Ok")!.GetComponent<Button>()!;
+    internal static Button CreateButton =>
+        Scenes.FindFirst<ClanCreateController>()!.Transform.Find("Card/Foot/Ok")!.GetComponent<Button>()!;
 
-    private static void Write(MenuBed menu, int i, string field, string text)
+    internal static void Write(MenuBed menu, int i, string field, string text)
     {
         TextField? Field() => menu[i].Do(() => Scenes.FindAll<TextField>().FirstOrDefault(found => found.Transform.Parent?.Name == field));
         menu.Until(() => Field() != null);

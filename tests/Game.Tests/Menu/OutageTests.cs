@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Chat;
@@ -15,7 +16,7 @@ namespace Korvanth.Vashmere.Tests.Menu;
 /// <summary>The connection to the backend is lost in different situations, and then restored.</summary>
 public sealed class OutageTests
 {
-    private static string[] Said(MenuBed menu) =>
+    internal static string[] Said(MenuBed menu) =>
         menu[0]
             .Do(() =>
                 Scenes
@@ -24,10 +25,10 @@ public sealed class OutageTests
                     .ToArray()
             );
 
-    private static void AwaitNews(MenuBed menu) =>
+    internal static void AwaitNews(MenuBed menu) =>
         menu.Until(() => Said(menu) is [var one] && one.Contains("Couldn't reach the server"), 120);
 
-    private static bool IsBack(MenuBed menu) =>
+    internal static bool IsBack(MenuBed menu) =>
         menu[0]
             .Do(() =>
                 ZenkPlayerApi.Instance.IsConnectedAndReady
@@ -78,7 +79,7 @@ public sealed class OutageTests
         }
     }
 
-    private static void AwaitAnswers(MenuBed menu)
+    internal static void AwaitAnswers(MenuBed menu)
     {
         menu.Run(0.5);
         menu.Until(() => menu.Residents.Bench.Line.Pending == 0, 60);
@@ -233,42 +234,6 @@ public sealed class OutageTests
     }
 
     [Fact]
-    public void A_purchase_that_was_cut_off_is_paid_for_once_or_not_at_all()
-    {
-        using var menu = new MenuBed("Ada");
-        var line = menu.Residents.Bench.Line;
-        (float Gold, int Cases) Count() =>
-            menu[0]
-                .Do(() =>
-                    (
-                        InventoryManager.Instance.GetGold(),
-                        InventoryManager.Instance.GetItems().Count(item => item.DefinitionId == (int)InventoryId.OriginCase)
-                    )
-                );
-        var (gold, cases) = Count();
-        menu.Click(0, "Sidebar/Inventory");
-        menu[0].Do(() => BuyCaseController.Instance!.Open(InventoryManager.Instance.GetItemDefinition((int)InventoryId.OriginCase)));
-        menu.Run(0.5);
-
-        // Answers take a second. Nine additional clicks change nothing, and neither does a lost connection.
-        line.Delay = TimeSpan.FromSeconds(1);
-        line.Calls.Clear();
-        var buy = menu[0].Do(() => SceneObject.Find("BuyCase")!.Transform.Find("Card/Foot/Buy")!);
-        for (var click = 0; click < 10; click++)
-        {
-            menu[0].Input.Click(buy);
-            menu.Run(0.05);
-        }
-        menu.Until(() => line.Calls.Contains("buyInventoryItem"));
-        Assert.Single(line.Calls, call => call == "buyInventoryItem");
-        line.Delay = TimeSpan.Zero;
-        Suffer(menu);
-        var (goldAfter, casesAfter) = Count();
-        Assert.Equal(gold - goldAfter, 100 * (casesAfter - cases));
-        Assert.InRange(casesAfter - cases, 0, 1);
-    }
-
-    [Fact]
     public void What_was_chosen_during_it_is_stored_afterwards()
     {
         using var menu = new MenuBed("Ada");
@@ -304,5 +269,71 @@ public sealed class OutageTests
         menu.Click(0, "Buttons/Positive");
         menu.Until(() => IsBack(menu), 60);
         menu.UntilInMenu(0);
+    }
+
+    [Fact]
+    public void Rewards_arrive_even_if_the_match_ends_during_it()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        for (var i = 0; i < 2; i++)
+            menu.Play(i, "DeathMatch");
+        menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+        menu.Click(0, "Guards/Join");
+        menu.Click(1, "Raiders/Join");
+        menu.Until(() => menu.StateOf(0) == MatchStates.Playing, 120);
+        var ada = menu.Residents.IdOf(0);
+        float Coins() =>
+            menu.Residents.Backend.Do(backend => backend.Belongings.GetMoney(ada).Single(amount => amount.CurrencyId == 101).Value);
+        var before = Coins();
+        menu.Residents.Bench.FrameTime = 0.1;
+        menu.Run(130);
+
+        menu.Residents.Bench.Line.Cut();
+        var end = new Hashtable();
+        end.SetRouteToGameStateId(MatchStates.Winners);
+        menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
+        menu.Until(() => menu.StateOf(0) == MatchStates.NextMatch, 120);
+        Assert.Empty(Said(menu));
+        Assert.Equal(before, Coins());
+        var room = menu[0].Do(() => PhotonNetwork.room!.Name);
+        menu.Until(() => menu[0].Do(() => PhotonNetwork.inRoom && PhotonNetwork.room!.Name != room), 120);
+
+        menu.Residents.Bench.Line.Mend();
+        menu.Until(() => Coins() > before, 120);
+        menu.Until(() => menu[0].Do(() => InventoryManager.Instance.GetCoins()) == Coins());
+        Assert.Empty(Said(menu));
+    }
+
+    [Fact]
+    public void A_ranked_search_ends_with_one_message_and_can_be_started_again()
+    {
+        using var menu = new MenuBed("Ada");
+        var line = menu.Residents.Bench.Line;
+        menu.SetLevel(0, 6);
+        menu[0].ForgivesErrors = true;
+        bool IsSearching() => menu[0].Do(() => PlayController.Instance!.PlayButton.IsSearching);
+
+        line.Refuse = method => method == "start" ? 500 : null;
+        menu.Play(0, "Ranked");
+        menu.Until(() => Said(menu).Length == 1);
+        menu.Run(1);
+        Assert.Single(Said(menu));
+        Assert.False(IsSearching());
+        menu.Click(0, "Buttons/Positive");
+
+        line.Refuse = _ => null;
+        menu.Play(0, "Ranked");
+        menu.Until(IsSearching);
+        menu.Run(2);
+        line.Cut();
+        AwaitNews(menu);
+        menu.Run(2);
+        Assert.Single(Said(menu));
+        Assert.False(IsSearching());
+        line.Mend();
+        menu.Click(0, "Buttons/Positive");
+        menu.Until(() => IsBack(menu), 60);
+        menu.Play(0, "Ranked");
+        menu.Until(IsSearching);
     }
 }

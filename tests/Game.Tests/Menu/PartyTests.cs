@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Lobby;
@@ -79,37 +80,116 @@ public sealed class PartyTests
         Assert.Contains("Ben now leads the party.", Chat(menu[1]));
     }
 
-    [Fact]
-    public void A_party_plays_one_match_and_returns_together()
+    private static void Befriend(MenuBed menu, int owner, int guest)
     {
-        using var menu = Party("Ada", "Ben", "Cleo", "Dan", "Eve");
-        menu.Click(0, "Start/Area/Start");
-        menu.Click(0, "Rows/Row");
-        menu.Until(() => Enumerable.Range(0, 5).All(menu.IsInMatch), 180);
-        menu[0].Do(() => Assert.Equal(5, PhotonNetwork.playerList.Length));
-
-        foreach (var client in menu.Residents.Bench.Clients)
-            client.Do(() => GameManager.Instance.Leave(gameFinished: true));
-        // After the match, the menu opens the page of the party.
-        menu.Until(() => menu.Residents.Bench.Clients.All(client => Seen(client).Length == 5), 60);
-        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.Joinable));
-    }
-
-    /// <summary>The owner clicks a friend in the list and invites them, and the friend clicks the notification.</summary>
-    private static void InviteByClicks(MenuBed menu, int owner, int guest)
-    {
-        var id = menu.Residents.IdOf(guest);
+        var (me, id) = (menu.Residents.IdOf(owner), menu.Residents.IdOf(guest));
         menu.Residents.Await(owner, () => ZenkFriendsService.Instance!.SendFriendRequest(id));
-        var me = menu.Residents.IdOf(owner);
         menu.Residents.Await(guest, () => ZenkFriendsService.Instance!.SendFriendRequest(me));
         menu.Until(() => menu[owner].Do(() => ZenkFriendsService.Instance!.GetFriend(id) != null));
+    }
+
+    /// <summary>The owner chooses a friend in the list, and the friend clicks the notification.</summary>
+    private static void InviteFromList(MenuBed menu, int owner, int guest)
+    {
+        var id = menu.Residents.IdOf(guest);
+        var size = menu[owner].Do(() => Lobbies.CurrentLobby.LobbyMembers.Length);
+        menu.Run(0.5);
+        menu[owner]
+            .Input.Click(menu[owner].Do(() => Scenes.FindFirst<FriendsScrollView>()!.GetRows().First(row => row.Item?.Id == id).View));
+        menu.Run(0.2);
+        menu.ClickText(owner, "Invite to party");
+        menu.Click(guest, "News/Toast");
+        menu.Until(() => Seen(menu[owner]).Length == size + 1 && Seen(menu[guest]).Length == size + 1);
+    }
+
+    [Fact]
+    public void Five_friends_form_a_party_play_a_match_to_its_end_and_return_together()
+    {
+        string[] names = ["Ada", "Ben", "Cleo", "Dan", "Eve"];
+        using var menu = new MenuBed(names);
+        var clients = menu.Residents.Bench.Clients;
+        for (var guest = 1; guest < 5; guest++)
+            Befriend(menu, 0, guest);
+        menu.Click(0, "Sidebar/Friends");
+        menu.Click(0, "Party/Create");
+        menu.Until(() => menu[0].Do(() => Lobbies.IsInLobby() && Lobbies.CurrentLobby.Data.Count > 3));
+        for (var guest = 1; guest < 5; guest++)
+            InviteFromList(menu, 0, guest);
+
+        // Dan has to go, and is invited again.
+        menu[0].Input.Click(menu[0].Do(() => Scenes.FindAll<LobbyMemberView>().Single(slot => slot.Member?.Name == "Dan")));
+        menu.Run(0.2);
+        menu.ClickText(0, "Remove from party");
+        menu.Click(3, "Buttons/Positive");
+        menu.Until(() => Seen(menu[0]).Length == 4 && Seen(menu[3]).Length == 0);
+        InviteFromList(menu, 0, 3);
+        Everybody(menu, client => Seen(client).Order().SequenceEqual(names));
+
+        menu.Click(0, "Start/Area/Mode");
+        menu.Click(0, "DeathMatch");
+        menu.Click(0, "Bar/Select");
+        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.GetPlayOptions().GameMode == "DeathMatch"));
+        menu.Click(0, "Start/Area/Start");
+        menu.Click(0, "Rows/Row");
+        Everybody(menu, IsSearching);
+        menu.Click(0, "Start/Area/Start");
+        Everybody(menu, client => !IsSearching(client) && client.Do(() => Lobbies.CurrentLobby.Joinable));
+
+        SetVersionOfEve("0.1");
+        menu.Click(0, "Start/Area/Start");
+        Everybody(menu, client => Chat(client).Contains("Eve plays version 0.1 of the game."));
+        Everybody(menu, client => !IsSearching(client) && client.Do(() => Lobbies.CurrentLobby.Joinable));
+        SetVersionOfEve(ApplicationManager.Version);
+
+        menu.Click(0, "Start/Area/Start");
+        menu.Until(() => Enumerable.Range(0, 5).All(menu.IsInMatch), 180);
+        menu[0].Do(() => Assert.Equal(5, PhotonNetwork.playerList.Length));
+        for (var i = 0; i < 5; i++)
+            menu.Click(i, i < 3 ? "Guards/Join" : "Raiders/Join");
+        menu.Until(() => menu.StateOf(0) == MatchStates.Playing, 120);
+        var end = new Hashtable();
+        end.SetRouteToGameStateId(MatchStates.Winners);
+        menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
+        menu.Until(() => Enumerable.Range(0, 5).All(i => menu.StateOf(i) >= MatchStates.Statistics), 60);
+        for (var i = 0; i < 5; i++)
+        {
+            menu.Click(i, "Page/Leave");
+            menu.Click(i, "Buttons/Positive");
+        }
+        // After the match, the menu opens the page of the party.
+        Everybody(menu, client => Seen(client).Order().SequenceEqual(names) && client.Do(() => Lobbies.CurrentLobby.Joinable));
+
+        menu.Click(0, "Tools/Leave");
+        menu.Click(0, "Buttons/Positive");
+        menu.Until(() => clients.Skip(1).All(client => Seen(client).Length == 4));
+        var leader = clients.Single(client => client.Do(() => Lobbies.IsLobbyOwner()));
+        Assert.True(leader.Do(() => Scenes.FindFirst<LobbyPlayButton>()!.GetComponentInChildren<Button>()!.Interactable));
+
+        bool IsSearching(Client client) => client.Do(() => Scenes.FindFirst<LobbyPlayButton>()!.IsSearching);
+
+        void SetVersionOfEve(string version)
+        {
+            foreach (var client in clients)
+                client.Do(() =>
+                    Lobbies.CurrentLobby.LobbyMembers.First(member => member.Name == "Eve").PlayerStatus!.PlayInGame = new PlayInGame(
+                        "vashmere",
+                        version,
+                        Lobbies.CurrentLobby.Id,
+                        "FriendLobby",
+                        null
+                    )
+                );
+        }
+    }
+
+    /// <summary>A player creates a party and invites a friend.</summary>
+    private static void FormParty(MenuBed menu, int owner, int guest)
+    {
+        Befriend(menu, owner, guest);
         menu.Click(owner, "Sidebar/Friends");
         menu.Click(owner, "Party/Create");
         menu.Until(() => menu[owner].Do(() => Lobbies.IsInLobby() && Lobbies.CurrentLobby.Data.Count > 3));
-        menu.Click(owner, "List/Rows/Content/Row0");
-        menu.ClickText(owner, "Invite to party");
-        menu.Click(guest, "News/Toast");
-        menu.Until(() => Seen(menu[owner]).Length == 2 && Seen(menu[guest]).Length == 2);
+        InviteFromList(menu, owner, guest);
     }
 
     [Fact]
@@ -120,7 +200,7 @@ public sealed class PartyTests
             menu.SetLevel(i, 6);
         foreach (var owner in (int[])[0, 2])
         {
-            InviteByClicks(menu, owner, owner + 1);
+            FormParty(menu, owner, owner + 1);
             menu.Click(owner, "Start/Area/Mode");
             menu.Click(owner, "Ranked");
             menu.Click(owner, "Bar/Select");
@@ -170,22 +250,6 @@ public sealed class PartyTests
             Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.GetPlayOptions().GameMode == "ArmsRace"));
         }
         Assert.True(menu[1].Do(() => Korvanth.Vashmere.Main.Inventory.InventoryController.Instance!.IsOpened));
-    }
-
-    [Fact]
-    public void A_member_with_another_version_prevents_the_search()
-    {
-        using var menu = Party("Ada", "Ben");
-        foreach (var client in menu.Residents.Bench.Clients)
-            client.Do(() =>
-            {
-                var ben = Lobbies.CurrentLobby.LobbyMembers.First(member => member.Name == "Ben");
-                ben.PlayerStatus!.PlayInGame = new PlayInGame("vashmere", "0.1", Lobbies.CurrentLobby.Id, "FriendLobby", null);
-            });
-        menu.Residents.Await(0, () => Lobbies.SetLobbyJoinableAsync(false));
-        Everybody(menu, client => Chat(client).Contains("Ben plays version 0.1 of the game."));
-        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.Joinable));
-        Assert.False(menu[0].Do(() => Scenes.FindFirst<LobbyPlayButton>()!.IsSearching));
     }
 
     [Fact]

@@ -73,6 +73,24 @@ public class PeopleTests
     }
 
     [Fact]
+    public void A_flood_of_messages_brings_one_warning_that_Enter_closes()
+    {
+        using var bed = new MenuBed("Anna");
+        // The number of refused messages depends on the speed of this machine.
+        bed[0].ForgivesErrors = true;
+        bed.Click(0, "Sidebar/Messages");
+        bed.Click(0, "ChatController/Tabs/Everybody");
+        bed.Until(() => bed[0].Do(() => ZenkGlobalChatService.Instance!.IsSubscribed));
+        for (var i = 0; i < 10; i++)
+            Write(bed, 0, "Everybody/Talk/Write/Field", "Hurry!");
+        bed.Until(() => bed[0].Do(() => Dialogs.AreOpen));
+        bed.Run(0.5);
+        Assert.Single(bed[0].Do(() => Scenes.FindAll<Dialog>()));
+        bed[0].Input.Tap(Key.Enter);
+        bed.Until(() => bed[0].Do(() => !Dialogs.AreOpen));
+    }
+
+    [Fact]
     public void Nobody_styles_the_screens_of_others()
     {
         const string markup = "<size=300>";

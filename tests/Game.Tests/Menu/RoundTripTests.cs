@@ -59,7 +59,9 @@ public sealed class RoundTripTests
         }
         GC.KeepAlive(kept);
         Assert.Equal(remains, menu.Remains(0));
-        Assert.True(memory[^1] - memory[Settled] < SmallChange, $"Memory after each match: {string.Join(", ", memory)}");
+        // A match can need a model that no earlier one has needed. Only what is left behind grows every time.
+        var growth = memory.Zip(memory.Skip(1), (before, after) => after - before).Skip(Settled).Min();
+        Assert.True(growth < SmallChange, $"Memory after each match: {string.Join(", ", memory)}");
     }
 
     /// <summary>Each level needs its own memory.</summary>

@@ -9,12 +9,19 @@ namespace Korvanth.Workshop.Sounds;
 /// </summary>
 public sealed class Part
 {
+    /// <summary>The stem to which the part belongs. Stems can be faded in and out.</summary>
     public string Stem = "";
+
+    /// <summary>The instrument.</summary>
     public string Voice = "";
 
     /// <summary>The loudness of the part's loudest moment, in LUFS.</summary>
     public double Level = -20;
+
+    /// <summary>From -1 (left) to 1 (right).</summary>
     public double Pan;
+
+    /// <summary>How much of it echoes through the hall.</summary>
     public double Room = 0.25;
 
     public string Rhythm = "";

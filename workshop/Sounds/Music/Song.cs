@@ -5,6 +5,7 @@ namespace Korvanth.Workshop.Sounds;
 /// <summary>A piece of music as text: the chords of its bars, and the parts of the instruments.</summary>
 public sealed class Song : SoundRecipe
 {
+    /// <summary>Quarter notes per minute.</summary>
     public double Tempo = 100;
 
     /// <summary>The share of an eighth that its first half takes: 0.5 is straight, 0.66 a shuffle.</summary>

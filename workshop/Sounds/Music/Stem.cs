@@ -5,6 +5,10 @@ namespace Korvanth.Workshop.Sounds;
 public sealed class Stem
 {
     public string Name = "";
+
+    /// <summary>The parameter that controls the volume.</summary>
     public string By = "controller";
+
+    /// <summary>The volume by the value of the parameter.</summary>
     public Curve Gain = Curve.One;
 }

@@ -8,7 +8,10 @@ namespace Korvanth.Workshop.Sounds;
 /// </summary>
 public sealed class Ambience : SoundRecipe
 {
+    /// <summary>The length of the loop in seconds.</summary>
     public double Seconds = 32;
+
+    // How much there is of each sound, from 0 to 1.
     public double Town,
         Leaves,
         Flags,
@@ -19,6 +22,8 @@ public sealed class Ambience : SoundRecipe
         Owl,
         Hum;
     public double Wind = 1;
+
+    /// <summary>Decibels above the loudness of the group.</summary>
     public double Level;
 
     public override IEnumerable<SoundEvent> Events() =>

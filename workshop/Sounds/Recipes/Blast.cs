@@ -12,7 +12,11 @@ public sealed class Blast : SoundRecipe
 
     /// <summary>The share of high frequencies: high for a flash grenade, low for a large bomb.</summary>
     public double Bright = 0.4;
+
+    /// <summary>How much debris falls, from 0 to 1.</summary>
     public double Rubble = 1;
+
+    /// <summary>Decibels above the loudness of the group.</summary>
     public double Level;
 
     public override IEnumerable<SoundEvent> Events() =>

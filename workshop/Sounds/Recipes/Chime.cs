@@ -9,14 +9,19 @@ namespace Korvanth.Workshop.Sounds;
 /// </summary>
 public sealed class Chime : SoundRecipe
 {
+    /// <summary>The group in the mix.</summary>
     public string Group = "Click";
 
     /// <summary>Notes with their start in seconds, such as "D5 A5:0.07 D6:0.14".</summary>
     public string Notes = "";
+
+    /// <summary>The instrument.</summary>
     public string Voice = "Marimba";
 
     /// <summary>Seconds until a note is damped.</summary>
     public double Hold = 0.3;
+
+    /// <summary>How hard a note is struck, from 0 to 1.</summary>
     public double Force = 0.6;
 
     /// <summary>How loud a wooden tap, a whoosh and the echo of a hall are.</summary>
@@ -24,7 +29,10 @@ public sealed class Chime : SoundRecipe
         Air,
         Room = 0.12;
 
+    /// <summary>The number of recordings. Frequent sounds need several.</summary>
     public int Takes = 1;
+
+    /// <summary>Decibels above the loudness of the group.</summary>
     public double Level;
 
     /// <summary>Seconds between repeats. The sound repeats until "stop_burst" is 1.</summary>

@@ -16,8 +16,14 @@ public sealed class Surface
 
     /// <summary>How the material rings: Stone, Plank, Plate, Glass or Skin, with its pitch and length.</summary>
     public Modes Voice = Modes.Stone;
+
+    /// <summary>In Hz.</summary>
     public double Pitch = 900;
+
+    /// <summary>The length of the ringing. 1 is the usual one.</summary>
     public double Ring = 1;
+
+    /// <summary>How loud the ringing is, from 0 to 1.</summary>
     public double Tone = 0.5;
 
     /// <summary>How soft the surface is, from 0 for stone to 1 for deep snow.</summary>

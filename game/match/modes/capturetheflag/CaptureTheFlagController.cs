@@ -11,10 +11,9 @@ public sealed class CaptureTheFlagController : DeathmatchController
     /// <summary>The distance to the sign's place, in metres, at which it disappears.</summary>
     private const float SignHideDistance = 6;
 
+    /// <summary>The colour of the sign that shows the way to the flag and home.</summary>
     [Field]
     private Color _signColor;
-
-    private WaypointTrigger _sign = null!;
 
     /// <summary>The sounds of the flags.</summary>
     [Field]
@@ -28,6 +27,8 @@ public sealed class CaptureTheFlagController : DeathmatchController
     [Field]
     private int _returnScore = 3;
 
+    private WaypointTrigger _sign = null!;
+
     protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(PlayerFlagController)];
 
     protected override IGameStateHandler CreatePlayState() => new CaptureTheFlagMatchState(DeathMatchDuration);
@@ -36,8 +37,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
     {
         base.InitHudViews();
         Display.AddComponent(GameHud.GetComponentInChildren<FlagStateView>(inactive: true)!);
-        _sign = WaypointTrigger.Create();
-        (_sign.Color, _sign.TextColor, _sign.Symbol, _sign.HideDistance) = (_signColor, Color.White, "!", SignHideDistance);
+        _sign = WaypointTrigger.Create(_signColor, SignHideDistance);
     }
 
     protected override void OnMatchUpdate()

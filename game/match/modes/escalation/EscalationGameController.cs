@@ -125,8 +125,7 @@ public sealed class EscalationGameController : DefuseController
     protected override void InitHudViews()
     {
         base.InitHudViews();
-        _waypoint = WaypointTrigger.Create();
-        (_waypoint.Color, _waypoint.TextColor, _waypoint.HideDistance) = (_makerColor, Color.White, WaypointHideDistance);
+        _waypoint = WaypointTrigger.Create(_makerColor, WaypointHideDistance, symbol: "");
     }
 
     protected override WeaponShop? CreateShop() => null;

@@ -12,6 +12,9 @@ namespace Korvanth.Vashmere.Match.KingOfTheHill;
 /// </summary>
 public sealed class KingOfTheHillController : RoundlessController
 {
+    /// <summary>The distance to the hill, in metres, at which its sign disappears.</summary>
+    private const float SignHideDistance = 9;
+
     private const byte ProgressEventCode = 40;
     private const string HolderKey = "HillTeam";
     private const float QuietSeconds = 1;
@@ -51,6 +54,10 @@ public sealed class KingOfTheHillController : RoundlessController
     [Field]
     private Color _neutralColor;
 
+    /// <summary>The colour of the sign that shows the way to the hill.</summary>
+    [Field]
+    private Color _signColor;
+
     /// <summary>The template of the light that runs around the hill.</summary>
     [Field]
     private ZoneTrailAnimation _trail = null!;
@@ -60,13 +67,6 @@ public sealed class KingOfTheHillController : RoundlessController
     private KingOfTheHillSoundEvents _soundEvents = new();
 
     private HillContest _contest = null!;
-
-    /// <summary>The distance to the hill, in metres, at which its sign disappears.</summary>
-    private const float SignHideDistance = 9;
-
-    [Field]
-    private Color _signColor;
-
     private ZoneController _zone = null!;
     private ContestSoundPlayer _contestSound = null!;
     private MatchProgressView _progressView = null!;
@@ -175,14 +175,7 @@ public sealed class KingOfTheHillController : RoundlessController
         Display.TeamGameStatsView.SetTeamCounts(0, 0);
         _progressView.SetProgress(0);
         _progressView.Show();
-        ShowWayToHill();
-    }
-
-    private void ShowWayToHill()
-    {
-        var sign = WaypointTrigger.Create();
-        (sign.Color, sign.TextColor, sign.Symbol, sign.HideDistance) = (_signColor, Color.White, "!", SignHideDistance);
-        sign.SetPosition(_zone.Transform.Position);
+        WaypointTrigger.Create(_signColor, SignHideDistance).SetPosition(_zone.Transform.Position);
     }
 
     protected override void OnTeamScoreChanged(Team team) => Display.ShowTeamScores();

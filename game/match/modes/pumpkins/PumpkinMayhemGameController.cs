@@ -27,6 +27,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
     [Field]
     private float _scoreUpTime = 0.2f;
 
+    /// <summary>How long its light takes to go out, in seconds.</summary>
     [Field]
     private float _scoreDownTime = 1;
 
@@ -109,8 +110,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     private static WaypointTrigger CreateSign(HalloweenGate gate)
     {
-        var sign = WaypointTrigger.Create();
-        (sign.Color, sign.TextColor, sign.Symbol, sign.HideDistance) = (_signColor, Color.White, gate.Points.ToString(), SignHideDistance);
+        var sign = WaypointTrigger.Create(_signColor, SignHideDistance, gate.Points.ToString());
         sign.SetPosition(gate.Transform.Position);
         return sign;
     }

@@ -59,8 +59,7 @@ public sealed class WinterHatController : DeathmatchController
     protected override void InitHudViews()
     {
         base.InitHudViews();
-        _sign = WaypointTrigger.Create();
-        (_sign.Color, _sign.TextColor, _sign.Symbol, _sign.HideDistance) = (new Color(0.85f, 0.2f, 0.18f), Color.White, "!", HideDistance);
+        _sign = WaypointTrigger.Create(new Color(0.85f, 0.2f, 0.18f), HideDistance);
     }
 
     protected override void AddTeamKill(HitEvent hit) { }

@@ -22,6 +22,14 @@ public sealed class WaypointTrigger : MarkerTrigger
     public Color TextColor { get; set; } = Color.White;
     public bool IsFollowing => _followTarget != null;
 
+    /// <param name="hideDistance">In metres.</param>
+    public static WaypointTrigger Create(Color color, float hideDistance, string symbol = "!")
+    {
+        var trigger = Create();
+        (trigger.Color, trigger.HideDistance, trigger.Symbol) = (color, hideDistance, symbol);
+        return trigger;
+    }
+
     /// <summary>Creates a waypoint. It is hidden at first.</summary>
     public static WaypointTrigger Create()
     {

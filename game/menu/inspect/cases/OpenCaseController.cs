@@ -218,12 +218,10 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         }
         catch (Exception failure)
         {
-            AsyncDialogs.Report(failure);
+            // The backend may have opened the case all the same, so the player has to choose one again.
+            AsyncDialogs.Report(failure, "Inventory/OpenCaseError");
             if (this != null && IsOpened)
-            {
-                _rouletteView.Reset();
-                ShowButton(isOpening: false);
-            }
+                Close();
             return;
         }
         // The menu may have been closed meanwhile.

@@ -96,8 +96,7 @@ public sealed class SelectController : OverlayTabController<SelectController>
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
-            Dialogs.Message(Texts.Get("Common/Error"), Texts.Get("Dialogs/RequestFailed"));
+            AsyncDialogs.Report(failure);
         }
         finally
         {

@@ -61,6 +61,7 @@ public sealed class KnifeHitImpactParam
     [Field]
     private Sprite[] _decals = [];
 
+    /// <summary>The size of a mark in metres.</summary>
     [Field]
     private Vector2 _size;
 

@@ -49,10 +49,14 @@ public sealed class BulletTraceEffectParams : DataAsset
 public sealed class TracerParams
 {
     public BulletTraceType TraceType;
+
+    // These factors multiply the values of all tracers.
     public float ScaleXYMult = 1;
     public float ScaleZMult = 1;
     public float SpeedMult = 1;
     public float OffsetMult = 1;
+
+    /// <summary>Whether it becomes transparent along its way.</summary>
     public bool FadeOut;
 
     /// <summary>The tracer's opacity along its way, from 0 (the muzzle) to 1 (the end).</summary>
@@ -63,9 +67,11 @@ public sealed class TracerParams
 /// <summary>The sound of a bullet that passes close to the player's head.</summary>
 public sealed class TraceSoundParameters
 {
+    /// <summary>Bullets within this distance of the head are heard, in metres.</summary>
     [Field]
     private float _triggerRadius = 1.25f;
 
+    /// <summary>The height of the space around the head in which bullets are heard, in metres.</summary>
     [Field]
     private float _triggerHeight = 1;
 

@@ -3,7 +3,7 @@ namespace Korvanth.Workshop.Weapons.Steps;
 /// <summary>Small details on the sides of a gun: pins, a fire selector and a bright line.</summary>
 public sealed class Fittings : Step
 {
-    public float Half = 20;
+    public float Half = 20; // half of the thickness
     public Vector2[] Pins = [];
     public Vector2 Selector;
     public Vector3[] Lines = []; // x, y and length of each line

@@ -6,7 +6,7 @@ public sealed class Frame : Step
     public float Back = -66;
     public float To = 124;
     public float Top = 19;
-    public float Half = 13;
+    public float Half = 13; // half of the thickness
     public float Low = -94; // the lower end of the grip
     public float Lean = 20; // how far the lower end of the grip lies behind its top
     public float Wide = 46; // the width of the grip

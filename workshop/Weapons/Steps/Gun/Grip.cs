@@ -9,7 +9,7 @@ public sealed class Grip : Step
 
     /// <summary>The distance from the usual place behind the trigger.</summary>
     public Vector2 At;
-    public float Half = 16;
+    public float Half = 16; // half of the thickness
     public float Long = 1;
 
     public Grip() => Paint = "Grip";

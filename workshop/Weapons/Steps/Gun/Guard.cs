@@ -16,7 +16,7 @@ public sealed class Guard : Step
     public float To = 500;
     public float Top = 84;
     public float Low = 8;
-    public float Half = 22;
+    public float Half = 22; // half of the thickness
     public float Nose = 18; // how far the front is cut back
     public float Bevel = 6;
     public int Slots = 5;

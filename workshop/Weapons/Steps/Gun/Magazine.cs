@@ -8,7 +8,7 @@ public sealed class Magazine : Step
     public float Length = 155;
     public float Lean = 6; // the angle in degrees; above 0, the lower end points forward
     public float Curve; // degrees that are added towards the lower end
-    public float Half = 14;
+    public float Half = 14; // half of the thickness
     public int Ribs = 4;
     public string Foot = "Grip"; // the colour of the base plate, or "none"
 

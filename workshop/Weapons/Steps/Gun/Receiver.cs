@@ -6,7 +6,7 @@ public sealed class Receiver : Step
     public float Back = -125;
     public float To = 240;
     public float Top = 90;
-    public float Half = 23.5f;
+    public float Half = 23.5f; // half of the thickness
     public float Well = 40; // the rear edge of the magazine well; 0 for none
 
     public Receiver() => Paint = "Shell";

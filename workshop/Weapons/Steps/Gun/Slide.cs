@@ -7,7 +7,7 @@ public sealed class Slide : Step
     public float To = 134;
     public float Low = 17;
     public float Top = 46;
-    public float Half = 14;
+    public float Half = 14; // half of the thickness
     public float Nose = 6; // how far the front is cut back
     public int Grooves = 5;
     public float Open = 40; // the length of the ejection port; 0 for none

@@ -20,7 +20,7 @@ public sealed class Stock : Step
 
     /// <summary>The lowest point of the stock.</summary>
     public float Low = -56;
-    public float Half = 18;
+    public float Half = 18; // half of the thickness
 
     public Stock() => Paint = "Shell";
 
