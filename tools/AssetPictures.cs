@@ -14,14 +14,11 @@ internal static class AssetPictures
     {
         studio.Camera.Background = Color.Parse("#33424E");
         studio.Camera.FieldOfView = 30;
-        foreach (var path in words)
+        string[] pages = [.. words.Where(MenuPages.IsPage)];
+        if (pages.Length > 0 && !MenuPages.Draw(studio, pages))
+            return false;
+        foreach (var path in words.Except(pages))
         {
-            if (MenuPages.IsPage(path))
-            {
-                if (!MenuPages.Draw(studio, path))
-                    return false;
-                continue;
-            }
             if (Make(path) is not { } shown)
             {
                 Console.WriteLine($"There is nothing to be seen at {path}.");
@@ -45,9 +42,14 @@ internal static class AssetPictures
         // For the recipe of a weapon, show the weapon's model.
         var model = $"{path}/{path[(path.LastIndexOf('/') + 1)..]}_Model";
         if ((Assets.Load<SceneObject>(path).IfAlive() ?? Assets.Load<SceneObject>(model)) is { } template)
-            return template.GetComponent<CanvasRect>() == null || template.GetComponent<Canvas>() != null
-                ? EngineObject.Clone(template)
-                : OnCanvas(EngineObject.Clone(template));
+        {
+            if (template.GetComponent<CanvasRect>() == null || template.GetComponent<Canvas>() != null)
+                return EngineObject.Clone(template);
+            // Lists measure their canvas as soon as they exist.
+            var canvas = new SceneObject("Canvas", typeof(Canvas));
+            EngineObject.Clone(template, canvas.Transform);
+            return canvas;
+        }
         if (Assets.Load<Mesh>(path) is { } mesh)
         {
             var renderer = new SceneObject(path).AddComponent<MeshRenderer>();

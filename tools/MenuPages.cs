@@ -10,6 +10,7 @@ using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.World;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Clans;
@@ -23,7 +24,7 @@ using Korvanth.Zenk.Server;
 
 namespace Korvanth.Tools;
 
-/// <summary>Shows a page of the complete menu for a player with friends, a clan and some items. The backend runs in this process.</summary>
+/// <summary>Shows pages of the complete menu for a player with friends, a clan and some items. The backend runs in this process.</summary>
 internal static class MenuPages
 {
     private const int FramesUntilReady = 6000;
@@ -34,7 +35,7 @@ internal static class MenuPages
     public static bool IsPage(string path) =>
         path.StartsWith("Menu/") && Assets.Store.Entries.Any(entry => entry.Path == path && entry.Root == "Scene") && path != "Menu/Main";
 
-    public static bool Draw(Studio studio, string path)
+    public static bool Draw(Studio studio, string[] paths)
     {
         using var home = new HomeServer(
             new BackendOptions(Path.Combine(studio.App.DataFolder, "server")) { Port = 0 },
@@ -44,13 +45,21 @@ internal static class MenuPages
         HomeServer.Current = home;
         LocalStore.SetInt("tutorial", 1);
         PrivacyAgreement.AcceptOnDevice();
-        Scenes.Load("Main", additive: false);
-        Await(studio, () => Scenes.FindFirst<SplashScreen>() == null && TabBar.RootTab?.CurrentTab != null);
-        Await(studio, Live(home.Backend!));
-        Await(studio, Open(path["Menu/".Length..]));
-        Await(studio, () => Scenes.FindAll<Spinner>().Length == 0 && !Dialogs.AreOpen);
-        studio.AwaitPictures();
-        return studio.Save(path, settle: 60);
+        foreach (var path in paths)
+        {
+            SoundManager.Instance.StopAllMusic();
+            Scenes.Load("Main", additive: false);
+            studio.Step();
+            Await(studio, () => Scenes.FindFirst<SplashScreen>() == null && TabBar.RootTab?.CurrentTab != null);
+            if (path == paths[0])
+                Await(studio, Live(home.Backend!));
+            Await(studio, Open(path["Menu/".Length..]));
+            Await(studio, () => Scenes.FindAll<Spinner>().Length == 0 && !Dialogs.AreOpen);
+            studio.AwaitPictures();
+            if (!studio.Save(path, settle: 60))
+                return false;
+        }
+        return true;
     }
 
     private static async Task Live(BackendServer server)

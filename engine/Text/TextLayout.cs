@@ -152,7 +152,8 @@ internal sealed class TextLayout
                 x += Advance(Letters[i]);
         }
         x = Math.Max(0, x - _style.Track);
-        if (_style.Cut && x > _style.Room + 0.01f)
+        // The room of an empty line can be negative, in a rectangle that is narrower than its margins.
+        if (_style.Cut && start < end && x > _style.Room + 0.01f)
             x = CutLine(start, end, baseline);
         Lines.Add((next, x, height));
         Width = Math.Max(Width, x);

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Matchmaking;
 
@@ -155,6 +156,8 @@ public sealed partial class MatchmakingManager
 
     private async Task<bool> WaitOtherPlayers()
     {
+        // Uses the time for what loading will need.
+        PlayerAssets.Prepare(LevelCatalog.GetLevel(PhotonNetwork.room!.GetLevelName()));
         var patience = Rand.Range(WaitPlayersMinSeconds, WaitPlayersMaxSeconds);
         for (var start = Time.UnscaledNow; PhotonNetwork.room!.PlayerCount <= 1 && Time.UnscaledNow - start < patience; )
         {

@@ -154,6 +154,11 @@ public class CanvasTests
         Assert.Equal(label.Text.Length, label.Layout.Letters.Count);
         (label.Cut, label.Text) = (true, "A name that is far too long for the room that it has");
         Assert.InRange(label.Layout.Width, 150, 200);
+
+        // An empty label in a rectangle that has no room left.
+        label.Text = "";
+        label.CanvasRect.SizeDelta = new(-20, 100);
+        Assert.Equal(0, label.Layout.Width);
     }
 
     [Fact]

@@ -5,6 +5,7 @@ public sealed class CharmParts : ComputedAssets
 {
     private const float Wire = 0.0008f;
     private const int Sides = 20;
+    private const int CoarseTriangles = 1500;
 
     public CharmParts()
     {
@@ -34,8 +35,8 @@ public sealed class CharmParts : ComputedAssets
         solid.Tube(path, _ => new(Wire), 8, caps: false);
     }
 
-    /// <summary>A charm with an eyelet for the last link.</summary>
-    public static Mesh Charm(Item item)
+    /// <summary>A charm with an eyelet for the last link, and its coarse mesh for slow computers.</summary>
+    public static (Mesh Fine, Mesh Coarse) Charm(Item item)
     {
         var words = item.Art.Split(' ');
         var model = SmallModel.Make(words[1], words[2..], 1.3f);
@@ -46,7 +47,9 @@ public sealed class CharmParts : ComputedAssets
         hanging.Add(model, turned * Matrix4x4.CreateTranslation(-top - new Vector3(0, 0.002f, 0)));
         hanging.Paint(Mat.Plain, "#C9D3DA", 1);
         Loop(hanging, new(0, -0.0014f, 0), 0.0026f, 0.002f, isAcross: false);
-        return new Mesh(hanging, byMaterial: false);
+        var fine = new Mesh(hanging, byMaterial: false);
+        Simplifier.Reduce(hanging, CoarseTriangles);
+        return (fine, new Mesh(hanging, byMaterial: false));
     }
 
     /// <summary>Returns the highest point near the middle. Most charms hang straight from there.</summary>

@@ -44,7 +44,14 @@ public sealed class Collection : ComputedAssets
                     AddSticker(path, item);
                     break;
                 case "Charm":
-                    AddModel($"{path}_Model", m => m.AddComponent<MeshRenderer>().Mesh = CharmParts.Charm(item));
+                    AddModel(
+                        $"{path}_Model",
+                        m =>
+                        {
+                            var charm = m.AddComponent<MeshRenderer>();
+                            (charm.Mesh, charm.CoarseMesh) = CharmParts.Charm(item);
+                        }
+                    );
                     AddLooks(path, _ => { });
                     break;
             }

@@ -103,7 +103,7 @@ internal static class OwnArmsModel
 
     private static Solid MakeBare(int level)
     {
-        var solid = GlovePair(new ArmsWear { Glove = "#C0C0C0", Panel = "#9A9A9A" }, 1 + level * 0.4f);
+        var solid = GlovePair(new ArmsWear { Glove = "#C0C0C0", Panel = "#9A9A9A" }, level == 0 ? 1 : 1.5f + level * 0.2f);
         Gloves.TakeSkin(solid);
         foreach (ref var v in CollectionsMarshal.AsSpan(solid.Vertices))
             v.LightUv = Items.SkinFrame.OnGlove(v.Position.Z, 0.08f - v.Position.Y);

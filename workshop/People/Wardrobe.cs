@@ -21,7 +21,7 @@ public sealed class Wardrobe : ComputedAssets
         (0.024f, 1500),
         (0.0155f, 14000),
     ];
-    private static readonly float[] _coarse = [1, 1.3f, 1.7f, 2.2f];
+    private static readonly float[] _coarse = [1, 1.7f, 1.9f, 2.2f];
 
     private const int LightLevel = 4;
 
@@ -39,13 +39,15 @@ public sealed class Wardrobe : ComputedAssets
         Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.GlovePair(wear, _coarse[k.Item2]), "gloves")
     );
 
+    private static readonly Shared<(string, int), Task> _comingBodies = new(k => Workers.Run(() => _ = _bodies[k]));
+    private static readonly Shared<(string, int), Task> _comingArms = new(k => Workers.Run(() => (_, _) = (_sleeves[k], _gloves[k])));
+
     /// <summary>Builds the shape of a body on another thread. Its model is then made at once.</summary>
     public static Task PrepareBody(string character, string outfit, int level) =>
-        Workers.Run(() => _ = _bodies[($"Characters/{character}/{outfit}", level)]);
+        _comingBodies[($"Characters/{character}/{outfit}", level)];
 
     /// <summary>The same for first-person arms.</summary>
-    public static Task PrepareArms(string name, int level) =>
-        Workers.Run(() => (_, _) = (_sleeves[($"Arms/{name}", level)], _gloves[($"Arms/{name}", level)]));
+    public static Task PrepareArms(string name, int level) => _comingArms[($"Arms/{name}", level)];
 
     private static Solid MakeBody(string path, int level) =>
         Kept<Outfit>(path, level, outfit => Soldier.Build(outfit, _levels[level].Cell, _levels[level].Triangles));

@@ -252,7 +252,9 @@ public sealed class CharmManager : Singleton<CharmManager>
             SceneObjectUtility.SetLayerRecursively(instance.SceneObject, _layer);
             instance.SceneObject.SetActive(false);
         }
-        _loaded[definition.NumId] = new(material, shape.Mesh!, instance);
+        // In the hand a charm is small. Only who inspects it comes closer.
+        var mesh = Quality.MaxLod > 0 && !isPbr ? shape.CoarseMesh : shape.Mesh;
+        _loaded[definition.NumId] = new(material, mesh!, instance);
     }
 
     public static AssetRequest<MeshRenderer> LoadModelAsync(CharmDefinition definition) =>

@@ -174,7 +174,12 @@ public sealed partial class GameManager : RoomCallbacks
         _gameHudContainer.Init();
         _loading.SetProgress(ShareOfReading);
         yield return LevelLoading.Load(_level);
-        yield return PlayerAssets.Prepare(_level, done => _loading.SetProgress(Maths.Lerp(ShareOfReading, ShareOfSetUp, done)));
+        var bodies = PlayerAssets.Prepare(_level);
+        while (bodies.Count(body => body.IsCompleted) is var done && done < bodies.Length)
+        {
+            _loading.SetProgress(Maths.Lerp(ShareOfReading, ShareOfSetUp, (float)done / bodies.Length));
+            yield return null;
+        }
         if (HasLostRoom())
             yield break;
 

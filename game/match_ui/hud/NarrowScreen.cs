@@ -24,7 +24,9 @@ public sealed class NarrowScreen : CanvasPart
 
     private void Fit()
     {
-        var room = ((CanvasRect)Transform.Parent!).Rect.Size;
+        if (Transform.Parent is not CanvasRect parent)
+            return;
+        var room = parent.Rect.Size;
         var scale = Math.Min(1, room.X / _width);
         Transform.LocalScale = new(scale, scale, 1);
         CanvasRect.SizeDelta = new Vector2(Math.Min(room.X, _widest), room.Y) / scale - room;

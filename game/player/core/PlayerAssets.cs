@@ -48,30 +48,24 @@ public static class PlayerAssets
         LoadMesh($"Characters/{character}/{skin}/LOD{level}_{skin}");
 
     /// <summary>
-    /// Builds all bodies of a level in the background. On the first visit this takes seconds, in which the loading screen keeps moving.
+    /// Builds all bodies of a level in the background, which takes seconds the first time. Clients without a window don't wait for it,
+    /// because their time may run faster.
     /// </summary>
-    /// <param name="tell">Called with the progress, from 0 to 1.</param>
-    public static IEnumerator Prepare(LevelDefinition level, Action<float> tell)
+    public static Task[] Prepare(LevelDefinition level)
     {
-        // Clients without a window wait for nothing, and their time may run faster.
         if (App.Current.Options.Headless)
-            yield break;
-        var shown = Math.Min(Quality.MaxLod, SkinnedMeshLodGroup.Coarsest);
-        int[] levels = shown == SkinnedMeshLodGroup.Coarsest ? [shown] : [shown, SkinnedMeshLodGroup.Coarsest];
-        Task[] all =
+            return [];
+        const int coarsest = SkinnedMeshLodGroup.Coarsest;
+        var shown = Math.Min(Quality.MaxLod, coarsest);
+        return
         [
             .. from team in (PlayerCharacters[])[level.CtCharacters, level.TrCharacters]
             from skin in team.Skins
-            from detail in levels
+            from detail in new[] { shown, coarsest }.Distinct()
             select Wardrobe.PrepareBody(team.Character, skin, detail),
             Wardrobe.PrepareArms(level.CtArms, shown),
             Wardrobe.PrepareArms(level.TrArms, shown),
         ];
-        while (all.Count(task => !task.IsCompleted) is > 0 and var left)
-        {
-            tell(1 - (float)left / all.Length);
-            yield return null;
-        }
     }
 
     private static Mesh LoadMesh(string path) => ResourceLoader.Load<SkinnedRenderer>(path).Mesh!;

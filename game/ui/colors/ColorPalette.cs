@@ -3,7 +3,7 @@ using Quillon.Utils;
 namespace Korvanth.Vashmere.UI.ColorFields;
 
 /// <summary>A square on which the player picks the saturation and value of a colour. Its hue is fixed.</summary>
-public sealed class ColorPalette : Component, IPointerDown, IDrag
+public class ColorPalette : Component, IPointerDown, IDrag
 {
     [Field]
     private RawImage _paletteImage = null!;
@@ -12,15 +12,20 @@ public sealed class ColorPalette : Component, IPointerDown, IDrag
     private CanvasRect _marker = null!;
 
     private Texture? _texture;
-    private HSVColor _current;
+    private float? _shownHue;
 
     /// <summary>Passes saturation and value, both from 0 to 1.</summary>
     public event Action<Vector2>? ColorPicked;
 
+    /// <summary>The width and height of the picture in pixels.</summary>
+    protected virtual int Side => 128;
+
+    protected CanvasRect Marker => _marker;
+
     protected override void OnCreated()
     {
         if (_texture == null)
-            GeneratePaletteTexture(default);
+            ShowHue(0);
     }
 
     protected override void OnDestroyed()
@@ -31,21 +36,32 @@ public sealed class ColorPalette : Component, IPointerDown, IDrag
 
     public void SelectColor(HSVColor color)
     {
-        if (_texture == null || MathF.Abs(color.H - _current.H) > 0.001f)
-            GeneratePaletteTexture(color);
-        SetMarkerPosition(color.S, color.V);
+        if (_shownHue != color.H)
+            ShowHue(color.H);
+        _marker.AnchorMin = _marker.AnchorMax = new(color.S, color.V);
     }
 
-    private void GeneratePaletteTexture(HSVColor color)
+    private void ShowHue(float hue)
     {
-        _current = color;
-        if (_texture == null)
-            _texture = ColorPictures.Empty(128, 128);
-        ColorPictures.DrawHue(_texture, color.H);
-        _paletteImage.Texture = _texture;
+        ColorPictures.DrawHue(GetPicture(), hue);
+        _shownHue = hue;
     }
 
-    private void SetMarkerPosition(float x, float y) => _marker.AnchorMin = _marker.AnchorMax = new(x, y);
+    /// <summary>Replaces the shades until the next colour is selected.</summary>
+    protected void ShowPixels(Color[] pixels)
+    {
+        var picture = GetPicture();
+        picture.SetPixels(pixels);
+        picture.Apply();
+        _shownHue = null;
+    }
+
+    private Texture GetPicture()
+    {
+        if (_texture == null)
+            _paletteImage.Texture = _texture = ColorPictures.Empty(Side, Side);
+        return _texture;
+    }
 
     public void OnPointerDown(PointerEvent e) => OnDrag(e);
 

@@ -24,6 +24,20 @@ public sealed class MissionTests
     private const int DailyPoints = 100;
     private const int WeeklyPoints = 300;
 
+    /// <summary>A player wounds Ben, and Cem kills him.</summary>
+    private static void HelpCem(ModeBed match, int helper)
+    {
+        var hit = new BulletHitData
+        {
+            bone = BipedBone.Spine2,
+            damage = 60,
+            armorPenetration = 100,
+        };
+        match.Hit(helper, Ben, WeaponId.AKR, hit);
+        match.Rush(0.5);
+        match.Kill(Cem, Ben);
+    }
+
     /// <summary>A match of two players. Ada has the missions that the test needs, with small targets.</summary>
     private sealed class Play : IDisposable
     {
@@ -116,19 +130,7 @@ public sealed class MissionTests
         );
         var match = play.Match;
         match.Reach(RoundPlaying);
-        match.Hit(
-            Ada,
-            Ben,
-            WeaponId.AKR,
-            new BulletHitData
-            {
-                bone = BipedBone.Spine2,
-                damage = 60,
-                armorPenetration = 100,
-            }
-        );
-        match.Rush(0.5);
-        match.Kill(Cem, Ben);
+        HelpCem(match, Ada);
         match.Reach(RoundEnd);
         match.Until(() => play.EventPoints() == 3 * DailyPoints);
 
@@ -261,19 +263,7 @@ public sealed class MissionTests
             Await(i);
             if (mode == "Defuse")
             {
-                match.Hit(
-                    i,
-                    Ben,
-                    WeaponId.AKR,
-                    new BulletHitData
-                    {
-                        bone = BipedBone.Spine2,
-                        damage = 60,
-                        armorPenetration = 100,
-                    }
-                );
-                match.Rush(0.5);
-                match.Kill(Cem, Ben);
+                HelpCem(match, i);
                 match.Reach(RoundEnd);
                 Hunt(i, WeaponId.AKR);
                 return;

@@ -15,7 +15,7 @@ public sealed class TutorialView : View
         _closeButton.SceneObject.SetActive(true);
         Transform.SetLast();
         // Release the mouse, so that the player can click the button.
-        PlayerControls.Instance!.AddControlsBlocker(this);
+        PlayerControls.Instance.IfAlive()?.AddControlsBlocker(this);
     }
 
     protected override void OnDestroyed() => PlayerControls.Instance.IfAlive()?.RemoveControlsBlocker(this);
