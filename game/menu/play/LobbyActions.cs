@@ -34,6 +34,7 @@ public static class LobbyActions
 
     private static readonly TimeSpan _partyPatience = TimeSpan.FromSeconds(5);
     private static readonly Log _log = Log.GetLogger(typeof(LobbyActions));
+
     /// <summary>The name of the current match's room.</summary>
     private static readonly PerApp<string?> _room = new();
     private static readonly PerApp<Task?> _closing = new();
