@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Practice;
 using Korvanth.Workshop.Levels;
 using Korvanth.Workshop.Levels.Checking;
 
@@ -30,6 +31,25 @@ public sealed class WaysTests
             yard.Keys.MoveY = 0;
         }
         Assert.True(held.Count == 0, $"{held.Count} of {guide.Links.Length}\n" + string.Join('\n', held.Take(40)));
+    }
+
+    [Fact]
+    public void A_bot_does_not_jump_against_an_obstacle_forever()
+    {
+        using var yard = new Yard(30, "Saltgate");
+        var guide = Scenes.FindFirst<WayPoints>()!.Guide;
+        var (from, to) = guide.Links.First(link => Vector3.Distance(guide.Points[link.From], guide.Points[link.To]) > 3);
+        var goal = guide.Points[to];
+        yard.Put(goal + new Vector3(0, 1, 0), new(2, 2, 2));
+        yard.Place(guide.Points[from] + new Vector3(0, 0.05f, 0), 0);
+        var (body, ways) = (new PracticeBody(), new LevelWays(guide));
+        for (var end = yard.Time + 30; !body.IsGoalOutOfReach; yard.Frame())
+        {
+            Assert.True(yard.Time < end, $"Still at {yard.Position} before {goal}");
+            body.Rest();
+            body.GoTo(yard.Player, goal, ways);
+            (yard.Keys.MoveX, yard.Keys.MoveY, yard.Keys.Jump) = (body.Input.MoveX, body.Input.MoveY, body.Input.Jump);
+        }
     }
 
     [Fact]

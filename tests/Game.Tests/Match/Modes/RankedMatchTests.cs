@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -50,6 +51,8 @@ public sealed class RankedMatchTests
             Assert.Equal((round, 0), match.Scores());
         }
         match.Reach(SwapCountdown, 20);
+        // The result of the round would cover the countdown.
+        match[First].Do(() => Assert.False(GameController.Instance.GameHud.GetView<WinnersView>().IsVisible));
         match.Reach(SwapEnd, 20);
         Assert.Equal(((0, half), Team.Tr, Team.Ct), (match.Scores(), Side(match, First), Side(match, Second)));
         match.Reach(RoundStarting);
