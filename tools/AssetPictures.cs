@@ -15,8 +15,6 @@ internal static class AssetPictures
         studio.Camera.Background = Color.Parse("#33424E");
         studio.Camera.FieldOfView = 30;
         string[] pages = [.. words.Where(MenuPages.IsPage)];
-        if (pages.Length > 0 && !MenuPages.Draw(studio, pages))
-            return false;
         foreach (var path in words.Except(pages))
         {
             if (Make(path) is not { } shown)
@@ -32,7 +30,8 @@ internal static class AssetPictures
                 return false;
             EngineObject.DestroyNow(shown);
         }
-        return true;
+        // The menu needs a backend, and covers everything once that is gone.
+        return pages.Length == 0 || MenuPages.Draw(studio, pages);
     }
 
     public static SceneObject? Make(string path)

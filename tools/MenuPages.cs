@@ -10,7 +10,6 @@ using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.World;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Clans;
@@ -47,10 +46,11 @@ internal static class MenuPages
         PrivacyAgreement.AcceptOnDevice();
         foreach (var path in paths)
         {
-            SoundManager.Instance.StopAllMusic();
             Scenes.Load("Main", additive: false);
             studio.Step();
             Await(studio, () => Scenes.FindFirst<SplashScreen>() == null && TabBar.RootTab?.CurrentTab != null);
+            // The menu loads this screen last.
+            Await(studio, () => InspectController.Instance != null);
             if (path == paths[0])
                 Await(studio, Live(home.Backend!));
             Await(studio, Open(path["Menu/".Length..]));

@@ -61,8 +61,10 @@ public sealed class LevelLoadingView : View
     {
         _gameModeText.Text = mode.LocalizedName;
         _gameModeDescriptionText.Text = mode.LocalizedDescription;
-        _sidesText.Text = TextUtils.Format(Texts.Get("LevelLoadingView/Sides"), mode.CtTeamSize, mode.TrTeamSize);
-        _sidesText.Transform.Parent!.SceneObject.SetActive(true);
+        _sidesText.Text = mode.Controller.IsFreeForAll
+            ? TextUtils.Format(Texts.Get("LevelLoadingView/Players"), mode.MaxPlayers)
+            : TextUtils.Format(Texts.Get("LevelLoadingView/Sides"), mode.CtTeamSize, mode.TrTeamSize);
+        _sidesText.Transform.Parent!.SceneObject.SetActive(mode.MaxPlayers > 1);
     }
 
     /// <summary>Marks the bomb sites on the map. Call it when the level has been loaded.</summary>

@@ -33,8 +33,8 @@ internal sealed class FlagPlan(LevelWays ways)
         if (ownFlag.Status == FlagStatus.Dropped && PracticeTeam.IsNearest(own, flags.GetFlagPosition(own.Team)))
             return new PracticeAim(flags.GetFlagPosition(own.Team), IsUrgent: true);
         var (rank, count) = (PracticeTeam.Rank(own), PracticeTeam.Members(own.Team).Count());
-        // The enemy who carries our flag has to come this way.
-        if (ownFlag.Status == FlagStatus.Carried && (rank + 1) % 2 == 0)
+        // The enemy who carries our flag has to come this way. While both flags are away nobody can score, so all of the team hunt the carrier.
+        if (ownFlag.Status == FlagStatus.Carried && (enemyFlag.Status == FlagStatus.Carried || (rank + 1) % 2 == 0))
             return Approach(own, flags.GetBase(enemy), rank);
         if (count >= EnoughToGuard && rank == count - 1)
             return Around(home, rank);

@@ -101,9 +101,12 @@ internal sealed class LevelWays
     public static float Flat(Vector3 way) => MathF.Sqrt(way.X * way.X + way.Z * way.Z);
 
     /// <summary>Finds a route and adds its waypoints and the goal to the queue.</summary>
-    public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way)
+    /// <param name="first">A place to pass before the first waypoint.</param>
+    public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way, Vector3? first = null)
     {
         way.Clear();
+        if (first is { } place)
+            way.Enqueue(place);
         for (var at = Search(start, goal); at >= 0; at = _next[at])
             way.Enqueue(_points[at]);
         way.Enqueue(goal);

@@ -22,6 +22,16 @@ internal sealed class PracticeBody
 
     private const float ShortcutSeconds = 0.3f;
 
+    private const float SecondsWithoutShortcuts = 6;
+
+    /// <summary>A bot that does not get farther than this, in metres, is stuck.</summary>
+    private const float Progress = 1;
+
+    /// <summary>The length of a step out of a corner, in metres, and the number of directions that are tried.</summary>
+    private const float StepAside = 1.6f;
+    private const int Directions = 8;
+    private const int MostDetours = 2;
+
     private readonly Queue<Vector3> _way = new();
     private Vector3 _goal,
         _lastPlace;
@@ -29,6 +39,7 @@ internal sealed class PracticeBody
     private float _stuckSince,
         _nextShortcut;
     private bool _isDetour;
+    private int _detours;
 
     public PlayerInput Input { get; } = new();
 
@@ -37,6 +48,9 @@ internal sealed class PracticeBody
 
     /// <summary>Whether the bot walks silently.</summary>
     public bool IsQuiet { get; set; }
+
+    /// <summary>Whether the bot was stuck repeatedly on its way to the goal, such as the roof from which an enemy was heard.</summary>
+    public bool IsGoalOutOfReach => _detours > MostDetours;
 
     /// <summary>The direction in which the bot is walking.</summary>
     public Vector3 Heading { get; private set; }
@@ -70,7 +84,9 @@ internal sealed class PracticeBody
         if (_way.Count == 0 || Vector3.Distance(goal, _goal) > 1)
         {
             ways.Find(place, goal, _way);
-            (_goal, _isDetour, _lastPlace, _stuckSince, _nextShortcut) = (goal, false, place, Time.Now, 0);
+            if (Vector3.Distance(goal, _goal) > 1)
+                _detours = 0;
+            (_goal, _isDetour, _lastPlace, _stuckSince) = (goal, false, place, Time.Now);
         }
         // A waypoint that lies higher than the bot is not passed yet. One that lies lower is.
         while (_way.TryPeek(out var passed) && LevelWays.Flat(passed - place) < Passed && passed.Y - place.Y < SameFloor / 2)
@@ -134,18 +150,37 @@ internal sealed class PracticeBody
         return last;
     }
 
-    /// <summary>If the bot is stuck, it first jumps and then walks around the obstacle.</summary>
+    /// <summary>If the bot is stuck, it first jumps, then steps aside and takes another way.</summary>
     private void WatchForObstacles(Vector3 place, LevelWays ways)
     {
-        if (Vector3.Distance(place, _lastPlace) > 0.5f)
+        // Jumping on the spot is no progress.
+        if (LevelWays.Flat(place - _lastPlace) > Progress)
             (_lastPlace, _stuckSince) = (place, Time.Now);
         var stuck = (Time.Now - _stuckSince) * (IsQuiet ? QuietShare : 1);
         Input.Jump = stuck is > 0.6f and < 0.8f;
         if (stuck < 1.5f)
             return;
         (_stuckSince, _isDetour) = (Time.Now, true);
+        _detours++;
+        var aside = FindStepAside(place);
         if (ways.PlacesIn(new Box(place, new Vector3(DetourSize))) is { Length: > 0 } near)
-            ways.Find(place, near[Rand.Range(0, near.Length)], _way);
+            ways.Find(aside, near[Rand.Range(0, near.Length)], _way, first: aside);
+        // The last shortcut may have led here.
+        _nextShortcut = Time.Now + SecondsWithoutShortcuts;
+    }
+
+    /// <summary>Returns a free place next to the bot, each time in another direction. Any way from here may begin with the same obstacle.</summary>
+    private static Vector3 FindStepAside(Vector3 place)
+    {
+        var start = Rand.Value * MathF.Tau;
+        for (var i = 0; i < Directions; i++)
+        {
+            var (sin, cos) = MathF.SinCos(start + i * MathF.Tau / Directions);
+            var aside = place + new Vector3(sin, 0, cos) * StepAside;
+            if (LevelWays.IsStraight(place, aside))
+                return aside;
+        }
+        return place;
     }
 
     /// <summary>Turns the view towards a target, first quickly and then more slowly, like a hand on a mouse.</summary>

@@ -239,6 +239,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
             _whim = heard;
         if (_body.GoTo(player, _whim ??= ways.RandomPlace(), ways))
             _whim = null;
+        else if (_body.IsGoalOutOfReach)
+            _whim = ways.RandomPlace();
         return false;
     }
 

@@ -24,6 +24,8 @@ public sealed partial class SoundManager
     /// <param name="first">True for the first time since the game was started.</param>
     public void StartMenuMusic(bool first)
     {
+        // After a sign-out, the menu is loaded again from the menu.
+        _menuMusic.Cut();
         StopAllMusic();
         Loader.LoadMenuBanks();
         _menuMusic.Start(_settings.MenuMusicEvent, first ? 0 : 1);

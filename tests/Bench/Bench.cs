@@ -12,6 +12,7 @@ public sealed class Bench : IDisposable
 {
     private readonly FakeTimeProvider _clock = new(DateTimeOffset.UnixEpoch.AddYears(55));
     private readonly Client[] _clients;
+    private readonly Func<int, Client> _create;
     private readonly List<Action> _servers = [];
     private (RoomServer Server, LocalListener Listener)? _rooms;
     private (BackendServer Server, string Folder)? _backend;
@@ -22,15 +23,24 @@ public sealed class Bench : IDisposable
     public Bench(int clients = 1, Func<int, AppOptions>? options = null, params (string Path, string Text)[] content)
     {
         _clients = new Client[clients];
-        for (int i = 0; i < clients; i++)
+        _create = i =>
         {
             var own = options?.Invoke(i) ?? new AppOptions();
-            _clients[i] = new Client(own with { Clock = _clock, Seed = own.Seed ?? i + 1 }, content, null);
-        }
+            return new Client(own with { Clock = _clock, Seed = own.Seed ?? i + 1 }, content, null);
+        };
+        for (int i = 0; i < clients; i++)
+            _clients[i] = _create(i);
     }
 
     public Client this[int i] => _clients[i];
     public IReadOnlyList<Client> Clients => _clients;
+
+    /// <summary>Closes a client and starts a new one in its place, with nothing of what the old one has stored. Call it between frames.</summary>
+    public Client Replace(int i)
+    {
+        _clients[i].Dispose();
+        return _clients[i] = _create(i);
+    }
 
     /// <summary>The clock of all clients and servers.</summary>
     public TimeProvider Clock => _clock;

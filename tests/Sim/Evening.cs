@@ -60,10 +60,15 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private readonly Tally _tally = new();
     private readonly Bench _bench;
     private readonly MenuBed _menu;
-    private readonly Stack<Client> _idle = [];
+
+    /// <summary>The numbers of the clients without a match, and of those whose match has just ended.</summary>
+    private readonly Stack<int> _idle = [];
+    private readonly List<int> _leaving = [];
     private readonly ConcurrentQueue<CasualPracticePlayer> _rooms = [];
     private readonly ConcurrentQueue<RankedPracticePlayer> _searches = [];
-    private readonly List<RankedPracticePlayer> _ranked = [];
+
+    /// <summary>By the number of the account.</summary>
+    private readonly ConcurrentDictionary<int, RankedPracticePlayer> _ranked = [];
     private readonly Idlers _idlers;
     private readonly string _accounts = Directory.CreateTempSubdirectory("vashmere-sim").FullName;
     private readonly PracticeMind _hands;
@@ -95,12 +100,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         };
         _idlers = new Idlers(_tally, players);
         foreach (var client in _bench.Clients)
-            client.Do(() =>
-            {
-                Recipes.Open();
-                Quality.MaxLod = 3;
-                EngineLog.Written += NoteError;
-            });
+            SetUp(client);
         if (plan.Pictures != null)
         {
             Directory.CreateDirectory(plan.Pictures);
@@ -109,9 +109,8 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         _menu = new MenuBed(new Residents(_bench, "Ada"), players: 1);
         for (var i = players - 1; i > 0; i--)
         {
-            _idle.Push(_bench[i]);
-            _bench[i].ForgivesErrors = true;
-            _bench[i].Do(() => EmbeddedRooms.Port = _bench.RoomPort);
+            _idle.Push(i);
+            LetIntoRooms(_bench[i]);
         }
         Person.ForgivesErrors = true;
         _hands = Person.Do(() =>
@@ -123,6 +122,20 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     }
 
     private Client Person => _bench[0];
+
+    private void SetUp(Client client) =>
+        client.Do(() =>
+        {
+            Recipes.Open();
+            Quality.MaxLod = 3;
+            EngineLog.Written += NoteError;
+        });
+
+    private void LetIntoRooms(Client bot)
+    {
+        bot.ForgivesErrors = true;
+        bot.Do(() => EmbeddedRooms.Port = _bench.RoomPort);
+    }
 
     /// <returns>1 if there were errors.</returns>
     public static int Play(TextWriter output, EveningPlan plan)
@@ -204,31 +217,36 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 
     private void SendBots()
     {
+        // As in the game, a bot's client ends with its match, and the next bot has a new one.
+        foreach (var i in _leaving)
+        {
+            var client = _bench.Replace(i);
+            SetUp(client);
+            LetIntoRooms(client);
+            _idle.Push(i);
+        }
+        _leaving.Clear();
         while (_idle.Count > 0 && _rooms.TryDequeue(out var casual))
             Send(casual, () => { });
         while (_idle.Count > 0 && _searches.TryDequeue(out var ranked))
-            Send(ranked, () => _ranked.Remove(ranked));
+            Send(ranked, () => _ranked.TryRemove(_ranked.First(player => player.Value == ranked)));
     }
 
     private void Send(PracticePlayer player, Action ended)
     {
-        var client = _idle.Pop();
+        var i = _idle.Pop();
         var isOver = false;
-        client.Do(() =>
-            player.Join(() =>
-            {
-                if (isOver)
-                    return;
-                isOver = true;
-                ended();
-                // In the real game, the whole client would end here.
-                foreach (var mind in Scenes.FindAll<PracticeMind>())
-                    SceneObject.Destroy(mind.SceneObject);
-                PhotonNetwork.Disconnect();
-                Scenes.Load("GameButtons", additive: false);
-                _idle.Push(client);
-            })
-        );
+        _bench[i]
+            .Do(() =>
+                player.Join(() =>
+                {
+                    if (isOver)
+                        return;
+                    isOver = true;
+                    ended();
+                    _leaving.Add(i);
+                })
+            );
     }
 
     private void Observe()
@@ -283,11 +301,11 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 
     public void PlayersWanted(string profile, string[] conditions, int count)
     {
-        for (var missing = count - _searches.Count; missing > 0; missing--)
+        for (var missing = count - _ranked.Values.Count(player => !player.IsInQueue); missing > 0; missing--)
         {
-            var account = Path.Combine(_accounts, $"{_searches.Count + _ranked.Count}.pem");
-            var player = new RankedPracticePlayer(GetBackend(), account, profile, conditions);
-            _ranked.Add(player);
+            var number = Enumerable.Range(1, int.MaxValue).First(number => !_ranked.ContainsKey(number));
+            var player = new RankedPracticePlayer(GetBackend(), Path.Combine(_accounts, $"{number}.pem"), profile, conditions);
+            _ranked[number] = player;
             _searches.Enqueue(player);
         }
     }
@@ -301,7 +319,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
             Port = _bench.Backend.Port,
         };
 
-    public bool IsPractice(string playerId) => _ranked.Exists(player => player.Id == playerId);
+    public bool IsPractice(string playerId) => _ranked.Values.Any(player => player.Id == playerId);
 
     public void PersonWanted(string room, PracticeAccount person) => _rooms.Enqueue(new CasualPracticePlayer(room, () => person));
 

@@ -28,6 +28,7 @@ internal sealed class Idlers(Tally tally, int players)
         var player = isPlaying ? PlayerManager.Instance.LocalPlayer : null;
         if (player is not { IsInstantiated: true, IsDead: false })
         {
+            _minds[who] = null;
             _stands[who] = (default, now);
             if (!isPlaying || state is not (Warmup or Playing))
                 _deadSince[who] = now;

@@ -252,7 +252,7 @@ public sealed class CharmManager : Singleton<CharmManager>
             SceneObjectUtility.SetLayerRecursively(instance.SceneObject, _layer);
             instance.SceneObject.SetActive(false);
         }
-        // In the hand a charm is small. Only who inspects it comes closer.
+        // In the hand a charm is small. Players see it from near only when they inspect it.
         var mesh = Quality.MaxLod > 0 && !isPbr ? shape.CoarseMesh : shape.Mesh;
         _loaded[definition.NumId] = new(material, mesh!, instance);
     }

@@ -62,7 +62,7 @@ public sealed partial class GameManager
         await dialog.WaitForResult().AsTask();
         if (dialog.Result != Dialogs.Ok)
             return false;
-        // Who leaves the results has played the match to its end.
+        // A player who leaves the results has played the match to its end.
         await LeaveAsync(gameFinished: _controller.CurrentStateId > MatchStates.LastOfMatch, null);
         return true;
     }

@@ -22,6 +22,9 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
 
     private const float RetrySeconds = 3;
 
+    /// <summary>In seconds. The backend keeps rewards no longer.</summary>
+    private const float LongestRetry = 900;
+
     private RewardView _view = null!;
     private int _levelAtBind;
 
@@ -115,18 +118,21 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         return true;
     }
 
-    /// <summary>Without a connection, the reward waits for the next one. The backend gives each reward only once.</summary>
+    /// <summary>While the backend can't be reached or has an error, the reward waits. The backend gives each reward only once.</summary>
     private static async Task<ZenkInventoryResult> Redeem(string recipe)
     {
-        while (true)
+        for (var start = Time.UnscaledNow; ; )
             try
             {
                 return await ZenkInventoryService.Instance!.ExecuteRecipe(recipe, [], []);
             }
-            catch (Exception failure)
-                when (failure is ConnectionFailedException or UnauthorizedException && ZenkPlayerApi.Instance.IsAuthenticated)
+            catch (Exception failure) when (Time.UnscaledNow - start < LongestRetry && IsTemporary(failure))
             {
                 await Task.Delay(TimeSpan.FromSeconds(RetrySeconds), App.Current.Clock);
             }
     }
+
+    private static bool IsTemporary(Exception failure) =>
+        failure is ConnectionFailedException or InternalRpcException
+        || failure is UnauthorizedException && ZenkPlayerApi.Instance.IsAuthenticated;
 }

@@ -66,6 +66,7 @@ public abstract partial class LobbyController
                 MakeJoinable();
             return;
         }
+        PlayController.PaintLevels(lobby.GetPlayOptions().GameMode);
         if (IsRanked(lobby))
             SearchRankedGame(lobby);
         else if (isOwner)

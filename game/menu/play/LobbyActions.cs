@@ -34,6 +34,9 @@ public static class LobbyActions
 
     private static readonly TimeSpan _partyPatience = TimeSpan.FromSeconds(5);
     private static readonly Log _log = Log.GetLogger(typeof(LobbyActions));
+
+    /// <summary>The name of the current match's room.</summary>
+    private static readonly PerApp<string?> _room = new();
     private static readonly PerApp<Task?> _closing = new();
 
     private static ZenkLobbyService Lobbies => ZenkLobbyService.Instance!;
@@ -264,6 +267,7 @@ public static class LobbyActions
             clan?.Name ?? "",
             isBot: false
         );
+        _room.Value = PhotonNetwork.room?.Name;
         CutSceneManager.Begin(() => GameManager.LoadGame(GameMissionContext.Current, attributes, OnMatchClosed));
     }
 
@@ -273,6 +277,8 @@ public static class LobbyActions
 
     private static async Task Close(bool gameFinished, string? errorMsg)
     {
+        if (gameFinished)
+            RankedMatchmakingController.FinishedRoom = _room.Value;
         try
         {
             if (ZenkPlayerApi.IsInitialized && ZenkPlayerApi.Instance.IsConnectedAndReady)

@@ -263,7 +263,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     }
 
     /// <summary>The first time, the picture of a level takes seconds: time that the search takes anyway.</summary>
-    private static void PaintLevels(string gameMode)
+    internal static void PaintLevels(string gameMode)
     {
         foreach (var level in LevelCatalog.GetLevels(gameMode))
             _ = level.FullScreenImage;

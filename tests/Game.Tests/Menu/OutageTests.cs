@@ -271,8 +271,10 @@ public sealed class OutageTests
         menu.UntilInMenu(0);
     }
 
-    [Fact]
-    public void Rewards_arrive_even_if_the_match_ends_during_it()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Rewards_arrive_even_if_the_match_ends_during_it(bool isCut)
     {
         using var menu = new MenuBed("Ada", "Ben");
         for (var i = 0; i < 2; i++)
@@ -288,7 +290,11 @@ public sealed class OutageTests
         menu.Residents.Bench.FrameTime = 0.1;
         menu.Run(130);
 
-        menu.Residents.Bench.Line.Cut();
+        var line = menu.Residents.Bench.Line;
+        if (isCut)
+            line.Cut();
+        else
+            (line.Delay, line.Refuse) = (TimeSpan.FromSeconds(1), method => method == "executeRecipe" ? 500 : null);
         var end = new Hashtable();
         end.SetRouteToGameStateId(MatchStates.Winners);
         menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
@@ -298,7 +304,8 @@ public sealed class OutageTests
         var room = menu[0].Do(() => PhotonNetwork.room!.Name);
         menu.Until(() => menu[0].Do(() => PhotonNetwork.inRoom && PhotonNetwork.room!.Name != room), 120);
 
-        menu.Residents.Bench.Line.Mend();
+        line.Mend();
+        line.Refuse = _ => null;
         menu.Until(() => Coins() > before, 120);
         menu.Until(() => menu[0].Do(() => InventoryManager.Instance.GetCoins()) == Coins());
         Assert.Empty(Said(menu));

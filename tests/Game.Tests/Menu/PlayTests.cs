@@ -1,9 +1,14 @@
+using System.Collections.Concurrent;
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
+using Korvanth.Workshop;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -83,6 +88,69 @@ public sealed class PlayTests
         menu.Until(() => menu[0].Do(() => RankedProfileManager.Instance.IsNowBeforeLimit), 20);
         menu.Until(() => menu[0].Find<SoloPlayButton>() != null);
         menu[0].Do(() => Assert.False(RankedMatchmakingController.Instance.CanRejoin()));
+    }
+
+    [Fact]
+    public void A_bot_that_has_served_a_ranked_match_serves_the_next_one()
+    {
+        var bots = new RankedBots();
+        var bench = new Bench(2)
+        {
+            FrameTime = 1 / 30.0,
+            SetUpBackend = options => options with { PracticePlayers = bots, RankedTeamSize = 1 },
+        };
+        bench[0].Do(Recipes.Open);
+        using var menu = new MenuBed(new Residents(bench, "Ada"), players: 1);
+        menu.SetLevel(0, 6);
+        var account = Path.Combine(menu[0].App.DataFolder, "bot.pem");
+        for (var match = 1; match <= 2; match++)
+        {
+            bots.Wanted.Clear();
+            menu.Play(0, "Ranked");
+            menu.Until(() => bots.Wanted.TryDequeue(out _), 30);
+            var hasLeft = false;
+            var client = bench.Replace(1);
+            bots.Last = client.Do(() =>
+            {
+                Recipes.Open();
+                (Quality.MaxLod, EmbeddedRooms.Port) = (3, bench.RoomPort);
+                var settings = new ZenkSettings
+                {
+                    GameId = "vashmere",
+                    Key = bench.Backend.Settings.Key,
+                    Iv = bench.Backend.Settings.Iv,
+                    Port = bench.Backend.Port,
+                };
+                var bot = new RankedPracticePlayer(settings, account, bots.Profile, bots.Levels);
+                _ = bot.Join(() => hasLeft = true);
+                return bot;
+            });
+            menu.Click(0, "Card/Accept");
+            menu.Until(() => menu.StateOf(0) == MatchStates.RoundPlaying, 200);
+            menu[0].Do(() => VotingManager.Instance.StartVoting(VoteType.GiveUp, ""));
+            menu.Until(() => hasLeft, 60);
+            menu.UntilInMenu(0);
+        }
+    }
+
+    private sealed class RankedBots : IPracticePlayers
+    {
+        public ConcurrentQueue<int> Wanted { get; } = [];
+        public string Profile { get; private set; } = "";
+        public string[] Levels { get; private set; } = [];
+        public RankedPracticePlayer? Last { get; set; }
+
+        public void PlayersWanted(string profile, string[] conditions, int count)
+        {
+            (Profile, Levels) = (profile, conditions);
+            Wanted.Enqueue(count);
+        }
+
+        public bool IsPractice(string playerId) => Last?.Id == playerId;
+
+        public void PersonWanted(string room, PracticeAccount person) { }
+
+        public void MatchWanted(PracticeAccount person) { }
     }
 
     [Fact]

@@ -2,12 +2,16 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Market.Requests;
+using Korvanth.Vashmere.Main.Market.Trade;
+using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Server;
 using static Korvanth.Vashmere.Tests.Menu.OutageTests;
 
@@ -29,7 +33,15 @@ public sealed class PopupOutageTests
     /// <param name="Popup">The popup with the button.</param>
     /// <param name="Button">The path of the button in the popup.</param>
     /// <param name="Count">How often the backend has done it.</param>
-    private sealed record Deal(string Method, Action<MenuBed> Open, Func<Component> Popup, string Button, Func<Backend, string, int> Count);
+    /// <param name="Waits">After a lost connection, the popup waits for the backend until the player closes it.</param>
+    private sealed record Deal(
+        string Method,
+        Action<MenuBed> Open,
+        Func<Component> Popup,
+        string Button,
+        Func<Backend, string, int> Count,
+        bool Waits = false
+    );
 
     private static readonly Dictionary<string, Deal> _deals = new()
     {
@@ -60,6 +72,14 @@ public sealed class PopupOutageTests
             () => CraftController.Instance!,
             "Foot/Craft",
             (backend, player) => (Stock - Owned(backend, player, Skin)) / InventoryManager.CraftItemsCount
+        ),
+        ["selling a box"] = new(
+            "createSaleRequest",
+            OfferBox,
+            () => Scenes.FindFirst<CreateSaleController>(inactive: true)!,
+            "Card/Foot/Create",
+            (backend, player) => Stock - Owned(backend, player, Box),
+            Waits: true
         ),
         ["exchanging gold"] = new(
             "executeRecipe",
@@ -96,6 +116,22 @@ public sealed class PopupOutageTests
         }
     }
 
+    private static void OfferBox(MenuBed menu)
+    {
+        menu.Residents.Await(0, async () => TradeController.Instance!.Open(await ZenkMarketplaceService.Instance!.GetTradeAsync(Box)));
+        menu.Until(() => Said(menu).Length == 0);
+        menu[0]
+            .Do(() =>
+            {
+                var popup = Scenes.FindFirst<CreateSaleController>(inactive: true)!;
+                popup.Open(Find(Box));
+                var price = popup.Transform.Find("Card/Content/Price")!.GetComponent<TextField>()!;
+                price.BeginEdit();
+                price.Text = "5";
+                price.EndEdit();
+            });
+    }
+
     public static TheoryData<string> Deals => [.. _deals.Keys];
 
     [Theory]
@@ -108,7 +144,7 @@ public sealed class PopupOutageTests
         menu[0].ForgivesErrors = true;
         menu.Residents.Backend.Do(backend =>
         {
-            foreach (var item in (int[])[Case, Gift, Skin])
+            foreach (var item in (int[])[Case, Gift, Skin, Box])
                 for (var i = Owned(backend, ada, item); i < Stock; i++)
                     backend.Belongings.Give(ada, item);
             backend.Belongings.Earn(ada, Gold, 500_000);
@@ -166,6 +202,8 @@ public sealed class PopupOutageTests
 
         void Click(int times)
         {
+            if (IsOpen() && deal.Waits)
+                menu[0].Do(() => ((Controller)deal.Popup()).Close());
             if (!IsOpen())
                 deal.Open(menu);
             menu.Run(0.5);
@@ -221,5 +259,60 @@ public sealed class PopupOutageTests
         menu.Until(() => menu[0].Do(() => Scenes.FindFirst<ClanCreateController>() == null));
         Assert.Empty(Said(menu));
         Assert.Equal((true, 200), menu[0].Do(() => (ZenkClanService.Instance!.IsInClan(), InventoryManager.Instance.GetGold())));
+    }
+
+    [Fact]
+    public void A_promo_code_and_a_rating_are_kept_until_the_backend_has_them()
+    {
+        using var menu = new MenuBed("Ada");
+        var (line, ada) = (menu.Residents.Bench.Line, menu.Residents.IdOf(0));
+        menu[0].ForgivesErrors = true;
+        float Balance() => menu.Residents.Backend.Do(backend => Money(backend, ada, Coins));
+        var before = Balance();
+
+        menu.Click(0, "Sidebar/Inventory");
+        menu[0].Do(() => CoinCurrencyController.Instance!.Open(0, null));
+        menu.Click(0, "Coins/Card/Foot/Code");
+        menu.Run(0.5);
+        menu[0].Input.Click(menu[0].Do(() => Scenes.FindFirst<PromoCodeController>()!.Transform.Find("Card/Content/Field")!));
+        menu.Run(0.1);
+        menu[0].Input.Type("WELCOME");
+        menu.Run(0.1);
+        FailTwice("Code/Card/Foot/Use", "activateCoupon");
+        menu.Click(0, "Code/Card/Foot/Use");
+        menu.Until(() => Balance() == before + 500);
+        menu.Click(0, "Buttons/Positive");
+
+        menu[0].Do(() => RateGameDialog.Instance!.Open("win", 0, 200, hasAskedLater: false));
+        menu.Run(0.5);
+        menu[0].Input.Click(menu[0].Do(() => Scenes.FindAll<StarSelect>()[4]));
+        FailTwice("Rate/Foot/Send", "rateGame");
+        menu.Click(0, "Rate/Foot/Send");
+        menu.Until(() => Balance() == before + 700);
+
+        void FailTwice(string button, string failing)
+        {
+            line.Refuse = method => method == failing ? 500 : null;
+            menu.Click(0, button);
+            menu.Until(() => Said(menu) is [var one] && one.Contains("OK"));
+            menu.Run(1);
+            Assert.Single(Said(menu));
+            menu.Click(0, "Buttons/Positive");
+
+            line.Refuse = method =>
+            {
+                if (method == failing)
+                    line.Cut();
+                return null;
+            };
+            menu.Click(0, button);
+            AwaitNews(menu);
+            menu.Run(1);
+            Assert.Single(Said(menu));
+            line.Refuse = _ => null;
+            line.Mend();
+            menu.Click(0, "Buttons/Positive");
+            menu.Until(() => IsBack(menu), 60);
+        }
     }
 }

@@ -30,8 +30,6 @@ public sealed class SeasonTests
     private static void ComeBack(MenuBed menu)
     {
         menu.Residents.SignIn(0);
-        // Only a match stops this music.
-        menu[0].Expect("Menu music does not stopped");
         menu[0].Do(() => Scenes.Load("Main", additive: false));
         menu.Run(1);
         menu.UntilInMenu(0);

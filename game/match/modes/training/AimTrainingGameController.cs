@@ -56,6 +56,8 @@ public sealed class AimTrainingGameController : GameController
 
     protected override bool CanSpawnPlayer => true;
 
+    protected override ISpawnPointProvider CreateSpawnPointProvider() => new PlaceBeforeBoard(base.CreateSpawnPointProvider());
+
     protected override void PlaceOverviewCamera()
     {
         base.PlaceOverviewCamera();
@@ -70,6 +72,14 @@ public sealed class AimTrainingGameController : GameController
         if (_isWelcomed)
             return;
         _isWelcomed = true;
+        StartRoutine(Welcome());
+    }
+
+    private IEnumerator Welcome()
+    {
+        // On the first start, the list of controls covers the notice.
+        while (Scenes.FindFirst<TutorialView>() != null)
+            yield return null;
         Display.AlertView.Show(Texts.Get("Training/Welcome"));
     }
 
@@ -83,6 +93,20 @@ public sealed class AimTrainingGameController : GameController
 
     /// <summary>No, because dummies are not opponents.</summary>
     public override bool CountsForStatistics => false;
+}
+
+/// <summary>Turns players so that they see both the lane and the board beside it.</summary>
+internal sealed class PlaceBeforeBoard(ISpawnPointProvider places) : ISpawnPointProvider
+{
+    /// <summary>How far to turn from the lane to the board, as a fraction of the angle between them.</summary>
+    private const float Turn = 0.6f;
+
+    public SpawnPoint GetSpawnPoint(Team team)
+    {
+        var place = places.GetSpawnPoint(team);
+        var way = Scenes.FindFirst<AimTrainingInteractableScreen>()!.Transform.Position - place.Position;
+        return place with { Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, MathF.Atan2(way.X, way.Z) * Turn) };
+    }
 }
 
 /// <summary>The only state of the aim range. It lasts until the player leaves.</summary>

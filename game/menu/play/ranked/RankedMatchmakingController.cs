@@ -35,6 +35,8 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
     private const int Abandoned = 4;
     private const int CannotReturn = 5;
 
+    private static readonly PerApp<string?> _finishedRoom = new();
+
     private readonly CloudKeyValueStorage _storage = new();
     private RejoinOptions? _rejoinOptions;
     private CancellationTokenSource? _cancellation;
@@ -43,7 +45,20 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
 
     private static ZenkPlayer Player => ZenkPlayerService.Instance!.Player!;
 
-    protected override void Initialize() => _rejoinOptions = LoadRejoinOptions();
+    /// <summary>
+    /// The room of the match that the player has played to its end. Otherwise, the menu would offer to return to a short match, and hide PLAY.
+    /// </summary>
+    public static string? FinishedRoom
+    {
+        set => _finishedRoom.Value = value;
+    }
+
+    protected override void Initialize()
+    {
+        _rejoinOptions = LoadRejoinOptions();
+        if (_rejoinOptions != null && _rejoinOptions.RoomName == _finishedRoom.Value)
+            ClearRejoinOptions();
+    }
 
     public Task Find(
         string region,
