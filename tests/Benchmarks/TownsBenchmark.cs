@@ -9,7 +9,7 @@ namespace Benchmarks;
 
 /// <summary>
 /// Complete frames of a match with ten players in each level, at the lowest quality. They should be fast enough for 60 frames per second
-/// without a graphics card.
+/// without a graphics card. "towns VesperHill SaltPans" measures only these.
 /// </summary>
 public sealed class TownsBenchmark : IBenchmark
 {
@@ -35,6 +35,8 @@ public sealed class TownsBenchmark : IBenchmark
         string[] levels;
         using (var client = new Client())
             levels = [.. LevelCatalog.GetAllLevels().Select(level => level.Name)];
+        if (levels.Intersect(Environment.GetCommandLineArgs()).ToArray() is { Length: > 0 } chosen)
+            levels = chosen;
         foreach (var level in BriefRun.IsOn ? levels[..1] : levels)
             Measure(device, level, results);
     }

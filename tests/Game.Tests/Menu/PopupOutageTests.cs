@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Market.Trade;
+using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
@@ -258,5 +259,60 @@ public sealed class PopupOutageTests
         menu.Until(() => menu[0].Do(() => Scenes.FindFirst<ClanCreateController>() == null));
         Assert.Empty(Said(menu));
         Assert.Equal((true, 200), menu[0].Do(() => (ZenkClanService.Instance!.IsInClan(), InventoryManager.Instance.GetGold())));
+    }
+
+    [Fact]
+    public void A_promo_code_and_a_rating_are_kept_until_the_backend_has_them()
+    {
+        using var menu = new MenuBed("Ada");
+        var (line, ada) = (menu.Residents.Bench.Line, menu.Residents.IdOf(0));
+        menu[0].ForgivesErrors = true;
+        float Balance() => menu.Residents.Backend.Do(backend => Money(backend, ada, Coins));
+        var before = Balance();
+
+        menu.Click(0, "Sidebar/Inventory");
+        menu[0].Do(() => CoinCurrencyController.Instance!.Open(0, null));
+        menu.Click(0, "Coins/Card/Foot/Code");
+        menu.Run(0.5);
+        menu[0].Input.Click(menu[0].Do(() => Scenes.FindFirst<PromoCodeController>()!.Transform.Find("Card/Content/Field")!));
+        menu.Run(0.1);
+        menu[0].Input.Type("WELCOME");
+        menu.Run(0.1);
+        FailTwice("Code/Card/Foot/Use", "activateCoupon");
+        menu.Click(0, "Code/Card/Foot/Use");
+        menu.Until(() => Balance() == before + 500);
+        menu.Click(0, "Buttons/Positive");
+
+        menu[0].Do(() => RateGameDialog.Instance!.Open("win", 0, 200, hasAskedLater: false));
+        menu.Run(0.5);
+        menu[0].Input.Click(menu[0].Do(() => Scenes.FindAll<StarSelect>()[4]));
+        FailTwice("Rate/Foot/Send", "rateGame");
+        menu.Click(0, "Rate/Foot/Send");
+        menu.Until(() => Balance() == before + 700);
+
+        void FailTwice(string button, string failing)
+        {
+            line.Refuse = method => method == failing ? 500 : null;
+            menu.Click(0, button);
+            menu.Until(() => Said(menu) is [var one] && one.Contains("OK"));
+            menu.Run(1);
+            Assert.Single(Said(menu));
+            menu.Click(0, "Buttons/Positive");
+
+            line.Refuse = method =>
+            {
+                if (method == failing)
+                    line.Cut();
+                return null;
+            };
+            menu.Click(0, button);
+            AwaitNews(menu);
+            menu.Run(1);
+            Assert.Single(Said(menu));
+            line.Refuse = _ => null;
+            line.Mend();
+            menu.Click(0, "Buttons/Positive");
+            menu.Until(() => IsBack(menu), 60);
+        }
     }
 }
