@@ -3,6 +3,7 @@ using Korvanth.Engine.Drawing;
 using Korvanth.Tests;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Tests.Menu;
+using Korvanth.Zenk.Inventory;
 
 namespace Benchmarks;
 
@@ -14,6 +15,7 @@ public sealed class MenuBenchmark : IBenchmark
 {
     private static readonly string[] _tabs = ["Inventory", "Profile", "Friends", "Clan", "Messages", "Settings", "Play"];
     private static readonly int Frames = BriefRun.Times(60);
+    private static readonly int Items = BriefRun.Times(2000);
 
     private GraphicsDevice _device = null!;
     private Client _client = null!;
@@ -29,6 +31,7 @@ public sealed class MenuBenchmark : IBenchmark
         }
         var residents = new Residents("Ada");
         (_device, _client) = (device, residents[0]);
+        FillInventory(residents);
         if (device.IsSoftware)
             _client.Do(() => Quality.Level = QualityLevel.Low);
         using var menu = new MenuBed(residents, 1);
@@ -49,6 +52,17 @@ public sealed class MenuBenchmark : IBenchmark
             results.AtMost(1000 / 60.0, $"  while {list.Content.Height:0} units scroll, median", times[Frames / 2], "ms a frame");
             results.Add("  the slowest", times[^1], "ms");
         }
+    }
+
+    private void FillInventory(Residents residents)
+    {
+        var player = residents.IdOf(0);
+        residents.Backend.Do(backend =>
+        {
+            var kinds = backend.Catalogue.All.Where(item => item.IsTradable).ToArray();
+            return Enumerable.Range(0, Items).Select(i => backend.Belongings.Give(player, kinds[i % kinds.Length].Id)).ToArray();
+        });
+        _client.Do(() => ZenkInventoryService.Instance!.Load());
     }
 
     /// <summary>Waits until the page has its data and all pictures are drawn.</summary>

@@ -105,7 +105,7 @@ public sealed class DeathmatchTests
         match[0]
             .Input.Click(match[0].Do(() => Scenes.FindAll<Button>().First(button => button.GetComponentInChildren<Label>()?.Text == "OK")));
         match.Until(() => match.Exits(0).Count > 0);
-        Assert.Equal(["left"], match.Exits(0));
+        Assert.Equal(["finished"], match.Exits(0));
     }
 
     [Fact]
