@@ -15,6 +15,9 @@ public sealed class MenuBenchmark : IBenchmark
 {
     private static readonly string[] _tabs = ["Inventory", "Profile", "Friends", "Clan", "Messages", "Settings", "Play"];
     private static readonly int Frames = BriefRun.Times(60);
+
+    /// <summary>In canvas units a frame: two pages a second.</summary>
+    private const float ScrollSpeed = 30;
     private static readonly int Items = BriefRun.Times(2000);
 
     private GraphicsDevice _device = null!;
@@ -49,7 +52,7 @@ public sealed class MenuBenchmark : IBenchmark
             if (LongestList() is not { } list)
                 continue;
             times = [.. Enumerable.Range(0, Frames).Select(i => Scroll(list, i)).Order()];
-            results.AtMost(1000 / 60.0, $"  while {list.Content.Height:0} units scroll, median", times[Frames / 2], "ms a frame");
+            results.AtMost(1000 / 60.0, $"  while a list of {list.Content.Height:0} units scrolls, median", times[Frames / 2], "ms a frame");
             results.Add("  the slowest", times[^1], "ms");
         }
     }
@@ -93,7 +96,7 @@ public sealed class MenuBenchmark : IBenchmark
 
     private double Scroll(ScrollArea list, int frame)
     {
-        _client.Do(() => list.Position = 1 - (float)frame / Frames);
+        _client.Do(() => list.Position = 1 - Math.Min(1, frame * ScrollSpeed / (list.Content.Height - list.CanvasRect.Height)));
         return Frame();
     }
 
