@@ -52,7 +52,12 @@ public sealed class MenuBenchmark : IBenchmark
             if (LongestList() is not { } list)
                 continue;
             times = [.. Enumerable.Range(0, Frames).Select(i => Scroll(list, i)).Order()];
-            results.AtMost(1000 / 60.0, $"  while a list of {list.Content.Height:0} units scrolls, median", times[Frames / 2], "ms a frame");
+            results.AtMost(
+                1000 / 60.0,
+                $"  while a list of {list.Content.Height:0} units scrolls, median",
+                times[Frames / 2],
+                "ms a frame"
+            );
             results.Add("  the slowest", times[^1], "ms");
         }
     }
