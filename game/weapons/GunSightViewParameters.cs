@@ -1,4 +1,3 @@
-
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>How aiming through a gun's sight looks: where the camera goes, and how the sight sways and recoils.</summary>
