@@ -15,8 +15,7 @@ public sealed class PumpkinPool : TeamModelPool
     public PumpkinPool(Transform root)
         : base(root) => Init(CountPerTeam);
 
-    protected override Dictionary<Team, SceneObject> CreateTemplates() =>
-        new() { [Team.Ct] = Load(Team.Ct), [Team.Tr] = Load(Team.Tr) };
+    protected override Dictionary<Team, SceneObject> CreateTemplates() => new() { [Team.Ct] = Load(Team.Ct), [Team.Tr] = Load(Team.Tr) };
 
     private static SceneObject Load(Team team) => ResourceLoader.Load<SceneObject>($"Match/Pumpkins/{team}");
 

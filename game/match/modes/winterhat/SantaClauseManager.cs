@@ -86,7 +86,11 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
             return;
         CarrierId = GetOwnerId(viewId);
         // The player may have died meanwhile. Then the hat stays where it is.
-        if (IsLocalSender(info) && !info.replayed && (PlayerManager.Instance.LocalPlayer is not { IsDead: false } own || own.ViewId != viewId))
+        if (
+            IsLocalSender(info)
+            && !info.replayed
+            && (PlayerManager.Instance.LocalPlayer is not { IsDead: false } own || own.ViewId != viewId)
+        )
             ReportSantaDied(HatPosition, _hat!.Transform.Rotation, -Vector3.UnitY);
         _hat!.Hide();
     }
