@@ -169,9 +169,6 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     protected override WeaponShop? CreateShop() => null;
 
-    /// <summary>No, because pumpkins say nothing about the player's aim.</summary>
-    public override bool CountsForStatistics => false;
-
     protected override void AddKillScore(HitEvent hit) { }
 
     protected override void AddTeamKill(HitEvent hit) { }
