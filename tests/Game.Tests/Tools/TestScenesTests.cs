@@ -68,6 +68,12 @@ public class TestScenesTests
         client.Step(10);
         Assert.True(side.Rect.Width > width + 50 && page.Rect.Width < 1400, $"{width} {side.Rect.Width}");
 
+        client.Input.Click(Scenes.FindAll<Label>().First(label => label.Text == "A dialog that closes itself"));
+        client.Step(60);
+        Assert.Equal("5 s", Scenes.FindFirst<CountdownContent>()!.GetComponent<Label>()!.Text);
+        client.Step(360);
+        Assert.Null(Scenes.FindFirst<Dialog>());
+
         static string[] Shown() => [.. Scenes.FindAll<TextView>().Select(view => view.GetComponentInChildren<Label>()!.Text)];
     }
 
