@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere2;
 using Korvanth.Workshop;
 using Korvanth.Workshop.Items;
 
@@ -35,7 +36,18 @@ public static class PeoplePictures
         while (!Recipes.FinishPictures())
             await NextFrame();
         var (people, clans) = (await DrawAll(pictures[Signs..]), await DrawAll(pictures[..Signs]));
-        await Task.Run(() => backend.PortrayPeople(people, clans));
+        var log = LogException.Instance;
+        await Task.Run(() =>
+        {
+            try
+            {
+                backend.PortrayPeople(people, clans);
+            }
+            catch (Exception failure)
+            {
+                log.Exception(failure);
+            }
+        });
     }
 
     private static Texture Load(string path) => ResourceLoader.Load<Texture>(path);
