@@ -240,7 +240,9 @@ public sealed class MarkerControls : Component
                 position.Y = other.Y + _nameSize.Y;
         _names.Add(position);
         var fromTop = Height - position.Y;
-        return !(MathF.Abs(position.X - Width / 2) < NoticeSide && fromTop is > NoticeTop and < NoticeBottom && HasNotice?.Invoke() == true);
+        return !(
+            MathF.Abs(position.X - Width / 2) < NoticeSide && fromTop is > NoticeTop and < NoticeBottom && HasNotice?.Invoke() == true
+        );
     }
 
     /// <summary>Returns the direction from the centre to a position on the screen.</summary>
