@@ -28,7 +28,7 @@ public sealed class FlagMatchTests
 
         match.Bring(0, raiders);
         match.Until(() => Flag(match, 1, Team.Tr) == FlagStatus.Carried, 5);
-        match.Run(0.2);
+        match.Rush(0.2);
         Assert.Equal("You have the flag. Bring it home!", Told(match, 0));
         Assert.StartsWith("The enemy has your flag", Told(match, 1));
         Assert.StartsWith("Your team has the enemy flag", Told(match, 2));
@@ -36,7 +36,7 @@ public sealed class FlagMatchTests
         match.Until(() => Flag(match, 2, Team.Tr) == FlagStatus.Dropped, 5);
         match.Bring(1, raiders);
         match.Until(() => Flag(match, 2, Team.Tr) == FlagStatus.AtBase, 5);
-        match.Run(0.2);
+        match.Rush(0.2);
         Assert.Equal("", Told(match, 1));
         Assert.Equal((0, 0), match.Scores());
 
