@@ -37,24 +37,22 @@ internal sealed partial class Album
     {
         (_client, _folder) = (client, folder);
         var input = client.Input;
-        _keys = new(
-            [
-                () => input.Press(Key.Tab),
-                () => Keep("scoreboard"),
-                () => input.Release(Key.Tab),
-                () => input.Tap(Key.B),
-                () => Keep("buying"),
-                Close,
-                () => input.Tap(Key.Y),
-                () => Keep("chat"),
-                Close,
-                () => input.Tap(Key.Escape),
-                () => Keep("pause"),
-                () => client.Do(OpenVote),
-                () => Keep("vote"),
-                Close,
-            ]
-        );
+        _keys = new([
+            () => input.Press(Key.Tab),
+            () => Keep("scoreboard"),
+            () => input.Release(Key.Tab),
+            () => input.Tap(Key.B),
+            () => Keep("buying"),
+            Close,
+            () => input.Tap(Key.Y),
+            () => Keep("chat"),
+            Close,
+            () => input.Tap(Key.Escape),
+            () => Keep("pause"),
+            () => client.Do(OpenVote),
+            () => Keep("vote"),
+            Close,
+        ]);
     }
 
     public void Watch(double now, byte state)

@@ -58,7 +58,13 @@ public class TeamSpawnZone : LevelZone
         foreach (var turn in (ReadOnlySpan<float>)[0, 25, -25, 50, -50, 75, -75, 100, -100])
         {
             var way = Heading * Maths.Euler(0, turn, 0);
-            var view = Physics.RayCast(point + Vector3.UnitY * EyeHeight, Vector3.Transform(Vector3.UnitZ, way), out var wall, FreeView, Layers.DefaultLayerMask)
+            var view = Physics.RayCast(
+                point + Vector3.UnitY * EyeHeight,
+                Vector3.Transform(Vector3.UnitZ, way),
+                out var wall,
+                FreeView,
+                Layers.DefaultLayerMask
+            )
                 ? wall.Distance
                 : FreeView;
             if (view > farthest)
