@@ -67,7 +67,13 @@ public sealed class LayerStateMessage : NetMessage
 
     public void CopyFrom(LayerStateMessage other)
     {
-        (Time, Layer, StateHash, InTransition, FromSnapshot) = (other.Time, other.Layer, other.StateHash, other.InTransition, other.FromSnapshot);
+        (Time, Layer, StateHash, InTransition, FromSnapshot) = (
+            other.Time,
+            other.Layer,
+            other.StateHash,
+            other.InTransition,
+            other.FromSnapshot
+        );
         (NormalizedTime, EnterTime, TimeRate) = (other.NormalizedTime, other.EnterTime, other.TimeRate);
         (TransitionDuration, TransitionOffset) = (other.TransitionDuration, other.TransitionOffset);
     }
