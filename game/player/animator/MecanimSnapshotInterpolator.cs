@@ -9,10 +9,21 @@ public sealed class MecanimSnapshotInterpolator : SnapshotInterpolator
         var result = ((MecanimSnapshot)from).Clone();
         var layers = result.Message.Layers = new LayerStateMessage[newer.LayerCount];
         for (var i = 0; i < Math.Min(older.LayerCount, newer.LayerCount); i++)
-            layers[i] = InterpolateLayer(older.Layers![i], newer.Layers![i], factor);
+            layers[i] =
+                newer.History == null
+                    ? InterpolateLayer(older.Layers![i], newer.Layers![i], factor)
+                    : FindLayer(newer.History, i, Maths.Lerp(older.Time, newer.Time, factor));
         for (var i = 0; i < Math.Min(older.Floats!.Length, newer.Floats!.Length); i++)
             result.Message.Floats![i] = Maths.Lerp(older.Floats[i], newer.Floats[i], factor);
         return result;
+    }
+
+    private static LayerStateMessage FindLayer(LayerStateHistoryMessage history, int layer, float time)
+    {
+        var next = history.rows.FindIndex(row => row![layer].Time > time);
+        var b = history.rows[next < 0 ? ^1 : next]![layer];
+        var a = next > 0 ? history.rows[next - 1]![layer] : b;
+        return InterpolateLayer(a, b, a == b ? 0 : (time - a.Time) / (b.Time - a.Time));
     }
 
     private static LayerStateMessage InterpolateLayer(LayerStateMessage a, LayerStateMessage b, float factor)

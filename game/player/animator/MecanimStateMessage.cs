@@ -11,6 +11,9 @@ public sealed class MecanimStateMessage : NetMessage
     public int LayerCount = SentLayers;
     public LayerStateMessage[]? Layers;
 
+    /// <summary>Sent instead of the layers unless it is null. The receiver must set it before it reads the message.</summary>
+    public LayerStateHistoryMessage? History;
+
     /// <summary>In the order of the graph's parameters.</summary>
     public float[]? Floats;
 
@@ -18,6 +21,7 @@ public sealed class MecanimStateMessage : NetMessage
     {
         var copy = (MecanimStateMessage)MemberwiseClone();
         copy.Layers = Layers?.Select(layer => layer.Clone()).ToArray();
+        copy.History = History?.Clone();
         copy.Floats = Floats?.ToArray();
         return copy;
     }
@@ -28,6 +32,11 @@ public sealed class MecanimStateMessage : NetMessage
         for (var i = 0; i < Floats.Length; i++)
             Floats[i] = NetCompression.DecompressTwentiethByte(reader.ReadSByte());
         LayerCount = SentLayers;
+        if (History != null)
+        {
+            History.Deserialize(reader);
+            return;
+        }
         Layers = new LayerStateMessage[SentLayers];
         for (var i = 0; i < SentLayers; i++)
             (Layers[i] = new LayerStateMessage { Time = Time, Layer = i }).Deserialize(reader);
@@ -38,6 +47,11 @@ public sealed class MecanimStateMessage : NetMessage
         writer.Write((byte)Floats!.Length);
         foreach (var value in Floats)
             writer.Write(NetCompression.CompressTwentiethByte(value));
+        if (History != null)
+        {
+            History.Serialize(writer);
+            return;
+        }
         foreach (var layer in Layers!)
             layer.Serialize(writer);
     }
