@@ -5,9 +5,7 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public sealed class LayerStateHistoryMessage : NetMessage
 {
-    public List<List<LayerStateMessage>?> rows = [];
-
-    public LayerStateHistoryMessage Clone() => new() { rows = rows.ConvertAll(row => row?.ConvertAll(layer => layer.Clone())) };
+    public List<List<LayerStateMessage>> rows = [];
 
     public override void Deserialize(NetReader reader)
     {
@@ -35,7 +33,7 @@ public sealed class LayerStateHistoryMessage : NetMessage
         foreach (var row in rows)
             for (var c = 0; c < columns; c++)
             {
-                writer.Write(row![c].Time);
+                writer.Write(row[c].Time);
                 row[c].Serialize(writer);
             }
     }

@@ -17,15 +17,6 @@ public sealed class MecanimStateMessage : NetMessage
     /// <summary>In the order of the graph's parameters.</summary>
     public float[]? Floats;
 
-    public MecanimStateMessage Clone()
-    {
-        var copy = (MecanimStateMessage)MemberwiseClone();
-        copy.Layers = Layers?.Select(layer => layer.Clone()).ToArray();
-        copy.History = History?.Clone();
-        copy.Floats = Floats?.ToArray();
-        return copy;
-    }
-
     public override void Deserialize(NetReader reader)
     {
         Floats = new float[reader.ReadByte()];
@@ -85,7 +76,18 @@ public sealed class LayerStateMessage : NetMessage
     /// <summary>Whether it was received from another client. This field is not sent.</summary>
     public bool FromSnapshot;
 
-    public LayerStateMessage Clone() => (LayerStateMessage)MemberwiseClone();
+    public void CopyFrom(LayerStateMessage other)
+    {
+        (Time, Layer, StateHash, InTransition, FromSnapshot) = (
+            other.Time,
+            other.Layer,
+            other.StateHash,
+            other.InTransition,
+            other.FromSnapshot
+        );
+        (NormalizedTime, EnterTime, TimeRate) = (other.NormalizedTime, other.EnterTime, other.TimeRate);
+        (TransitionDuration, TransitionOffset) = (other.TransitionDuration, other.TransitionOffset);
+    }
 
     public override void Deserialize(NetReader reader)
     {

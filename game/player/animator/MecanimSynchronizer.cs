@@ -18,7 +18,7 @@ public sealed class MecanimSynchronizer
 
     private readonly Dictionary<int, PlayerMecanimConfig.StateHashToStringPair> _excluded = [];
     private readonly LayerStateChange[] _changes = new LayerStateChange[MecanimStateMessage.SentLayers];
-    private readonly List<List<LayerStateMessage>?> _history = [];
+    private readonly List<List<LayerStateMessage>> _history = [];
     private PlayerMecanimConfig _config = null!;
     private Animator _animator = null!;
 
