@@ -164,9 +164,15 @@ public sealed class AnimatorSyncTests
         var received = new MecanimStateMessage { Time = 1.1f, History = new() };
         received.Deserialize(new NetReader(sent.ToBytes()));
 
-        var older = new MecanimSnapshot { Message = new() { Time = 1, Floats = [] } };
+        var older = new MecanimSnapshot
+        {
+            Message = new() { Time = 1, Floats = [] },
+        };
         var newer = new MecanimSnapshot { Message = received };
-        string[] states = [.. new[] { 0.2f, 0.6f, 1 }.Select(factor => NameOf(new MecanimSnapshotInterpolator().Interpolate(older, newer, factor)))];
+        string[] states =
+        [
+            .. new[] { 0.2f, 0.6f, 1 }.Select(factor => NameOf(new MecanimSnapshotInterpolator().Interpolate(older, newer, factor))),
+        ];
         Assert.Equal(["Idle", "Shot", "Idle"], states);
 
         static string NameOf(MecanimSnapshot snapshot) =>
