@@ -299,8 +299,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     /// <summary>Whether the weapon is being taken out or is not in the player's hands.</summary>
     public bool IsWeaponNotReady(string weapon) =>
-        _animator.InTransition(WeaponLayer) && _animator.GetNextStateHash(WeaponLayer) == StatesOf(weapon).Take
-        || !IsInWeaponState(weapon);
+        _animator.InTransition(WeaponLayer) && _animator.GetNextStateHash(WeaponLayer) == StatesOf(weapon).Take || !IsInWeaponState(weapon);
 
     public bool IsWeaponIdle(string weapon) =>
         !_animator.InTransition(WeaponLayer) && _animator.GetStateHash(WeaponLayer) == StatesOf(weapon).Idle;
