@@ -60,6 +60,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
 
     internal PracticeSkill Skill => _skill;
 
+    internal bool SeesEnemy => _eyes.Enemy != null;
+
     protected override void OnCreated()
     {
         _skill = new PracticeSkill();
