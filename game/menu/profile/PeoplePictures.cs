@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere2;
 using Korvanth.Workshop;
 using Korvanth.Workshop.Items;
 
@@ -46,7 +47,18 @@ public static class PeoplePictures
             await NextFrame();
         var faces = Enumerable.Range(0, _faces.Length * _backgrounds.Length).Select(i => portraits[i % _faces.Length]);
         var (people, clans) = (await DrawAll(faces), await DrawAll(signs));
-        await Task.Run(() => backend.PortrayPeople(people, clans));
+        var log = LogException.Instance;
+        await Task.Run(() =>
+        {
+            try
+            {
+                backend.PortrayPeople(people, clans);
+            }
+            catch (Exception failure)
+            {
+                log.Exception(failure);
+            }
+        });
     }
 
     private static Texture Load(string path) => ResourceLoader.Load<Texture>(path);

@@ -187,6 +187,42 @@ public class LevelTestingTests
     }
 
     [Fact]
+    public void Five_copies_repeat_what_the_player_does()
+    {
+        using var bench = Meet(1, "TargetYard");
+        var (client, player) = (bench[0], Local(bench[0])!);
+        Choose();
+        bench.Until(() => Copies().Length == 5, 5);
+        var start = player.Transform.Position;
+        client.Input.Press(Key.W);
+        bench.Run(1);
+        // Each is half a second behind the one before.
+        float[] ways = [.. Copies().Select(copy => Vector3.Distance(start, copy.Transform.Position)).Order()];
+        Assert.InRange(ways[^1], 0.5f, Vector3.Distance(start, player.Transform.Position) - 1);
+        Assert.Equal([0, 0, 0], ways[..3].Select(way => MathF.Round(way, 1)));
+        client.Input.Release(Key.W);
+        bench.Run(3);
+        Assert.All(Copies(), copy => Assert.InRange(Vector3.Distance(player.Transform.Position, copy.Transform.Position), 0, 0.1f));
+
+        Choose();
+        Assert.Empty(Copies());
+        Choose();
+        client.Do(player.DestroyNetworkObject);
+        bench.Run(0.5);
+        Assert.Empty(Copies());
+
+        PlayerController[] Copies() => client.Do(() => PlayerManager.Instance.RemotePlayers.ToArray());
+
+        void Choose()
+        {
+            client.Input.Tap(Key.M);
+            bench.Run(0.2);
+            client.Do(() => client.Input.Click(client.Find<LevelTestingTools>()!.Transform.Find("Player/Copies")!));
+            bench.Run(0.2);
+        }
+    }
+
+    [Fact]
     public void A_weapon_on_the_wall_is_for_whoever_walks_up_to_it()
     {
         using var bench = Meet(1, "TargetYard");
