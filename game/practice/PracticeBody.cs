@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Weapons;
@@ -32,13 +33,22 @@ internal sealed class PracticeBody
     private const int Directions = 8;
     private const int MostDetours = 2;
 
+    /// <summary>For modes with low gravity: the height and the length of a jump in metres, and the seconds between two jumps.</summary>
+    private const float FlightHeight = 4;
+    private const float FlightLength = 12;
+    private static readonly Vector2 _flightPause = new(3.5f, 7);
+    private const float KeySeconds = 0.15f;
+
     private readonly Queue<Vector3> _way = new();
     private Vector3 _goal,
         _lastPlace;
     private Vector2 _turnSpeed;
     private float _stuckSince,
-        _nextShortcut;
-    private bool _isDetour;
+        _nextShortcut,
+        _nextFlight,
+        _jumpUntil;
+    private bool _isDetour,
+        _wasFlying;
     private int _detours;
 
     public PlayerInput Input { get; } = new();
@@ -76,6 +86,10 @@ internal sealed class PracticeBody
     public bool GoTo(PlayerController player, Vector3 goal, LevelWays ways)
     {
         var place = player.Transform.Position;
+        // The way begins anew where the bot lands.
+        if (_wasFlying && !IsFlying(player))
+            _way.Clear();
+        _wasFlying = IsFlying(player);
         if (IsAt(place, goal))
         {
             _way.Clear();
@@ -100,7 +114,29 @@ internal sealed class PracticeBody
         Heading = FindHeading(place);
         Walk(player, next - place);
         WatchForObstacles(place, ways);
+        Fly(player, Maths.Normalize(Heading with { Y = 0 }) * FlightLength);
         return false;
+    }
+
+    /// <summary>Whether the bot is in the air in a mode where players shoot accurately from there.</summary>
+    public static bool IsFlying(PlayerController player) =>
+        PlayerPhysicsSettings.AccurateInAir && player.Movement.CurrentStateId() == MovementStateId.Jump;
+
+    /// <summary>Jumps from time to time in modes with low gravity, if there is room for it.</summary>
+    /// <param name="way">The way in the air, in metres.</param>
+    public void Fly(PlayerController player, Vector3 way)
+    {
+        if (!PlayerPhysicsSettings.AccurateInAir)
+            return;
+        if (Time.Now >= _nextFlight && !IsFlying(player))
+        {
+            var eye = player.Weaponry.CameraPosition;
+            var top = eye + way / 2 + new Vector3(0, FlightHeight, 0);
+            _nextFlight = Time.Now + 1;
+            if (LevelWays.IsFree(eye, top) && LevelWays.IsFree(top, eye + way))
+                (_jumpUntil, _nextFlight) = (Time.Now + KeySeconds, Time.Now + Rand.Range(_flightPause.X, _flightPause.Y));
+        }
+        Input.Jump |= Time.Now < _jumpUntil;
     }
 
     public static bool IsAt(Vector3 place, Vector3 goal) =>
