@@ -39,6 +39,15 @@ internal sealed class PracticeBody
     private static readonly Vector2 _flightPause = new(3.5f, 7);
     private const float KeySeconds = 0.15f;
 
+    /// <summary>Without an enemy, the view turns slower by this factor.</summary>
+    private const float Calm = 1.6f;
+
+    /// <summary>
+    /// How far a hand moves the mouse without need, in degrees to the sides and up or down, and the seconds between two such moves.
+    /// </summary>
+    private static readonly Vector2 _sway = new(1.6f, 0.7f);
+    private static readonly Vector2 _swayPause = new(0.3f, 1.8f);
+
     private readonly Queue<Vector3> _way = new();
     private Vector3 _goal,
         _lastPlace;
@@ -46,14 +55,16 @@ internal sealed class PracticeBody
     private float _stuckSince,
         _nextShortcut,
         _nextFlight,
-        _jumpUntil;
+        _jumpUntil,
+        _nextSway;
+    private Vector2 _hand;
     private bool _isDetour,
         _wasFlying;
     private int _detours;
 
     public PlayerInput Input { get; } = new();
 
-    /// <summary>How long the view takes to turn to a target, in seconds.</summary>
+    /// <summary>How long the view takes to turn to an enemy, in seconds.</summary>
     public float TurnTime { get; set; } = 0.12f;
 
     /// <summary>Whether the bot walks silently.</summary>
@@ -227,13 +238,29 @@ internal sealed class PracticeBody
     {
         if (direction.LengthSquared() < 1e-4f)
             return 0;
-        var wanted = AnglesTo(player, direction + velocity * TurnTime, pull);
+        Turn(player, AnglesTo(player, direction + velocity * TurnTime, pull), TurnTime);
+        return AnglesTo(player, direction, pull).Length();
+    }
+
+    /// <summary>Looks somewhere while no enemy is visible. The view is never quite still, because a hand lies on the mouse.</summary>
+    public void LookTo(PlayerController player, Vector3 direction, bool isUrgent = false)
+    {
+        if (Time.Now >= _nextSway)
+        {
+            _nextSway = Time.Now + Rand.Range(_swayPause.X, _swayPause.Y);
+            _hand = new Vector2(Rand.Range(-_sway.Y, _sway.Y), Rand.Range(-_sway.X, _sway.X));
+        }
+        if (direction.LengthSquared() > 1e-4f)
+            Turn(player, AnglesTo(player, direction, pull: default) + _hand, isUrgent ? TurnTime : TurnTime * Calm);
+    }
+
+    private void Turn(PlayerController player, Vector2 angles, float seconds)
+    {
         var turn = new Vector2(
-            -Maths.SmoothDamp(0, wanted.X, ref _turnSpeed.X, TurnTime),
-            Maths.SmoothDamp(0, wanted.Y, ref _turnSpeed.Y, TurnTime)
+            -Maths.SmoothDamp(0, angles.X, ref _turnSpeed.X, seconds),
+            Maths.SmoothDamp(0, angles.Y, ref _turnSpeed.Y, seconds)
         );
         Input.Look = turn / Sensitivity(player);
-        return AnglesTo(player, direction, pull).Length();
     }
 
     /// <returns>The angles to turn, in degrees down and to the right.</returns>

@@ -116,7 +116,7 @@ internal sealed class Tally
         var waits = _waits.Where(seconds => seconds > 3).Order().ToArray();
         if (waits.Length > 0)
             output.WriteLine(
-                $"A player meets the next enemy after {Median(waits):0} s, one in ten times after more than {waits[waits.Length * 9 / 10]:0} s, at most {waits[^1]:0} s"
+                $"A player meets the next enemy after {Median(waits):0} s, {waits.Count(seconds => seconds > 30)} of {waits.Length} times after more than 30 s, at most {waits[^1]:0} s"
             );
         var empty = Ways.Where(way => !_passed.Contains(CellOf(way))).ToArray();
         if (empty.Length > 0)
