@@ -74,7 +74,9 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
 
     /// <summary>Through a scope, players see their target larger, so their aiming error is smaller.</summary>
     private float ScopeShare =>
-        _viewer!.Weaponry.CurrentWeapon is GunController { Parameters.SightType: SightType.SniperScope } and ISightedGun { AimingSensitivity: { } share }
+        _viewer!.Weaponry.CurrentWeapon
+            is GunController { Parameters.SightType: SightType.SniperScope }
+                and ISightedGun { AimingSensitivity: { } share }
             ? share
             : 1;
 

@@ -85,7 +85,13 @@ internal sealed class PracticeWatch
             _side = ways.RandomPlace() + new Vector3(0, EyeHeight, 0);
             var way = _side - eye;
             var (angle, away) = (Maths.Angle(way with { Y = 0 }, heading with { Y = 0 }), way.Length());
-            if (angle < _sideAngle.X || angle > _sideAngle.Y || away < _sideDistance.X || away > _sideDistance.Y || !LevelWays.IsFree(eye, _side))
+            if (
+                angle < _sideAngle.X
+                || angle > _sideAngle.Y
+                || away < _sideDistance.X
+                || away > _sideDistance.Y
+                || !LevelWays.IsFree(eye, _side)
+            )
                 continue;
             _sideUntil = Time.Now + Rand.Range(_sideSeconds.X, _sideSeconds.Y);
             return _side;
