@@ -58,6 +58,9 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     private SceneObject _versus = null!;
 
     private Color _normalTimeColor;
+    private string _caption = "";
+    private ScoreText? _ctScore;
+    private ScoreText? _trScore;
 
     public string[] PropertyKeys => _propertyKeys;
 
@@ -78,9 +81,9 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         Refresh();
     }
 
-    public void SetCtScore(int score) => _ctScoreText.Text = Write(score);
+    public void SetCtScore(int score) => (_ctScore ??= new ScoreText(_ctScoreText)).Show(score);
 
-    public void SetTrScore(int score) => _trScoreText.Text = Write(score);
+    public void SetTrScore(int score) => (_trScore ??= new ScoreText(_trScoreText)).Show(score);
 
     /// <param name="seconds">The time in seconds.</param>
     public void SetTime(double seconds) => SetTimeText(StringUtils.FormatTwoDigit(seconds));
@@ -100,6 +103,9 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     public void SetTimeCritical(bool isCritical) => _timeText.Color = isCritical ? _criticalTimeColor : _normalTimeColor;
 
     public void SetTimeFontSize(int size) => _timeText.FontSize = size;
+
+    /// <summary>Says what the number in place of the time means.</summary>
+    public void SetCaption(string caption) => _roundText.Text = _caption = caption;
 
     /// <summary>Changes the background colour but keeps its opacity.</summary>
     public void SetTimerBackgroundColor(Color color)
@@ -160,7 +166,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _ctTeamPlayersView.Refresh(players.GetByTeam(Team.Ct));
         _trTeamPlayersView.Refresh(players.GetByTeam(Team.Tr));
         var round = PhotonNetwork.room?.GetRound() ?? 0;
-        _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
+        _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : _caption;
     }
 
     /// <summary>Updates the health of teammates. For enemies it only shows who is dead.</summary>

@@ -64,6 +64,13 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
     /// <summary>The animator of the player's visible model.</summary>
     public Animator Animator => _animator;
 
+    /// <summary>Whether the animator's states in all frames are recorded for <see cref="TakeHistory"/>.</summary>
+    public bool RecordsHistory
+    {
+        get => _sync.RecordsHistory;
+        set => _sync.RecordsHistory = value;
+    }
+
     private bool IsVisible => _occludee.State == OcclusionState.Visible;
 
     public override void Setup()
@@ -159,6 +166,9 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
         _snapshot.Message = _sync.Capture();
         return _snapshot;
     }
+
+    /// <inheritdoc cref="MecanimSynchronizer.TakeHistory"/>
+    public LayerStateHistoryMessage TakeHistory() => _sync.TakeHistory();
 
     public void ApplySnapshot(MecanimSnapshot snapshot)
     {

@@ -11,16 +11,11 @@ public sealed class MecanimStateMessage : NetMessage
     public int LayerCount = SentLayers;
     public LayerStateMessage[]? Layers;
 
+    /// <summary>Sent instead of the layers unless it is null. The receiver must set it before it reads the message.</summary>
+    public LayerStateHistoryMessage? History;
+
     /// <summary>In the order of the graph's parameters.</summary>
     public float[]? Floats;
-
-    public MecanimStateMessage Clone()
-    {
-        var copy = (MecanimStateMessage)MemberwiseClone();
-        copy.Layers = Layers?.Select(layer => layer.Clone()).ToArray();
-        copy.Floats = Floats?.ToArray();
-        return copy;
-    }
 
     public override void Deserialize(NetReader reader)
     {
@@ -28,6 +23,11 @@ public sealed class MecanimStateMessage : NetMessage
         for (var i = 0; i < Floats.Length; i++)
             Floats[i] = NetCompression.DecompressTwentiethByte(reader.ReadSByte());
         LayerCount = SentLayers;
+        if (History != null)
+        {
+            History.Deserialize(reader);
+            return;
+        }
         Layers = new LayerStateMessage[SentLayers];
         for (var i = 0; i < SentLayers; i++)
             (Layers[i] = new LayerStateMessage { Time = Time, Layer = i }).Deserialize(reader);
@@ -38,6 +38,11 @@ public sealed class MecanimStateMessage : NetMessage
         writer.Write((byte)Floats!.Length);
         foreach (var value in Floats)
             writer.Write(NetCompression.CompressTwentiethByte(value));
+        if (History != null)
+        {
+            History.Serialize(writer);
+            return;
+        }
         foreach (var layer in Layers!)
             layer.Serialize(writer);
     }
@@ -71,7 +76,18 @@ public sealed class LayerStateMessage : NetMessage
     /// <summary>Whether it was received from another client. This field is not sent.</summary>
     public bool FromSnapshot;
 
-    public LayerStateMessage Clone() => (LayerStateMessage)MemberwiseClone();
+    public void CopyFrom(LayerStateMessage other)
+    {
+        (Time, Layer, StateHash, InTransition, FromSnapshot) = (
+            other.Time,
+            other.Layer,
+            other.StateHash,
+            other.InTransition,
+            other.FromSnapshot
+        );
+        (NormalizedTime, EnterTime, TimeRate) = (other.NormalizedTime, other.EnterTime, other.TimeRate);
+        (TransitionDuration, TransitionOffset) = (other.TransitionDuration, other.TransitionOffset);
+    }
 
     public override void Deserialize(NetReader reader)
     {

@@ -9,6 +9,7 @@ public sealed class TestInstruments(Transform eye, Func<PlayerController?> getPl
 {
     private const float RayLength = 100;
 
+    private readonly PlaybackCopies _copies = new();
     private CastDebugger? _rays;
     private bool _showsValues;
 
@@ -38,6 +39,13 @@ public sealed class TestInstruments(Transform eye, Func<PlayerController?> getPl
             EngineObject.Destroy(_rays.SceneObject);
         else
             _rays = CastDebugger.Create();
+    }
+
+    /// <inheritdoc cref="PlaybackCopies.Toggle"/>
+    public void ToggleCopies(bool exact)
+    {
+        if (getPlayer() is { } player)
+            _copies.Toggle(player, exact);
     }
 
     public void OnFire()
