@@ -62,7 +62,7 @@ public sealed class MecanimSynchronizer
         _time = time;
         for (var i = 0; i < _animator.LayerCount; i++)
         {
-            var hash = StateOf(i).Hash;
+            var hash = HashOf(i);
             if (_changes[i].StateHash != hash)
                 _changes[i] = new(hash, time, FadeOf(i));
         }
@@ -189,12 +189,14 @@ public sealed class MecanimSynchronizer
             return;
         if (!layer.InTransition)
             _animator.Play(layer.StateHash, layer.Layer, layer.NormalizedTime);
-        else if (StateOf(layer.Layer).Hash != layer.StateHash)
+        else if (HashOf(layer.Layer) != layer.StateHash)
             _animator.CrossFade(layer.StateHash, layer.TransitionDuration, layer.Layer, layer.TransitionOffset);
     }
 
     /// <summary>Returns the layer's next state during a transition, otherwise its current state.</summary>
     private StateInfo StateOf(int layer) => _animator.InTransition(layer) ? _animator.GetNextState(layer) : _animator.GetState(layer);
+
+    private int HashOf(int layer) => _animator.InTransition(layer) ? _animator.GetNextStateHash(layer) : _animator.GetStateHash(layer);
 
     private MecanimTransitionInfo? FadeOf(int layer) =>
         _animator.InTransition(layer) ? FindTransition(_animator.GetTransition(layer).NameHash) : null;
