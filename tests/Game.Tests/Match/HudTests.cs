@@ -83,8 +83,7 @@ public sealed class HudTests
         Assert.False(IsTimeToReturnShown(match, 2));
     }
 
-    private static bool IsTimeToReturnShown(MatchBed match, int i) =>
-        match[i].Do(() => GameHud.Instance!.GetView<RespawnView>().IsVisible);
+    private static bool IsTimeToReturnShown(MatchBed match, int i) => match[i].Do(() => GameHud.Instance!.GetView<RespawnView>().IsVisible);
 
     private static IEnumerable<string> ShownKillers() =>
         GameHud
@@ -183,9 +182,13 @@ public sealed class HudTests
         Place(match, 1, Lane, 14);
         Place(match, 2, Lane, 17);
         match.Run(1);
-        var plates = match[0].Do(() =>
-            MarkerControls.Instance!.ActiveViews.Values.OfType<PlayerMarkerView>().Select(view => view.CanvasRect.AnchoredPosition).ToArray()
-        );
+        var plates = match[0]
+            .Do(() =>
+                MarkerControls
+                    .Instance!.ActiveViews.Values.OfType<PlayerMarkerView>()
+                    .Select(view => view.CanvasRect.AnchoredPosition)
+                    .ToArray()
+            );
         Assert.Equal(2, plates.Length);
         Assert.InRange(MathF.Abs(plates[0].X - plates[1].X), 0, 60);
         Assert.InRange(MathF.Abs(plates[0].Y - plates[1].Y), 26, 60);
