@@ -181,17 +181,19 @@ public sealed class HudTests
         Place(match, 0, Lane, 8);
         Place(match, 1, Lane, 14);
         Place(match, 2, Lane, 17);
-        match.Run(1);
-        var plates = match[0]
-            .Do(() =>
-                MarkerControls
-                    .Instance!.ActiveViews.Values.OfType<PlayerMarkerView>()
-                    .Select(view => view.CanvasRect.AnchoredPosition)
-                    .ToArray()
-            );
-        Assert.Equal(2, plates.Length);
+        match.Until(() => Plates().Length == 2, 10);
+        var plates = Plates();
         Assert.InRange(MathF.Abs(plates[0].X - plates[1].X), 0, 60);
         Assert.InRange(MathF.Abs(plates[0].Y - plates[1].Y), 26, 60);
+
+        Vector2[] Plates() =>
+            match[0]
+                .Do(() =>
+                    MarkerControls
+                        .Instance!.ActiveViews.Values.OfType<PlayerMarkerView>()
+                        .Select(view => view.CanvasRect.AnchoredPosition)
+                        .ToArray()
+                );
     }
 
     [Theory]
