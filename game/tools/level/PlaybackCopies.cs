@@ -5,18 +5,24 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Tools;
 
 /// <summary>
-/// Shows five copies of the local player who repeat everything, each a little later than the one before. They are played back like the
-/// players of other clients, so a developer can look at their own movements as others see them.
+/// Shows five copies of the local player in front of them. They repeat everything, each a little later than the one before. They are
+/// played back like the players of other clients, so a developer can look at their own movements as others see them.
 /// </summary>
 public sealed class PlaybackCopies : IPlayerListener
 {
     /// <summary>The number of the first copy. No real player has such a high number.</summary>
     private const int FirstNumber = 1001;
 
-    /// <summary>In seconds.</summary>
-    private const float TimeBetween = 0.5f;
+    /// <summary>How much later each copy acts than the one before, in seconds. The first is as late as other players.</summary>
+    private const float TimeBetween = 0.1f;
+
+    /// <summary>The position of the first copy relative to the player, in metres.</summary>
+    private static readonly Vector3 _firstPlace = new(-2, 0, 4);
 
     private readonly List<PlayerController> _copies = [];
+
+    /// <summary>The place of each copy relative to the player.</summary>
+    private readonly Dictionary<PlayerController, Vector3> _places = [];
     private TestPlayerSync? _sync;
     private float _usualDelay;
 
@@ -29,6 +35,7 @@ public sealed class PlaybackCopies : IPlayerListener
             return;
         }
         PlayerManager.Instance.AddListener(this);
+        PlayerManager.Instance.SnapshotApplied += MoveToItsPlace;
         _sync = new SceneObject(nameof(PlaybackCopies)).AddComponent<TestPlayerSync>();
         _sync.sourcePlayer = player;
         _sync.targetPlayer1 = Copy(player);
@@ -43,6 +50,7 @@ public sealed class PlaybackCopies : IPlayerListener
         var copy = PlayerManager
             .Instance.TakeFromPool(player.SceneObject.Name, player.Transform.Position, player.Transform.Rotation)
             .GetRequireComponent<PlayerController>();
+        _places[copy] = Vector3.Transform(_firstPlace + Vector3.UnitX * _copies.Count, player.Transform.Rotation);
         _copies.Add(copy);
         var owner = new PhotonPlayer(false, FirstNumber + _copies.Count, new() { [MatchKeys.Team] = (byte)player.Team });
         owner.SetHealth(PlayerController.MaxHealth);
@@ -55,8 +63,15 @@ public sealed class PlaybackCopies : IPlayerListener
         return playback;
     }
 
+    private void MoveToItsPlace(PlayerController copy, PlayerSnapshot snapshot)
+    {
+        if (_places.TryGetValue(copy, out var place))
+            copy.Transform.Position += place;
+    }
+
     private void Remove()
     {
+        PlayerManager.Instance.SnapshotApplied -= MoveToItsPlace;
         PlayerManager.Instance.RemoveListener(this);
         EngineObject.Destroy(_sync!.SceneObject);
         foreach (var copy in _copies)
@@ -66,6 +81,7 @@ public sealed class PlaybackCopies : IPlayerListener
             copy.View.owner = null;
         }
         _copies.Clear();
+        _places.Clear();
     }
 
     /// <summary>The copies must not stop the player or their shots.</summary>

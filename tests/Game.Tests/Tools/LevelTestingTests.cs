@@ -194,15 +194,17 @@ public class LevelTestingTests
         Choose();
         bench.Until(() => Copies().Length == 5, 5);
         var start = player.Transform.Position;
-        client.Input.Press(Key.W);
         bench.Run(1);
-        // Each is half a second behind the one before.
-        float[] ways = [.. Copies().Select(copy => Vector3.Distance(start, copy.Transform.Position)).Order()];
-        Assert.InRange(ways[^1], 0.5f, Vector3.Distance(start, player.Transform.Position) - 1);
-        Assert.Equal([0, 0, 0], ways[..3].Select(way => MathF.Round(way, 1)));
-        client.Input.Release(Key.W);
-        bench.Run(3);
-        Assert.All(Copies(), copy => Assert.InRange(Vector3.Distance(player.Transform.Position, copy.Transform.Position), 0, 0.1f));
+        var places = Copies().Select(copy => copy.Transform.Position).ToArray();
+        Assert.All(places, place => Assert.InRange(Vector3.Distance(place, start), 3, 5));
+
+        client.Input.Press(Key.S);
+        bench.Run(1);
+        var way = Vector3.Distance(start, player.Transform.Position);
+        float[] ways = [.. Copies().Zip(places, (copy, place) => way - Vector3.Distance(place, copy.Transform.Position))];
+        // The last copy is 0.4 s behind the first.
+        Assert.InRange((ways.Max() - ways.Min()) / player.Movement.Velocity().Length(), 0.3f, 0.5f);
+        client.Input.Release(Key.S);
 
         Choose();
         Assert.Empty(Copies());

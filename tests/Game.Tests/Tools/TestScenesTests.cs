@@ -104,6 +104,18 @@ public class TestScenesTests
             () => client.Do(() => BloodDecalsDrawer.Instance.GetComponent<MeshRenderer>()!.Mesh!.Vertices.Any(corner => corner != default)),
             5
         );
+
+        // Another hit moves the body, and U puts it back.
+        bench.Run(2);
+        var place = Hip();
+        client.Input.Tap(Key.Y);
+        bench.Run(1);
+        Assert.InRange(Vector3.Distance(place, Hip()), 1, 20);
+        client.Input.Tap(Key.U);
+        bench.Run(0.1);
+        Assert.InRange(Vector3.Distance(place, Hip()), 0, 0.3f);
+
+        Vector3 Hip() => client.Do(() => Scenes.FindFirst<RagdollController>()!.Biped.Hip!.Position);
     }
 
     [Fact]
