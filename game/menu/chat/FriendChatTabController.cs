@@ -148,8 +148,7 @@ public sealed class FriendChatTabController
         return [.. entries.Distinct()];
     }
 
-    private ChatEntry MakeEntry(ZenkChat chat) =>
-        new(chat, _lobbies.GetLobbyInvite(chat.Friend.Id));
+    private ChatEntry MakeEntry(ZenkChat chat) => new(chat, _lobbies.GetLobbyInvite(chat.Friend.Id));
 
     /// <summary>
     /// Returns the conversation with a friend. If there is none, the new one exists only in this list until a message is sent.

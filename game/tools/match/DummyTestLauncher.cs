@@ -48,7 +48,10 @@ public sealed class DummyTestLauncher : Component
 
     private void Place(DummyController dummy, Vector3 left, Vector3 right)
     {
-        var (movement, animation) = (dummy.GetRequireComponent<DummyMovementController>(), dummy.GetRequireComponent<DummyAnimationController>());
+        var (movement, animation) = (
+            dummy.GetRequireComponent<DummyMovementController>(),
+            dummy.GetRequireComponent<DummyAnimationController>()
+        );
         var place = Vector3.Lerp(left, right, Rand.Range(0f, 1f));
         if (_movement != null)
         {
