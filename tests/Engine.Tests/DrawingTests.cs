@@ -1,6 +1,6 @@
-using Korvanth.Engine.Lighting;
 using Korvanth.Engine.Drawing;
 using Korvanth.Engine.Geometry;
+using Korvanth.Engine.Lighting;
 
 namespace Korvanth.Tests.Engine;
 
