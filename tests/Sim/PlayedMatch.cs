@@ -24,6 +24,7 @@ internal sealed class PlayedMatch : IHitEventListener
     private readonly Tally _tally;
     private readonly PracticeMind[] _minds;
     private readonly Idlers _idlers;
+    private readonly Meetings _meetings;
     private readonly Manners _manners;
     private double _now,
         _roundStart;
@@ -32,11 +33,12 @@ internal sealed class PlayedMatch : IHitEventListener
     private bool _hasLoadouts;
 
     private PlayedMatch(MatchBed bed, int players, Tally tally) =>
-        (_bed, _tally, _minds, _idlers, _manners) = (
+        (_bed, _tally, _minds, _idlers, _meetings, _manners) = (
             bed,
             tally,
             new PracticeMind[players],
             new Idlers(tally, players),
+            new Meetings(tally, players),
             new Manners(tally, players)
         );
 
@@ -67,6 +69,7 @@ internal sealed class PlayedMatch : IHitEventListener
         if (person != null)
             _bed[0].Do(() => _minds[0].Skill.Own = person);
         _bed[0].Do(() => HitManager.Instance.AddListener(this));
+        var joined = BusyMs;
         _tally.Ways = _bed[0].Do(() => Scenes.FindFirst<WayPoints>()!.Guide.Points);
         for (; _now < LongestMatch && _state < Winners; _now += FrameTime)
         {
@@ -75,11 +78,16 @@ internal sealed class PlayedMatch : IHitEventListener
                 _bed[0].Do(LendHands);
             Observe();
         }
-        Tally.Journal($"match {_now:0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0} s of the processor so far");
+        var each = (BusyMs - joined) * FrameTime / _now / _minds.Length;
+        Tally.Journal(
+            $"match {_now:0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0} s of the processor so far, {each:0.00} ms for a client's frame"
+        );
         if (person != null)
             _tally.People.Add(_bed[0].Do(DescribePerson));
         _tally.Results.Add(_bed[0].Do(() => $"{PhotonNetwork.room!.GetTeamScore(Team.Ct)} : {PhotonNetwork.room!.GetTeamScore(Team.Tr)}"));
     }
+
+    private double BusyMs => _bed.Bench.Clients.Sum(client => client.Busy.TotalMilliseconds);
 
     /// <summary>The game of a person listens to the keyboard.</summary>
     private void LendHands()
@@ -133,6 +141,7 @@ internal sealed class PlayedMatch : IHitEventListener
         {
             var who = i;
             _bed[i].Do(() => _idlers.Watch(who, _state, _now));
+            _bed[i].Do(() => _meetings.Watch(who, _state, _now));
             _bed[i].Do(() => _manners.Watch(who, _state, _now));
             _bed[i].Do(() => NotePlace(who));
         }
