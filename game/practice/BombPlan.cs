@@ -200,7 +200,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
             return new PracticeAim(own.Transform.Position);
         if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
-            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare);
+            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare || !HasEnemies(own));
         var spots = ways.PlacesAround(place, 3, 9);
         return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
     }
@@ -211,6 +211,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _doors ??= [.. ways.FindRoutes(own.Transform.Position, bomb).Select(route => LevelWays.PlaceBeforeEnd(route, GatherDistance))];
         return _doors.Length > 0 ? _doors[(PracticeTeam.Rank(own) % 3 == 2 ? 1 : 0) % _doors.Length] : null;
     }
+
+    /// <summary>The match shows everybody who is still alive.</summary>
+    private static bool HasEnemies(PlayerController own) =>
+        PlayerManager.Instance.RemotePlayers.Any(other => !other.IsDead && other.Team == own.Team.GetOpposite());
 
     private static double SecondsLeft(BombManager bomb) =>
         ((DefuseController)GameController.Instance).BombParameters.DetonationDuration - (PhotonNetwork.time - bomb.PlantTimestamp);
