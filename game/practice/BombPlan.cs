@@ -71,6 +71,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (!bomb.IsPlanted() && !bomb.Carrier.IsBomberInitialized() || _posts.Length != _sites.Length || _entries.Length != _sites.Length)
             return null;
         BeginRound(own);
+        if (bomb.IsPlanted() || _hasAttacked || _hotSite != null)
+            ways.TakeShortest();
         if (bomb.IsPlanted())
             return own.Team == Team.Ct ? Retake(own, bomb) : Guard(own, bomb);
         return own.Team == Team.Tr ? Attack(own, bomb) : Defend(own);
@@ -88,6 +90,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             _attackAfter = Maths.Lerp(settings.AttackAfter.X, settings.AttackAfter.Y, dice.NextSingle());
             (_hasAttacked, _hasEntered, _hasChanged, _hotSite, _startedAt) = (false, false, false, null, 0);
             memory.BeginRound();
+            ways.AvoidSomePlaces();
         }
         if (_startedAt == 0 && GameController.Instance.CurrentStateId is MatchStates.RoundPlaying or MatchStates.BombPlanted)
             _startedAt = Time.Now;
