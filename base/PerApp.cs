@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Korvanth.Base;
 
 /// <summary>
@@ -27,7 +29,8 @@ public sealed class PerApp<T>(Func<T>? first = null)
         }
     }
 
-    private Holder Own => (Holder)AppScope.Current.Slot(_index, _create);
+    // Only this field's own function fills its slot.
+    private Holder Own => Unsafe.As<Holder>(AppScope.Current.Slot(_index, _create));
 
     // The function may read other values, so each holder has its own lock.
     private void SetFirst(Holder holder)

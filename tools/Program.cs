@@ -45,6 +45,9 @@ Command[] commands =
         SchemaFile.Write
     ),
     new("list", "[FOLDER]", "what the content has", AssetPictures.List),
+    new("compare", "PICTURE PICTURE", "how different two pictures look, and where", PictureComparison.Compare),
+    new("hitboxes", "[MODEL]", "the hit boxes of a model whose bones have colliders, as text for the content", HitboxSheet.Write),
+    new("messages", "[NAME BYTES]", "all network messages, or one that is read from hexadecimal bytes", MessageSheet.Read),
 ];
 
 var quality = args.FirstOrDefault(a => a is "low" or "medium" or "high");

@@ -73,7 +73,7 @@ public sealed class AssetRequest<T> : Operation
     {
         _path = path;
         var store = Assets.Store;
-        _reading = Task.Run(() => store.Prepare(path));
+        _reading = Background.Run(() => store.Prepare(path));
     }
 
     public override bool IsDone => _isLoaded || _reading.IsCompleted;

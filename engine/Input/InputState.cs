@@ -36,7 +36,7 @@ internal sealed class InputState
 
     private readonly List<Change> _changes = [];
     private readonly List<char> _typing = [];
-    private Vector2 _pointerNext,
+    private Vector2 _pointerNext = new(-1),
         _movedNext;
     private float _wheelNext;
 

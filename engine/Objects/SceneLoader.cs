@@ -17,7 +17,7 @@ internal sealed class SceneLoader(World world)
     {
         var store = Assets.Store;
         var load = new SceneOperation(store.FindScene(name), additive) { MayWait = inBackground };
-        load.Reading = inBackground ? Task.Run(() => store.PrepareAll(load.Entry!)) : Task.CompletedTask;
+        load.Reading = inBackground ? Background.Run(() => store.PrepareAll(load.Entry!)) : Task.CompletedTask;
         _loads.Add(load);
         return load;
     }

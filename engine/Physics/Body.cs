@@ -226,6 +226,7 @@ public sealed class Body : Component
 
     internal override void Release()
     {
+        Simulation.Current.Lost();
         if (_moved != null)
             Transform.Moved -= _moved;
     }

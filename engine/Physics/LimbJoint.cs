@@ -52,6 +52,9 @@ public sealed class LimbJoint : Component
     /// <summary>The simulation's data for the joint, while both bodies are simulated.</summary>
     internal JointPart? Part;
 
+    /// <summary>The simulation has the joint in its list.</summary>
+    internal bool IsKnown;
+
     [Field]
     public Body? ConnectedBody
     {

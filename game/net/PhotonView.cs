@@ -34,6 +34,13 @@ public sealed class PhotonView : Component
 
     public object?[]? instantiationData { get; internal set; }
 
+    /// <summary>The components with a state to send. Found when the first message needs them.</summary>
+    internal IStreamed[] Streamed => _streamed ??= GetComponents<IStreamed>();
+
+    private IStreamed[]? _streamed;
+
+    internal void ForgetStreamed() => _streamed = null;
+
     [Field]
     public ViewSynchronization synchronization { get; set; } = ViewSynchronization.Off;
 

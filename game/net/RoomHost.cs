@@ -57,6 +57,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         _views.Remove(view.viewID);
         (view.viewID, view.owner, view.instantiationData) = (creation.ViewId, creation.Owner, creation.Data);
         _views[creation.ViewId] = view;
+        view.ForgetStreamed();
         PhotonNetworkExtension.CallMethod(
             PhotonNetworkingMessage.OnNetworkInstantiate,
             [creation.Info],
@@ -100,7 +101,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
             timestamp = Client.time,
             viewId = viewId,
         };
-        foreach (var streamed in view.GetComponents<IStreamed>())
+        foreach (var streamed in view.Streamed)
             streamed.OnSerializeStream(stream, info);
         return true;
     }
@@ -110,7 +111,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         var view = ViewOf(viewId);
         if (view == null)
             return;
-        foreach (var streamed in view.GetComponents<IStreamed>())
+        foreach (var streamed in view.Streamed)
             streamed.OnSerializeStream(stream, info);
     }
 

@@ -37,6 +37,9 @@ public sealed class WidgetGallery : Component
     [Field]
     private float _narrow = 1200;
 
+    [Field]
+    private CountdownContent _countdown = null!;
+
     private int _color;
 
     protected override void OnStarted()
@@ -53,6 +56,41 @@ public sealed class WidgetGallery : Component
         menu.AddItem("Another colour", () => _title.CrossFadeColor(_colors[++_color % _colors.Length], FadeSeconds));
         menu.AddItem("Background on or off", () => _background.Enabled = !_background.Enabled);
         menu.AddItem("Start a vote", _voting.Show);
+        menu.AddItem("A dialog that closes itself", ShowCountdown);
+    }
+
+    private void ShowCountdown()
+    {
+        var dialog = Dialogs.Show("Dialog", "Closes without an answer in", Dialogs.Ok);
+        dialog.AddContent(_countdown);
+        dialog.ShowWithCallback(_ => { });
+    }
+}
+
+/// <summary>Counts down and then closes its dialog.</summary>
+public sealed class CountdownContent : DialogContent
+{
+    [Field]
+    private Label _text = null!;
+
+    /// <summary>In seconds.</summary>
+    [Field]
+    private float _duration = 5;
+
+    private float _end;
+
+    public override void SetDialog(Dialog dialog)
+    {
+        base.SetDialog(dialog);
+        _end = Time.UnscaledNow + _duration;
+    }
+
+    protected override void OnFrame()
+    {
+        var left = _end - Time.UnscaledNow;
+        _text.Text = $"{MathF.Ceiling(left)} s";
+        if (left <= 0)
+            Dialog!.Hide();
     }
 }
 

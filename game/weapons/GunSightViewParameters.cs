@@ -100,6 +100,7 @@ public sealed class GunSightViewParameters
     /// <summary>In centimetres.</summary>
     public Curve XAxisShakeAnimationCurve => _xAxisShakeAnimationCurve;
     public Curve YAxisShakeAnimationCurve => _yAxisShakeAnimationCurve;
+    public VectorCurve ShakeAnimation => field ??= new() { x = XAxisShakeAnimationCurve, y = YAxisShakeAnimationCurve };
 
     /// <summary>How far the sight lags behind, in centimetres, by how fast the view turns.</summary>
     public Curve RotationDeviationCurve => _rotationDeviationCurve;
@@ -108,6 +109,13 @@ public sealed class GunSightViewParameters
     public Curve XAxisShotAnimationCurve => _xAxisShotAnimationCurve;
     public Curve YAxisShotAnimationCurve => _yAxisShotAnimationCurve;
     public Curve ZAxisShotAnimationCurve => _zAxisShotAnimationCurve;
+    public VectorCurve ShotAnimation =>
+        field ??= new()
+        {
+            x = XAxisShotAnimationCurve,
+            y = YAxisShotAnimationCurve,
+            z = ZAxisShotAnimationCurve,
+        };
     public float TransitionOffset => _transitionOffset;
 
     /// <summary>The time in seconds in which the movement of a shot replaces that of the shot before.</summary>

@@ -71,6 +71,9 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     public WeaponParameters GetParameters(WeaponId weaponId) => Pool.GetParameters(weaponId);
 
+    /// <summary>Null if the match does not have this weapon.</summary>
+    public WeaponParameters? FindParameters(WeaponId weaponId) => Pool.FindParameters(weaponId);
+
     public WeaponSoundParameters GetSoundParameters(WeaponId weaponId) => Pool.GetSoundParameters(weaponId);
 
     public WeaponParameters[] GetAllWeaponParameters() => Pool.Weapons;

@@ -33,6 +33,8 @@ public sealed class WeaponPool : KeyedObjectPool<WeaponId, WeaponController, Wea
 
     public WeaponParameters GetParameters(WeaponId weaponId) => _templates[weaponId].Setup.Parameters;
 
+    public WeaponParameters? FindParameters(WeaponId weaponId) => _templates.GetValueOrDefault(weaponId)?.Setup.Parameters;
+
     public WeaponSoundParameters GetSoundParameters(WeaponId weaponId) => _templates[weaponId].Setup.SoundParameters;
 
     public override void Return(WeaponController weapon)

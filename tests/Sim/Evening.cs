@@ -51,10 +51,6 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private const double LongestPhase = 900;
     private const double LongestPause = 120;
 
-    /// <summary>Seconds between two pictures, and from the start of a phase to its picture.</summary>
-    private const double PicturePause = 20;
-    private const double FirstPicture = 2;
-
     private readonly TextWriter _output;
     private readonly EveningPlan _plan;
     private readonly Tally _tally = new();
@@ -78,7 +74,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private int _ended;
 
     private bool _hasAccepted;
-    private double _nextPicture;
+    private readonly Album? _album;
 
     private Evening(TextWriter output, EveningPlan plan)
     {
@@ -105,6 +101,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         {
             Directory.CreateDirectory(plan.Pictures);
             Person.Do(() => Quality.MaxLod = 0);
+            _album = new Album(Person, plan.Pictures);
         }
         _menu = new MenuBed(new Residents(_bench, "Ada"), players: 1);
         for (var i = players - 1; i > 0; i--)
@@ -202,8 +199,10 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
                 return;
             if (controls.SourceType != InputSource.InputSimulator)
                 controls.SetSimulator(_hands);
-            // Bots have none.
-            controls.Hud.Enabled |= _plan.Pictures != null;
+            if (_plan.Pictures == null)
+                return;
+            // Bots have none of these.
+            controls.Hud.Enabled = RagdollManager.Instance.LetsFall = ShadowsSystem.Instance.Enabled = true;
         });
         Observe();
         if (_state == Playing && _now - _stateSince > _plan.LongestMatch)
@@ -259,13 +258,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
             _output.WriteLine(
                 $"{_now, 7:0.0} {_state} -> {state}, {Person.Do(() => PhotonNetwork.inRoom ? PhotonNetwork.playerList.Length : 0)} players"
             );
-            (_state, _stateSince, _nextPicture) = (state, _now, _now + FirstPicture);
+            (_state, _stateSince) = (state, _now);
         }
-        if (_plan.Pictures != null && _now >= _nextPicture)
-        {
-            _nextPicture = _now + PicturePause;
-            Person.SavePicture(Path.Combine(_plan.Pictures, $"{_now:0000}-{state}.png"));
-        }
+        _album?.Watch(_now, state);
         for (var i = 0; i < _bench.Clients.Count; i++)
         {
             var who = i;

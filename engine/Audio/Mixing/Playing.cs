@@ -12,7 +12,8 @@ internal sealed class Playing(LoadedEvent what)
     private readonly float[] _values = Unset();
     private double _next,
         _waited,
-        _struckAt;
+        _struckAt,
+        _ringsUntil = double.NaN;
     private float _obstruction;
     private bool _isFresh;
     private volatile int _ends;
@@ -61,6 +62,7 @@ internal sealed class Playing(LoadedEvent what)
         if ((uint)parameter >= (uint)_values.Length)
             return;
         _values[parameter] = value;
+        _ringsUntil = double.NaN;
         if (parameter == what.EndsBy && value == what.EndsAt)
             IsEnding = true;
     }
@@ -92,6 +94,9 @@ internal sealed class Playing(LoadedEvent what)
                 StopNow();
             return;
         }
+
+        if (mixer.IsSilent && !_isFresh && what.Every == null && !IsEnding)
+            return;
 
         if (HasPlace && _values.Length > Parameters.Distance)
             _values[Parameters.Distance] = Vector3.Distance(Place, mixer.Listener.Place);
@@ -126,18 +131,26 @@ internal sealed class Playing(LoadedEvent what)
     // Without a sound card, the lengths of the variants are sufficient.
     private bool RingsAt(double time)
     {
+        if (double.IsNaN(_ringsUntil))
+            _ringsUntil = FindEnd();
+        return double.IsNaN(_ringsUntil) || time < _ringsUntil;
+    }
+
+    /// <returns>No number while a variant is still being created.</returns>
+    private double FindEnd()
+    {
+        var end = 0.0;
         foreach (var layer in what.Layers)
             if (IsOpen(layer))
             {
                 if (layer.Loops)
-                    return true;
+                    return double.PositiveInfinity;
                 if (layer.Set.Ready is not { } takes)
-                    return true;
+                    return double.NaN;
                 foreach (var take in takes)
-                    if (time < _struckAt + take.Seconds)
-                        return true;
+                    end = Math.Max(end, _struckAt + take.Seconds);
             }
-        return false;
+        return end;
     }
 
     private bool IsReady()
@@ -153,7 +166,7 @@ internal sealed class Playing(LoadedEvent what)
 
     private void Strike(Mixer mixer, int wait)
     {
-        _struckAt = mixer.Time;
+        (_struckAt, _ringsUntil) = (mixer.Time, double.NaN);
         if (mixer.IsSilent)
             return;
         foreach (var layer in what.Layers)

@@ -20,7 +20,8 @@ internal sealed class Pointing(CanvasWorld world)
     public void Run()
     {
         var e = new PointerEvent(_input.Pointer, _input.PointerMoved, _input.Wheel);
-        var hit = _input.IsPointerCaptured ? null : Picking.At(world, e.Position);
+        // A client without a window has no pointer until something moves it.
+        var hit = _input.IsPointerCaptured || e.Position.X < 0 ? null : Picking.At(world, e.Position);
         Hover(hit);
         ref readonly var button = ref _input.Buttons[0];
         // A click can begin and end within one frame.

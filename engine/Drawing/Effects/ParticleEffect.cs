@@ -22,7 +22,8 @@ public sealed class ParticleEffect : Component
     private float _time,
         _owed;
     private bool _isEmitting,
-        _isPaused;
+        _isPaused,
+        _isAdvancing;
     private int _bursts;
 
     [Field]
@@ -151,6 +152,15 @@ public sealed class ParticleEffect : Component
         _isEmitting = true;
         _time = _owed = 0;
         _bursts = 0;
+        GoOn();
+    }
+
+    private void GoOn()
+    {
+        if (_isAdvancing || !IsAttached || !IsPlaying)
+            return;
+        _isAdvancing = true;
+        DrawnWorld.Current.Advancing.Add(this);
     }
 
     internal override void Attach()
@@ -158,6 +168,7 @@ public sealed class ParticleEffect : Component
         DrawnWorld.Current.Particles.Add(this);
         if (PlaysAtOnce)
             Begin();
+        GoOn();
     }
 
     internal override void Detach()
@@ -167,10 +178,11 @@ public sealed class ParticleEffect : Component
         _count = 0;
     }
 
-    internal void Advance(float delta)
+    /// <returns>False when it has ended or is hidden.</returns>
+    internal bool Advance(float delta)
     {
         if (_isPaused || !IsPlaying || delta <= 0)
-            return;
+            return _isAdvancing = IsPlaying;
         var slowing = MathF.Max(0, 1 - Drag * delta);
         for (int i = 0; i < _count; i++)
         {
@@ -188,6 +200,7 @@ public sealed class ParticleEffect : Component
         }
         if (_isEmitting)
             Emit(delta);
+        return true;
     }
 
     private void Emit(float delta)

@@ -15,6 +15,9 @@ internal sealed class DrawnWorld
     public readonly List<BakedSolid> Levels = [];
     public readonly List<PointLight> Lights = [];
     public readonly List<ParticleEffect> Particles = [];
+
+    /// <summary>The few that play, of all that wait in pools.</summary>
+    public readonly List<ParticleEffect> Advancing = [];
     public readonly List<Trail> Trails = [];
     public readonly List<Flare> Flares = [];
     public readonly List<Cloth> Cloths = [];
@@ -104,8 +107,11 @@ internal sealed class DrawnWorld
     private void Advance()
     {
         var delta = Time.Delta;
-        foreach (var effect in Particles)
-            effect.Advance(delta);
+        var kept = 0;
+        for (var i = 0; i < Advancing.Count; i++)
+            if (Advancing[i] is var effect && effect.Advance(delta))
+                Advancing[kept++] = effect;
+        Advancing.RemoveRange(kept, Advancing.Count - kept);
         foreach (var trail in Trails)
             trail.Advance();
         _hasAdvanced = true;

@@ -13,6 +13,9 @@ internal sealed class ColliderSpace
     /// <summary>With more new colliders than this, a query adds them to the trees first.</summary>
     private const int MostUnsettled = 64;
 
+    /// <summary>A collider that has not moved for this number of steps is put into its tree. A walking person would move it out again.</summary>
+    private const int StepsOfRest = 6;
+
     private readonly Tree?[] _trees = new Tree?[64];
     private readonly List<Collider> _unsettled = [];
     private int _now;
@@ -66,11 +69,11 @@ internal sealed class ColliderSpace
         collider.Leaf = collider.Slot = -1;
     }
 
-    /// <summary>Called once per physics step. Colliders that have not moved since the last step are added to the trees.</summary>
+    /// <summary>Called once per physics step. Colliders that have not moved for a while are added to the trees.</summary>
     public void Settle()
     {
         _now++;
-        Settle(_now - 1);
+        Settle(_now - StepsOfRest);
     }
 
     private void Settle(int movedBefore)

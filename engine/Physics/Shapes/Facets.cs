@@ -1,3 +1,5 @@
+using Jitter2.Collision.Shapes;
+
 namespace Korvanth.Engine;
 
 /// <summary>The triangles of a mesh in local space, with a tree for fast searches.</summary>
@@ -30,6 +32,11 @@ internal sealed class Facets
     public Vector3[] Corners { get; }
 
     public Box Bounds { get; }
+
+    /// <summary>The convex hull for the simulation. Copies of it are much faster than new ones, because its mass is known.</summary>
+    public PointCloudShape Hull => _hull ??= new(Corners.Distinct().Select(Solids.J));
+
+    private PointCloudShape? _hull;
 
     public bool Ray(Vector3 from, Vector3 direction, ref float reach, ref Vector3 normal)
     {

@@ -24,7 +24,15 @@ internal sealed class Simulation : IBroadPhaseFilter
     private readonly HashSet<Body> _changedBodies = [];
     private readonly HashSet<LimbJoint> _changedJoints = [];
     private readonly List<BodyPart> _bodies = [];
+
+    /// <summary>The bodies that take part, in the same order. Most belong to the limbs of people who stand, and have nothing to touch.</summary>
+    private readonly List<BodyPart> _present = [];
+    private bool _isPresentStale;
     private readonly List<LimbJoint> _joints = [];
+
+    /// <summary>The joints between two simulated bodies.</summary>
+    private readonly List<LimbJoint> _tied = [];
+    private bool _hasLostBody;
     private readonly HashSet<(Body, Body)> _joined = [];
     private readonly Dictionary<ulong, Collider> _byShape = [];
     private readonly ContactReports _contacts = new();
@@ -131,13 +139,34 @@ internal sealed class Simulation : IBroadPhaseFilter
         body.Part = null;
     }
 
+    /// <summary>A body was destroyed, perhaps together with one end of a joint.</summary>
+    public void Lost() => _hasLostBody = true;
+
     public void Add(LimbJoint joint) => _changedJoints.Add(joint);
 
     public void Remove(LimbJoint joint)
     {
         _changedJoints.Remove(joint);
-        _joints.Remove(joint);
+        if (joint.IsKnown)
+            _joints.Remove(joint);
+        joint.IsKnown = false;
         Untie(joint);
+    }
+
+    private List<BodyPart> Present
+    {
+        get
+        {
+            if (_isPresentStale)
+            {
+                _isPresentStale = false;
+                _present.Clear();
+                foreach (var part in _bodies)
+                    if (part.Rigid != null || part.Colliders.Count > 0)
+                        _present.Add(part);
+            }
+            return _present;
+        }
     }
 
     private void Step()
@@ -146,19 +175,19 @@ internal sealed class Simulation : IBroadPhaseFilter
         Reconcile();
         TakeOutLost();
         // While all bodies sleep, a step would change nothing.
-        if (_isDisturbed || _bodies.Exists(IsAwake))
+        if (_isDisturbed || Present.Exists(IsAwake))
         {
             _isDisturbed = false;
             PushIn();
             World.Step(Time.Step, multiThread: false);
-            foreach (var part in _bodies)
+            foreach (var part in Present)
                 if (part.Body.Continuous && part.Rigid is { MotionType: MotionType.Dynamic, IsActive: true } rigid)
                     Bounce(part, rigid);
             TakeOut();
             BreakOverloaded();
-            _contacts.Report(_bodies, _byShape);
+            _contacts.Report(Present, _byShape);
         }
-        _triggers.Report(_bodies);
+        _triggers.Report(Present);
     }
 
     private static bool IsAwake(BodyPart part) =>
@@ -170,14 +199,14 @@ internal sealed class Simulation : IBroadPhaseFilter
     /// </summary>
     private void TakeOutLost()
     {
-        for (var i = _bodies.Count - 1; i >= 0; i--)
+        for (var i = Present.Count - 1; i >= 0; i--)
         {
-            var part = _bodies[i];
+            var part = _present[i];
             if (part.Rigid == null || !IsLost(part))
                 continue;
             GiveUp(part.Body);
             Drop(part);
-            _bodies.RemoveAt(i);
+            _bodies.Remove(part);
             part.Body.Part = null;
         }
     }
@@ -208,7 +237,13 @@ internal sealed class Simulation : IBroadPhaseFilter
         foreach (var body in _changedBodies)
             Rebuild(body);
         if (_changedBodies.Count > 0)
+        {
             _bodies.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+            foreach (var joint in _joints)
+                if (joint is { Part: null, ConnectedBody.Part.Rigid: not null })
+                    _changedJoints.Add(joint);
+            _isPresentStale = true;
+        }
         _changedBodies.Clear();
         foreach (var joint in _changedJoints)
             CreateConstraint(joint);
@@ -299,9 +334,6 @@ internal sealed class Simulation : IBroadPhaseFilter
             return;
         }
         Build(part);
-        foreach (var joint in _joints)
-            if (joint.Part == null || ReferenceEquals(joint.Part.Body, body) || ReferenceEquals(joint.Part.Other, body))
-                _changedJoints.Add(joint);
     }
 
     private void Build(BodyPart part)
@@ -357,9 +389,10 @@ internal sealed class Simulation : IBroadPhaseFilter
 
     private void Drop(BodyPart part)
     {
-        foreach (var joint in _joints)
-            if (joint.Part != null && (ReferenceEquals(joint.Part.Body, part.Body) || ReferenceEquals(joint.Part.Other, part.Body)))
-                Untie(joint);
+        for (var i = 0; i < _tied.Count; i++)
+            if (ReferenceEquals(_tied[i].Part!.Body, part.Body) || ReferenceEquals(_tied[i].Part!.Other, part.Body))
+                Untie(_tied[i--]);
+        _isPresentStale = true;
         if (part.Rigid != null)
         {
             World.Remove(part.Rigid);
@@ -380,8 +413,9 @@ internal sealed class Simulation : IBroadPhaseFilter
         Untie(joint);
         if (!joint.IsAttached)
             return;
-        if (!_joints.Contains(joint))
+        if (!joint.IsKnown)
             _joints.Add(joint);
+        joint.IsKnown = true;
         var (body, other) = (joint.GetComponent<Body>(), joint.ConnectedBody);
         if (body == null || other == null)
             return;
@@ -391,6 +425,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         if (!joint.EnableCollision)
             _joined.Add((body, other));
         var part = joint.Part = new JointPart(body, other);
+        _tied.Add(joint);
         // The limits are created in the pose in which the bodies were connected, because their angles are relative to it.
         var (orientation, position) = (rigid.Orientation, rigid.Position);
         var otherTurn = other.Transform.Rotation;
@@ -438,6 +473,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         if (joint.Part is not { } part)
             return;
         joint.Part = null;
+        _tied.Remove(joint);
         _isDisturbed = true;
         _joined.Remove((part.Body, part.Other));
         if (_world == null)
@@ -451,26 +487,23 @@ internal sealed class Simulation : IBroadPhaseFilter
 
     private void BreakOverloaded()
     {
-        for (int i = _joints.Count - 1; i >= 0; i--)
-        {
-            var joint = _joints[i];
-            if (joint.Part is not { } part)
-            {
-                // One of the bodies was destroyed, so the joint is removed.
-                if (joint.ConnectedBody == null || joint.GetComponent<Body>() == null)
-                    EngineObject.Destroy(joint);
-            }
-            else if (part.Force > joint.BreakForce || part.Torque > joint.BreakTorque)
-                EngineObject.Destroy(joint);
+        for (var i = _tied.Count - 1; i >= 0; i--)
+            if (_tied[i].Part is { } part && (part.Force > _tied[i].BreakForce || part.Torque > _tied[i].BreakTorque))
+                EngineObject.Destroy(_tied[i]);
             else
-                part.Force = part.Torque = 0;
-        }
+                _tied[i].Part!.Force = _tied[i].Part!.Torque = 0;
+        if (!_hasLostBody)
+            return;
+        _hasLostBody = false;
+        for (var i = _joints.Count - 1; i >= 0; i--)
+            if (_joints[i].Part == null && (_joints[i].ConnectedBody == null || _joints[i].GetComponent<Body>() == null))
+                EngineObject.Destroy(_joints[i]);
     }
 
     /// <summary>A short load can end within a step, so it is measured after each substep.</summary>
     private void WeighJoints(Jitter2.TimeStep step)
     {
-        foreach (var joint in _joints)
+        foreach (var joint in _tied)
             if (joint.Part is { } part && (joint.BreakForce < float.PositiveInfinity || joint.BreakTorque < float.PositiveInfinity))
                 part.Weigh(step.SubstepDt);
     }
@@ -495,7 +528,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         MovedColliders.Clear();
         var iterations = 6;
-        foreach (var part in _bodies)
+        foreach (var part in Present)
         {
             if (part.Rigid is not { } rigid)
                 continue;
@@ -522,7 +555,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         World.SolverIterations = (iterations, 4);
         // With larger steps, ragdolls would be torn apart for a moment.
-        World.SubstepCount = _joints.Exists(static joint => joint.Part != null) ? 3 : 1;
+        World.SubstepCount = _tied.Count > 0 ? 3 : 1;
     }
 
     /// <summary>Continuous collision stops a body before the contact, so the bounce must be computed here.</summary>
@@ -567,7 +600,7 @@ internal sealed class Simulation : IBroadPhaseFilter
     private void TakeOut()
     {
         IsWriting = true;
-        foreach (var part in _bodies)
+        foreach (var part in Present)
         {
             if (part.Rigid is not { } rigid)
                 continue;
@@ -593,7 +626,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         IsWriting = false;
         // Stores the current positions, so that later changes by code are noticed.
-        foreach (var part in _bodies)
+        foreach (var part in Present)
             _ = part.Body.Transform.WorldMatrix;
     }
 

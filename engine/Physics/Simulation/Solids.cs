@@ -26,7 +26,7 @@ internal static class Solids
             if (corners.Length == 0)
                 return [];
             if (mesh.Convex)
-                return [Put(new PointCloudShape(corners.Distinct().Select(J)), Inside(collider.Transform.Position), own)];
+                return [Put(facets.Hull.Clone(), Inside(collider.Transform.Position), own)];
             var placed = corners.Select(c => J(Vector3.Transform(c, own) + Inside(collider.Transform.Position))).ToArray();
             return TriangleShape.CreateAllShapes(new TriangleMesh(placed, Enumerable.Range(0, placed.Length).ToArray(), true));
         }

@@ -49,7 +49,7 @@ public abstract partial class GameController
         CharacterImpactsEmitter.Instance.Initialize();
         MuzzleFlashEmitter.Instance.Initialize();
         BulletTraceEmitter.Instance.Initialize(MainCamera);
-        RagdollManager.Instance.Init(Level.CtCharacters, Level.TrCharacters, GetMaxTeamSize(), new RagdollSettings());
+        RagdollManager.Instance.Init(Level.CtCharacters, Level.TrCharacters, GetMaxTeamSize(), GetRagdollSettings());
         PlayerManager.Instance.Init(
             Level.CtArms,
             Level.CtCharacters,
@@ -70,6 +70,8 @@ public abstract partial class GameController
     }
 
     protected virtual void OnManagersInitialized() { }
+
+    protected virtual RagdollSettings GetRagdollSettings() => new();
 
     /// <summary>Resets gravity and jumps. Modes can change them afterwards.</summary>
     protected virtual void InitMovementConstants() => PlayerPhysicsSettings.Reset();

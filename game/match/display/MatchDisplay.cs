@@ -63,6 +63,7 @@ public sealed class MatchDisplay(GameController match)
             [new PlayerMarkerPresenter(), new WeaponMarkerPresenter(), new ObjectMarkerPresenter(), new WaypointPresenter()],
             match.MainCamera
         );
+        MarkerControls.Instance.HasNotice = () => GameHud.GetView<GameStateView>().IsVisible || GameHud.GetView<MatchStateView>().IsVisible;
     }
 
     private IEnumerator CreateControls()

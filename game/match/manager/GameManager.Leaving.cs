@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match;
@@ -76,7 +77,11 @@ public sealed partial class GameManager
     /// <summary>Called when the player has been kicked by a vote.</summary>
     private void OnKicked(object? content, int senderId) => Leave(Texts.Get("Voting/YouHaveBeenKicked"));
 
-    public override void OnConnectionFail(DisconnectCause cause) => _disconnectCause = cause;
+    public override void OnConnectionFail(DisconnectCause cause)
+    {
+        AnalyticsEvents.SendGameDisconnect(cause);
+        _disconnectCause = cause;
+    }
 
     /// <summary>Tries to rejoin after a lost connection. The room reserves the player's place for a while.</summary>
     public async void Reconnect()

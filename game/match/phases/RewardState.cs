@@ -1,7 +1,7 @@
 using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Zenk;
-using Korvanth.Zenk.Analytics;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Player;
@@ -56,16 +56,23 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     {
         try
         {
-            var ranked = isRanked ? "_ranked" : "";
             // The match may be over before the backend answers.
             var place = GetGoodGamePlace();
             var drop = isRanked || Match.Teams.GetTimeSinceTeamJoin() >= minPlayTime ? GetDropRecipe() : null;
-            if (Level != _levelAtBind && await TryGet("RECIPE_DROP_ON_LVL", "drop_on_levelup", ItemGrantReason.LevelUp))
+            if (Level != _levelAtBind && await TryGet("RECIPE_DROP_ON_LVL", AnalyticsEvents.SendLevelUpDrop, ItemGrantReason.LevelUp))
                 return;
             if (place >= 1)
-                await TryGet($"RECIPE_GOOD_GAME_{place}{ranked.ToUpperInvariant()}", $"drop_on_goodgame{ranked}", ItemGrantReason.GoodGame);
+                await TryGet(
+                    $"RECIPE_GOOD_GAME_{place}{(isRanked ? "_RANKED" : "")}",
+                    isRanked ? AnalyticsEvents.SendRankedGoodGameDrop : AnalyticsEvents.SendGoodGameDrop,
+                    ItemGrantReason.GoodGame
+                );
             if (drop != null)
-                await TryGet(drop, $"drop_in_game{ranked}", ItemGrantReason.DropInGame);
+                await TryGet(
+                    drop,
+                    isRanked ? AnalyticsEvents.SendRankedInGameDrop : AnalyticsEvents.SendInGameDrop,
+                    ItemGrantReason.DropInGame
+                );
         }
         catch (Exception failure)
         {
@@ -91,7 +98,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     }
 
     /// <returns>False if it is too early for another reward of this kind.</returns>
-    private async Task<bool> TryGet(string recipe, string analyticsEvent, ItemGrantReason reason)
+    private async Task<bool> TryGet(string recipe, Action<ZenkInventoryResult> count, ItemGrantReason reason)
     {
         ZenkInventoryResult result;
         try
@@ -110,8 +117,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
             Gold = (uint)result.Currencies.GetValueOrDefault(102),
             Reason = reason,
         };
-        if (item != null || reward.Coins > 0)
-            ZenkAnalytics.Instance!.SendEventInc(analyticsEvent, item?.Definition?.DisplayName ?? $"C{reward.Coins}", 1);
+        count(result);
         if (reward.HasReward && Match != null)
             GameRpcHelper.Instance.SendReward(reward);
         EventPublisher.Publish(new ItemsGrantedEvent(reason, result));

@@ -15,6 +15,14 @@ public sealed class MarkerControls : Component
     /// <summary>The smallest distance between the centres of two markers, in canvas units.</summary>
     private const float Apart = 78;
 
+    /// <summary>The size of a name plate without its health, in canvas units.</summary>
+    private static readonly Vector2 _nameSize = new(150, 27);
+
+    /// <summary>The area of the announcements below the top of the screen, in canvas units: half the width, the top and the bottom.</summary>
+    private const float NoticeSide = 300,
+        NoticeTop = 190,
+        NoticeBottom = 350;
+
     /// <summary>How long a marker takes to move from its object to the edge, in seconds.</summary>
     private const float EdgeTime = 0.1f;
 
@@ -34,6 +42,7 @@ public sealed class MarkerControls : Component
     private readonly Dictionary<Type, Queue<MarkerView>> _viewPools = [];
     private readonly Dictionary<Type, MarkerPresenter> _presenters = [];
     private readonly List<Vector3> _placed = [];
+    private readonly List<Vector3> _names = [];
     private Camera? _camera;
 
     private sealed class EdgeBlend
@@ -54,6 +63,9 @@ public sealed class MarkerControls : Component
 
     /// <summary>The space at the left and right edges that other views use, in canvas units.</summary>
     public Vector2 Sides { get; set; }
+
+    /// <summary>Whether an announcement is shown, which name plates must not cross.</summary>
+    public Func<bool>? HasNotice { get; set; }
 
     private float Width => _markerArea.Rect.Width;
     private float Height => _markerArea.Rect.Height;
@@ -144,6 +156,7 @@ public sealed class MarkerControls : Component
                 ReleaseView(trigger);
         }
         _placed.Clear();
+        _names.Clear();
         foreach (var (trigger, view) in _activeViews)
             _presenters[trigger.GetTriggerType()].Present(view, trigger, GetScreenPosition(trigger));
     }
@@ -217,6 +230,19 @@ public sealed class MarkerControls : Component
             if (MathF.Abs(position.X - other.X) < Apart && MathF.Abs(position.Y - other.Y) < Apart)
                 position.Y = other.Y + (position.Y >= other.Y && other.Y + Apart < Height * (1 - Margin) ? Apart : -Apart);
         _placed.Add(position);
+    }
+
+    /// <summary>Moves a name plate up until it covers no other one of this frame. Returns false if an announcement is in the way.</summary>
+    public bool PlaceName(ref Vector3 position)
+    {
+        foreach (var other in _names)
+            if (MathF.Abs(position.X - other.X) < _nameSize.X && MathF.Abs(position.Y - other.Y) < _nameSize.Y)
+                position.Y = other.Y + _nameSize.Y;
+        _names.Add(position);
+        var fromTop = Height - position.Y;
+        return !(
+            MathF.Abs(position.X - Width / 2) < NoticeSide && fromTop is > NoticeTop and < NoticeBottom && HasNotice?.Invoke() == true
+        );
     }
 
     /// <summary>Returns the direction from the centre to a position on the screen.</summary>

@@ -58,6 +58,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     private SceneObject _versus = null!;
 
     private Color _normalTimeColor;
+    private string _caption = "";
 
     public string[] PropertyKeys => _propertyKeys;
 
@@ -100,6 +101,9 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     public void SetTimeCritical(bool isCritical) => _timeText.Color = isCritical ? _criticalTimeColor : _normalTimeColor;
 
     public void SetTimeFontSize(int size) => _timeText.FontSize = size;
+
+    /// <summary>Says what the number in place of the time means.</summary>
+    public void SetCaption(string caption) => _roundText.Text = _caption = caption;
 
     /// <summary>Changes the background colour but keeps its opacity.</summary>
     public void SetTimerBackgroundColor(Color color)
@@ -160,7 +164,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _ctTeamPlayersView.Refresh(players.GetByTeam(Team.Ct));
         _trTeamPlayersView.Refresh(players.GetByTeam(Team.Tr));
         var round = PhotonNetwork.room?.GetRound() ?? 0;
-        _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
+        _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : _caption;
     }
 
     /// <summary>Updates the health of teammates. For enemies it only shows who is dead.</summary>

@@ -28,9 +28,8 @@ public sealed class WinTeamView : View
     [Field]
     private Label _mvpText = null!;
 
-    private float _height;
-
-    protected override void OnCreated() => _height = this.CanvasRect.Rect.Height;
+    /// <summary>The height with an MVP. It is read before the first change.</summary>
+    private float? _height;
 
     public void Show(Team loser, Color color)
     {
@@ -58,7 +57,8 @@ public sealed class WinTeamView : View
     private void ShowMvp(bool shown)
     {
         _mvp.SetActive(shown);
-        this.CanvasRect.SetHeight(shown ? _height : TitleHeight);
+        _height ??= this.CanvasRect.Rect.Height;
+        this.CanvasRect.SetHeight(shown ? _height.Value : TitleHeight);
     }
 
     private void Show(string title, Color color)

@@ -239,14 +239,23 @@ public static class LobbyActions
             }
             catch (PhotonJoinRoomException refusal)
                 when (refusal.Code == (short)RefusalCode.PlaceChanging && Time.UnscaledNow - start < PlaceChangeSeconds) { }
+            catch (PhotonJoinRoomException refusal) when (IsClosed(refusal))
+            {
+                _log.Debug(refusal);
+                throw new PhotonGameClosedException();
+            }
     }
+
+    /// <summary>Whether the match is closed to everybody or only to this player.</summary>
+    private static bool IsClosed(PhotonJoinRoomException refusal) =>
+        refusal.Code == (short)RefusalCode.RoomClosed
+        || refusal.Code == (short)RefusalCode.RefusedByRules && refusal.GetJoinErrorMsg()?.Code == GameIsClosed;
 
     private static string GetJoinFailedText(Exception failure) =>
         failure switch
         {
             PhotonConnectionFailedException => Texts.Get("Common/ServerConnectionFailed"),
-            PhotonJoinRoomException { Code: (short)RefusalCode.RefusedByRules } refusal
-                when refusal.GetJoinErrorMsg()?.Code == GameIsClosed => Texts.Get("Lobby/GameIsClosed"),
+            PhotonGameClosedException => Texts.Get("Lobby/GameIsClosed"),
             PhotonJoinRoomException { Code: (short)RefusalCode.RoomFull } => Texts.Get("Lobby/GameIsFull"),
             PhotonJoinRoomException { Code: (short)RefusalCode.RoomNotFound } => Texts.Get("RpcException/MatchNotFoundRpcException"),
             _ => RpcErrorText.GetMessage(failure),

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere2;
 using Korvanth.Workshop;
 using Korvanth.Workshop.Items;
 
@@ -13,17 +14,7 @@ public static class PeoplePictures
     private const int Size = 192;
     private const int Signs = 12;
 
-    private static readonly string[] _faces =
-    [
-        "Guard/Harbour",
-        "Raider/Dust",
-        "Guard/Breakwater",
-        "Raider/Brickfield",
-        "Guard/Nightwatch",
-        "Raider/Saltmarsh",
-    ];
-
-    /// <summary>The background colours. Together with the faces they give 42 different avatars.</summary>
+    /// <summary>The background colours.</summary>
     private static readonly Color[] _backgrounds =
     [
         Color.Parse("#3DB2F0"),
@@ -39,14 +30,24 @@ public static class PeoplePictures
     {
         if (HomeServer.Current?.Backend is not { } backend || !await Task.Run(() => backend.WantsPictures))
             return;
-        var portraits = _faces.Select(face => Load($"Characters/{face}/Portrait")).ToArray();
-        var stickers = Item.All.Where(item => item.Kind == "Sticker").Take(Signs);
-        var signs = stickers.Select(sticker => Load($"Inventory/Stickers/{sticker.Name}/{sticker.Name}_Preview")).ToArray();
+        // Portraits of soldiers would be confused with the teams.
+        var stickers = Item.All.Where(item => item.Kind == "Sticker");
+        var pictures = stickers.Select(sticker => Load($"Inventory/Stickers/{sticker.Name}/{sticker.Name}_Preview")).ToArray();
         while (!Recipes.FinishPictures())
             await NextFrame();
-        var faces = Enumerable.Range(0, _faces.Length * _backgrounds.Length).Select(i => portraits[i % _faces.Length]);
-        var (people, clans) = (await DrawAll(faces), await DrawAll(signs));
-        await Task.Run(() => backend.PortrayPeople(people, clans));
+        var (people, clans) = (await DrawAll(pictures[Signs..]), await DrawAll(pictures[..Signs]));
+        var log = LogException.Instance;
+        await Task.Run(() =>
+        {
+            try
+            {
+                backend.PortrayPeople(people, clans);
+            }
+            catch (Exception failure)
+            {
+                log.Exception(failure);
+            }
+        });
     }
 
     private static Texture Load(string path) => ResourceLoader.Load<Texture>(path);

@@ -85,10 +85,11 @@ public abstract class ObjectPlayer : Component
             return -1;
         if (time >= _messages[^1].Time)
             return _messages.Count - 1;
-        for (var i = 0; i < _messages.Count - 1; i++)
-            if (_messages[i].Time <= time && time < _messages[i + 1].Time)
-                return i;
-        return -1;
+        // Playback is only a few messages behind the newest one.
+        var i = _messages.Count - 2;
+        while (i > 0 && _messages[i].Time > time)
+            i--;
+        return i;
     }
 
     private sealed class PlaybackSettings

@@ -28,8 +28,7 @@ public sealed class SightShake
         var strength = view.ShakeAnimationMultCurve.Evaluate(speed) * -CentimetresToMetres;
         _phase += view.ShakeAnimationSpeedCurve.Evaluate(speed) * seconds;
         _phase -= MathF.Truncate(_phase);
-        var target = new Vector3(view.XAxisShakeAnimationCurve.Evaluate(_phase), view.YAxisShakeAnimationCurve.Evaluate(_phase), 0);
-        return _sway = Maths.Lerp(_sway, target * strength, seconds * 15);
+        return _sway = Maths.Lerp(_sway, view.ShakeAnimation.Evaluate(_phase) * strength, seconds * 15);
     }
 
     private Vector3 Kick(ISightedGun gun)
@@ -41,11 +40,7 @@ public sealed class SightShake
             _lastShot = gun.ShotCount;
         }
         var (view, since) = (gun.SightView, gun.SecondsSinceShot);
-        var size = new Vector3(
-            view.XAxisShotAnimationCurve.Evaluate(since),
-            view.YAxisShotAnimationCurve.Evaluate(since),
-            view.ZAxisShotAnimationCurve.Evaluate(since)
-        );
+        var size = view.ShotAnimation.Evaluate(since);
         var passed = view.TransitionDuration > 0 ? since / view.TransitionDuration : 1;
         return Maths.Lerp(size * new Vector3(_formerKick, 1), size * new Vector3(_kick, 1), passed) * CentimetresToMetres;
     }

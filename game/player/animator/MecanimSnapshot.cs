@@ -5,8 +5,6 @@ public sealed class MecanimSnapshot : GameMessageBase
 {
     public MecanimStateMessage Message = new();
 
-    public MecanimSnapshot Clone() => new() { Time = Time, Message = Message.Clone() };
-
     public override void Deserialize(NetReader reader)
     {
         Message.Time = Time;

@@ -3,21 +3,28 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Interpolates an animator's state between two snapshots, even if the state has changed in between.</summary>
 public sealed class MecanimSnapshotInterpolator : SnapshotInterpolator
 {
+    private readonly MecanimSnapshot _result = new() { Message = { Layers = [], Floats = [] } };
+
+    /// <returns>The result, which is reused by the next call.</returns>
     public override MecanimSnapshot Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
-        var (older, newer) = (((MecanimSnapshot)from).Message, ((MecanimSnapshot)to).Message);
-        var result = ((MecanimSnapshot)from).Clone();
-        var layers = result.Message.Layers = new LayerStateMessage[newer.LayerCount];
+        var (older, newer, result) = (((MecanimSnapshot)from).Message, ((MecanimSnapshot)to).Message, _result.Message);
+        (_result.Time, result.Time, result.LayerCount) = (from.Time, older.Time, older.LayerCount);
+        if (result.Layers!.Length != newer.LayerCount)
+            result.Layers = new LayerStateMessage[newer.LayerCount];
         for (var i = 0; i < Math.Min(older.LayerCount, newer.LayerCount); i++)
-            layers[i] = InterpolateLayer(older.Layers![i], newer.Layers![i], factor);
-        for (var i = 0; i < Math.Min(older.Floats!.Length, newer.Floats!.Length); i++)
-            result.Message.Floats![i] = Maths.Lerp(older.Floats[i], newer.Floats[i], factor);
-        return result;
+            Interpolate(older.Layers![i], newer.Layers![i], factor, result.Layers[i] ??= new());
+        if (result.Floats!.Length != older.Floats!.Length)
+            result.Floats = new float[older.Floats.Length];
+        older.Floats.CopyTo(result.Floats, 0);
+        for (var i = 0; i < Math.Min(older.Floats.Length, newer.Floats!.Length); i++)
+            result.Floats[i] = Maths.Lerp(older.Floats[i], newer.Floats[i], factor);
+        return _result;
     }
 
-    private static LayerStateMessage InterpolateLayer(LayerStateMessage a, LayerStateMessage b, float factor)
+    private static void Interpolate(LayerStateMessage a, LayerStateMessage b, float factor, LayerStateMessage result)
     {
-        var result = a.Clone();
+        result.CopyFrom(a);
         var time = result.Time = Maths.Lerp(a.Time, b.Time, factor);
         var (start, end) = (a.NormalizedTime, b.NormalizedTime);
         if (a.StateHash == b.StateHash)
@@ -39,6 +46,5 @@ public sealed class MecanimSnapshotInterpolator : SnapshotInterpolator
         if (end < start)
             end++; // the state was restarted in between
         result.NormalizedTime = Maths.Lerp(start, end, factor);
-        return result;
     }
 }

@@ -14,14 +14,6 @@ public sealed class MecanimStateMessage : NetMessage
     /// <summary>In the order of the graph's parameters.</summary>
     public float[]? Floats;
 
-    public MecanimStateMessage Clone()
-    {
-        var copy = (MecanimStateMessage)MemberwiseClone();
-        copy.Layers = Layers?.Select(layer => layer.Clone()).ToArray();
-        copy.Floats = Floats?.ToArray();
-        return copy;
-    }
-
     public override void Deserialize(NetReader reader)
     {
         Floats = new float[reader.ReadByte()];
@@ -72,6 +64,19 @@ public sealed class LayerStateMessage : NetMessage
     public bool FromSnapshot;
 
     public LayerStateMessage Clone() => (LayerStateMessage)MemberwiseClone();
+
+    public void CopyFrom(LayerStateMessage other)
+    {
+        (Time, Layer, StateHash, InTransition, FromSnapshot) = (
+            other.Time,
+            other.Layer,
+            other.StateHash,
+            other.InTransition,
+            other.FromSnapshot
+        );
+        (NormalizedTime, EnterTime, TimeRate) = (other.NormalizedTime, other.EnterTime, other.TimeRate);
+        (TransitionDuration, TransitionOffset) = (other.TransitionDuration, other.TransitionOffset);
+    }
 
     public override void Deserialize(NetReader reader)
     {

@@ -155,13 +155,8 @@ public sealed class ArmsAnimationController : Controller, IWeaponListener, IAimL
         var target = Vector3.Zero;
         if (_steps.IsCounting)
         {
-            var (curves, phase) = (_armsAnimationParametres, _steps.Phase);
-            target =
-                new Vector3(
-                    curves.XAxisAnimtion.Evaluate(phase),
-                    curves.YAxisAnimtion.Evaluate(phase),
-                    curves.ZAxisAnimtion.Evaluate(phase)
-                ) * (CentimetresToMetres * _weaponShakeMultiplier * _shakeFadeIn);
+            var strength = CentimetresToMetres * _weaponShakeMultiplier * _shakeFadeIn;
+            target = _armsAnimationParametres.Animation.Evaluate(_steps.Phase) * strength;
         }
         _shakeOffset = Maths.Lerp(_shakeOffset, target, Time.Delta * 20);
     }

@@ -86,6 +86,13 @@ public sealed class ArmsAnimationParametres
     public Curve XAxisAnimtion = new();
     public Curve YAxisAnimtion = new();
     public Curve ZAxisAnimtion = new();
+    public VectorCurve Animation =>
+        field ??= new()
+        {
+            x = XAxisAnimtion,
+            y = YAxisAnimtion,
+            z = ZAxisAnimtion,
+        };
 
     /// <summary>The strength by the time since the player started walking, in seconds.</summary>
     public Curve ArmsShakingMultiplier = Curve.One;

@@ -14,6 +14,9 @@ public sealed class KillCamera : Component
 /// <summary>Moves the match's camera for some time. Meanwhile the camera is attached to the effect's own object.</summary>
 public abstract class CameraEffect : Component
 {
+    /// <summary>The distance of the camera from walls, in metres.</summary>
+    private const float WallGap = 0.25f;
+
     protected Transform Carrier { get; private set; } = null!;
 
     protected override void OnCreated() => Carrier = new SceneObject($"{GetType().Name}Helper").Transform;
@@ -25,6 +28,13 @@ public abstract class CameraEffect : Component
         if (!keepWorld)
             Transform.SetLocal(Vector3.Zero, Quaternion.Identity);
     }
+
+    /// <summary>Returns the place at this distance, or the one in front of the first wall on the way.</summary>
+    /// <param name="least">The smallest distance, even if a wall is nearer.</param>
+    protected static Vector3 KeepInSight(Vector3 from, Vector3 way, float distance, float least = 0) =>
+        Physics.RayCast(from, way, out var wall, distance + WallGap, Layers.DefaultLayerMask)
+            ? from + way * Math.Max(least, wall.Distance - WallGap)
+            : from + way * distance;
 }
 
 public sealed class PlayerDieEffectParameters : DataAsset
@@ -62,9 +72,6 @@ public sealed class PlayerDieEffect : CameraEffect
     /// <summary>The speed with which the camera follows the body.</summary>
     private const float FollowSpeed = 20;
 
-    /// <summary>The distance of the camera from walls, in metres.</summary>
-    private const float WallGap = 0.25f;
-
     private PlayerDieEffectParameters _parameters = null!;
 
     protected override void OnCreated()
@@ -98,12 +105,6 @@ public sealed class PlayerDieEffect : CameraEffect
             Carrier.Position = KeepInSight(above, away, _parameters.Distance.Evaluate(share));
         }
     }
-
-    /// <summary>Keeps the camera in front of walls.</summary>
-    private static Vector3 KeepInSight(Vector3 from, Vector3 way, float distance) =>
-        Physics.RayCast(from, way, out var wall, distance + WallGap, Layers.DefaultLayerMask)
-            ? from + way * Math.Max(0, wall.Distance - WallGap)
-            : from + way * distance;
 }
 
 public sealed class PlayerFocusEffectParameters : DataAsset
@@ -144,6 +145,9 @@ public sealed class PlayerFocusEffect : CameraEffect
 {
     private const float TurnSpeed = 15;
 
+    /// <summary>The smallest distance from the killer's face, in metres.</summary>
+    private const float LeastDistance = 1.1f;
+
     private PlayerFocusEffectParameters _parameters = null!;
     private Camera _camera = null!;
     private Texture _screenshot = null!;
@@ -178,6 +182,8 @@ public sealed class PlayerFocusEffect : CameraEffect
             Transform.LocalEulerAngles = MathUtils.LerpAngles(angles, Vector3.Zero, _parameters.Turning.Evaluate(elapsed / duration));
             yield return null;
         }
+        if (characterTransform != null)
+            Fly(from, characterTransform.Position + Vector3.UnitY * _parameters.Height, share: 1);
         TakePicture();
         screenshotBackground.Texture = _screenshot;
         screenshotBackground.SceneObject.SetActive(true);
@@ -186,10 +192,11 @@ public sealed class PlayerFocusEffect : CameraEffect
 
     private void Fly(Vector3 from, Vector3 face, float share)
     {
-        var stop = face + Vector3.Normalize(Carrier.Position - face) * _parameters.StopDistance;
+        var stop = KeepInSight(face, Vector3.Normalize(Carrier.Position - face), _parameters.StopDistance, LeastDistance);
         Carrier.Position = Vector3.Lerp(from, stop, _parameters.Way.Evaluate(share));
         var look = Maths.LookRotation(face - Carrier.Position);
-        Carrier.Rotation = Quaternion.Lerp(Carrier.Rotation, look, Math.Min(1, TurnSpeed * Time.Delta));
+        // At the end the camera looks straight at the killer, however fast they move.
+        Carrier.Rotation = Quaternion.Lerp(Carrier.Rotation, look, Math.Clamp(TurnSpeed * Time.Delta, MathF.Pow(share, 4), 1));
     }
 
     private void TakePicture()

@@ -172,8 +172,12 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     internal void NotifySnapshotApplied(PlayerController player, PlayerSnapshot snapshot)
     {
         if (SnapshotApplied != null)
-            PhotonNetworkExtension.Safe(() => SnapshotApplied(player, snapshot));
+            TellSnapshotApplied(player, snapshot);
     }
+
+    // Apart, because a lambda's variables are allocated in every call of its method.
+    private void TellSnapshotApplied(PlayerController player, PlayerSnapshot snapshot) =>
+        PhotonNetworkExtension.Safe(() => SnapshotApplied?.Invoke(player, snapshot));
 
     internal void OnLocalInstantiateEvent(PlayerController player)
     {

@@ -13,15 +13,7 @@ public sealed class PlayerTrash : LazySingleton<PlayerTrash>
             animator.KeepState = true;
     }
 
-    public void Stash(BipedMap biped)
-    {
-        biped.SceneObject.SetActive(false);
-        biped.Transform.SetParent(Transform, keepWorld: false);
-    }
+    public void Stash(BipedMap biped) => Trash.Instance.Put(biped.Transform);
 
-    public void Restore(BipedMap biped)
-    {
-        biped.Transform.SetParent(_homes[biped], keepWorld: false);
-        biped.SceneObject.SetActive(true);
-    }
+    public void Restore(BipedMap biped) => Trash.Instance.Restore(biped.Transform, _homes[biped]);
 }

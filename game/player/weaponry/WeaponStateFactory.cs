@@ -18,7 +18,7 @@ public static class WeaponStateFactory
 
     /// <summary>Returns the weapon's type, or none if the match does not have this weapon.</summary>
     public static WeaponType GetType(WeaponId weaponId) =>
-        Array.Find(WeaponManager.Instance.GetAllWeaponParameters(), weapon => weapon.Id == weaponId) switch
+        WeaponManager.Instance.FindParameters(weaponId) switch
         {
             GunParameters => WeaponType.Gun,
             KnifeParameters => WeaponType.Knife,

@@ -34,6 +34,9 @@ public sealed class WeaponryController
 
     private readonly SortedDictionary<byte, WeaponController> _slots = [];
     private readonly List<byte> _stale = [];
+
+    /// <summary>What the last snapshot has put into the slots. Empty after any other change.</summary>
+    private readonly List<WeaponEntry> _carried = [];
     private IWeaponListener[] _listeners = [];
     private PlayerController _player = null!;
     private MecanimController _mecanim = null!;
@@ -76,6 +79,7 @@ public sealed class WeaponryController
         foreach (var weapon in _slots.Values)
             WeaponManager.Instance.ReleaseWeapon(weapon);
         _slots.Clear();
+        _carried.Clear();
         (CurrentWeapon, CurrentSlot) = (null, NoSlot);
         RemoveKit();
     }
@@ -156,6 +160,7 @@ public sealed class WeaponryController
         if (_slots.ContainsKey(slot))
             DropAndRemove(slot, thrown: true);
         _slots[slot] = weapon;
+        _carried.Clear();
         weapon.AttachToPlayer(_player);
         if (mode == WeaponSetMode.SetAndTake || slot == CurrentSlot || mode == WeaponSetMode.SetAndTakeByPriority && slot < CurrentSlot)
             TakeSlot(slot);
@@ -177,6 +182,7 @@ public sealed class WeaponryController
     {
         var last = CurrentWeapon;
         (CurrentWeapon, CurrentSlot) = (_slots[slot], slot);
+        _carried.Clear();
         // A grenade that has just been thrown no longer exists.
         if (last != null)
             last.PutAway();
@@ -227,6 +233,7 @@ public sealed class WeaponryController
     {
         if (!_slots.Remove(slot, out var weapon))
             return;
+        _carried.Clear();
         if (weapon == CurrentWeapon)
             CurrentWeapon = null;
         WeaponManager.Instance.ReleaseWeapon(weapon);
@@ -319,9 +326,15 @@ public sealed class WeaponryController
 
     private void ApplySlots(WeaponrySnapshot snapshot)
     {
+        if (IsCarried(snapshot.Entries) && CurrentWeapon is { HoldState: WeaponHoldState.Primary } && snapshot.CurrentSlot == CurrentSlot)
+        {
+            CurrentWeapon.ApplySnapshot(snapshot.WeaponState!);
+            return;
+        }
         var changed = Carry(snapshot.Entries);
         CurrentWeapon = _slots[snapshot.CurrentSlot];
         CurrentSlot = snapshot.CurrentSlot;
+        Remember(snapshot.Entries);
         // A thrown grenade leaves its slot when another weapon is taken in hand.
         while (FindHeldBeside(CurrentWeapon) is { } weapon)
         {
@@ -345,6 +358,23 @@ public sealed class WeaponryController
             if (weapon != current && weapon.HoldState != WeaponHoldState.Secondary)
                 return weapon;
         return null;
+    }
+
+    /// <summary>Nearly every snapshot repeats the one before.</summary>
+    private bool IsCarried(List<WeaponEntry> entries)
+    {
+        if (_carried.Count != entries.Count)
+            return false;
+        for (var i = 0; i < entries.Count; i++)
+            if (!entries[i].IsSameAs(_carried[i]))
+                return false;
+        return true;
+    }
+
+    private void Remember(List<WeaponEntry> entries)
+    {
+        _carried.Clear();
+        _carried.AddRange(entries);
     }
 
     private bool Carry(List<WeaponEntry> entries)

@@ -20,7 +20,16 @@ public sealed class WeaponrySnapshot : GameMessageBase
     public WeaponId KitId;
     public WeaponSnapshot? KitState;
 
-    public WeaponEntry? CurrentEntry => Entries.Find(entry => entry.Slot == CurrentSlot);
+    public WeaponEntry? CurrentEntry
+    {
+        get
+        {
+            foreach (var entry in Entries)
+                if (entry.Slot == CurrentSlot)
+                    return entry;
+            return null;
+        }
+    }
 
     /// <summary>Whether the weapons are valid: they exist, each slot has only one, and the current one is among them.</summary>
     public bool IsPossible()
@@ -86,6 +95,9 @@ public sealed class WeaponrySnapshot : GameMessageBase
 /// <summary>One weapon that a player carries.</summary>
 public sealed class WeaponEntry : NetMessage
 {
+    public bool IsSameAs(WeaponEntry other) =>
+        Slot == other.Slot && WeaponId == other.WeaponId && OwnerId == other.OwnerId && SkinId == other.SkinId;
+
     /// <summary>Follows from the weapon, so it is not sent.</summary>
     public byte Slot;
     public WeaponId WeaponId;

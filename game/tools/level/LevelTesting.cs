@@ -256,6 +256,7 @@ public class LevelTesting : Component, IPlayerListener
         _toolsWindow.RecoilWallWanted += _instruments.ToggleRecoilWall;
         _toolsWindow.ValuesWanted += _instruments.ToggleValues;
         _toolsWindow.RaysWanted += _instruments.ToggleRays;
+        _toolsWindow.CopiesWanted += _instruments.ToggleCopies;
         _toolsWindow.ViewChangeWanted += () =>
         {
             if (_player != null)

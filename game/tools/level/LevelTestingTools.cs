@@ -25,6 +25,9 @@ public sealed class LevelTestingTools : View
     public event Action? ValuesWanted;
     public event Action? RaysWanted;
 
+    /// <summary>Shows or removes copies of the player who repeat everything.</summary>
+    public event Action? CopiesWanted;
+
     [Field]
     private Button _closeButton = null!;
 
@@ -62,6 +65,9 @@ public sealed class LevelTestingTools : View
     [Field]
     private Button _rays = null!;
 
+    [Field]
+    private Button _copies = null!;
+
     /// <summary>From the highest to the lowest quality.</summary>
     [Field]
     private Button[] _quality = [];
@@ -95,6 +101,7 @@ public sealed class LevelTestingTools : View
         Bind(_networkGraphs, ToggleNetworkGraphs);
         Bind(_values, () => ValuesWanted?.Invoke());
         Bind(_rays, () => RaysWanted?.Invoke());
+        Bind(_copies, () => CopiesWanted?.Invoke());
         for (var i = 0; i < _quality.Length; i++)
         {
             var detail = QualityLvl.High - i;

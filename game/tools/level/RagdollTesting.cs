@@ -37,6 +37,8 @@ public sealed class RagdollTesting : LevelTesting
     {
         if (Input.KeyDown(Key.Y))
             StrikeAgain();
+        if (Input.KeyDown(Key.U))
+            _tester.RagdollController.IfAlive()?.ResetPose();
         if (!Input.KeyDown(Key.T) || Player == null)
             return;
         var middle = Player.Transform.Position + Vector3.UnitY;

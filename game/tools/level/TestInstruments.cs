@@ -9,6 +9,7 @@ public sealed class TestInstruments(Transform eye, Func<PlayerController?> getPl
 {
     private const float RayLength = 100;
 
+    private readonly PlaybackCopies _copies = new();
     private CastDebugger? _rays;
     private bool _showsValues;
 
@@ -38,6 +39,12 @@ public sealed class TestInstruments(Transform eye, Func<PlayerController?> getPl
             EngineObject.Destroy(_rays.SceneObject);
         else
             _rays = CastDebugger.Create();
+    }
+
+    public void ToggleCopies()
+    {
+        if (getPlayer() is { } player)
+            _copies.Toggle(player);
     }
 
     public void OnFire()

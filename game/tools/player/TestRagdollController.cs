@@ -11,6 +11,9 @@ public sealed class TestRagdollController : Component
     public float RigidAngularDrag = 0.6f;
 
     private readonly List<Body> _bodies = [];
+
+    /// <summary>The first position and rotation of each body.</summary>
+    private readonly List<(Vector3 Position, Quaternion Rotation)> _startPose = [];
     private BipedMap _biped = null!;
     private Animator _animator = null!;
     private Vector3 _startPosition;
@@ -28,17 +31,23 @@ public sealed class TestRagdollController : Component
         {
             body.AngularDrag = RigidAngularDrag;
             _bodies.Add(body);
+            _startPose.Add((body.Transform.Position, body.Transform.Rotation));
         }
     }
 
     public void Hit(Vector3 force, BipedBone bone)
     {
-        foreach (var body in _bodies)
-            body.AngularVelocity = body.InertiaTensor = body.Velocity = Vector3.Zero;
+        Stop();
         if (_biped.GetBone(bone)!.GetComponent<Body>() is not { } struck)
             return;
         (_step, _pendingForce, _pendingBody) = (0, force, struck);
         struck.AddForce(force * ForceScale / ImpulseAssignmentUpdates);
+    }
+
+    private void Stop()
+    {
+        foreach (var body in _bodies)
+            body.AngularVelocity = body.InertiaTensor = body.Velocity = Vector3.Zero;
     }
 
     protected override void OnPhysicsStep()
@@ -57,6 +66,9 @@ public sealed class TestRagdollController : Component
     private void Reset(bool isAnimated)
     {
         (Transform.Position, Transform.Rotation) = (_startPosition, _startRotation);
+        foreach (var (body, pose) in _bodies.Zip(_startPose))
+            (body.Transform.Position, body.Transform.Rotation) = pose;
+        Stop();
         _animator.Enabled = isAnimated;
     }
 }

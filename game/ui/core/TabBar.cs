@@ -76,7 +76,11 @@ public class TabBar : View
                 current.CanClose(canClose =>
                 {
                     if (!canClose)
+                    {
+                        // An overlay may have covered it.
+                        current.SetVisible(true);
                         return;
+                    }
                     current.Close();
                     _buttons[current].SetSelected(false);
                     OpenTab(controller);

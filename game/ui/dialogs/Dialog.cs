@@ -60,6 +60,15 @@ public sealed class Dialog : View
             _contentImage.SetActive(false);
     }
 
+    /// <summary>Adds a copy of the content below the message.</summary>
+    public void AddContent(DialogContent template)
+    {
+        var content = Clone(template, _contentText.Transform.Parent);
+        content.Transform.SiblingIndex = _contentText.Transform.SiblingIndex + 1;
+        content.SetDialog(this);
+        content.Show();
+    }
+
     public void AddButtons(params DialogButton[] buttons)
     {
         foreach (var button in buttons)

@@ -12,7 +12,11 @@ public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitch
             _activeInputs.Add(input);
     }
 
-    public void UnregisterInputField(TextField input) => _activeInputs.Remove(input);
+    public void UnregisterInputField(TextField input)
+    {
+        _activeInputs.Remove(input);
+        _currentActiveInputIndex = -1;
+    }
 
     /// <summary>Whether the field is registered, so that this class handles its Tab key.</summary>
     public bool Knows(TextField field) => _activeInputs.Contains(field);

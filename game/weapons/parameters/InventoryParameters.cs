@@ -54,7 +54,8 @@ public sealed class EquipmentParameters : InventoryParameters;
 /// <summary>The pictures of an item: white silhouettes from the side.</summary>
 public sealed class WeaponSprites(WeaponId id)
 {
-    public Sprite? Icon => Assets.Load<Sprite>($"Icons/Weapons/{id}");
+    /// <summary>The outline. That of the bomb would be a mere block, so it has a sign.</summary>
+    public Sprite? Icon => Assets.Load<Sprite>(id == WeaponId.Bomb ? "Icons/Bomb" : $"Icons/Weapons/{id}");
 
     /// <summary>The picture for rows that show several items side by side.</summary>
     public Sprite? Line => Icon;

@@ -10,7 +10,9 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
     public event Action<ObjectOccludee>? OccludeeRemoved;
 
     private readonly HashSet<ObjectOccludee> _occludees = [];
-    private readonly List<ObjectOccludee> _tested = [];
+
+    /// <summary>A copy, because handlers may add and remove objects. Null if it is out of date.</summary>
+    private ObjectOccludee[]? _tested;
     private readonly HashSet<IOcclusionListener> _listeners = [];
     private Func<ObjectOccludee, bool>? _forceVisible;
     private Camera? _camera;
@@ -33,12 +35,14 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
     public void RegisterOccludee(ObjectOccludee occludee)
     {
         _occludees.Add(occludee);
+        _tested = null;
         OccludeeAdded?.Invoke(occludee);
     }
 
     public void UnregisterOccludee(ObjectOccludee occludee)
     {
         _occludees.Remove(occludee);
+        _tested = null;
         OccludeeRemoved?.Invoke(occludee);
     }
 
@@ -60,14 +64,14 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
         if (_camera == null)
             return;
         _frustumPlanes = _camera.Planes;
-        // Use a copy, because handlers may add and remove objects.
-        _tested.AddRange(_occludees);
-        foreach (var occludee in _tested)
+        foreach (var occludee in _tested ??= [.. _occludees])
             if (occludee == null)
+            {
                 _occludees.Remove(occludee!);
+                _tested = null;
+            }
             else if (occludee.OcclusionEnabled && occludee.SceneObject.Active)
                 UpdateOccludee(occludee);
-        _tested.Clear();
     }
 
     public void UpdateOccludee(ObjectOccludee occludee)

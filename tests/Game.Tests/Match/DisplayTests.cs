@@ -84,6 +84,8 @@ public sealed class DisplayTests
         var labels = match[1].Do(() => Scenes.FindAll<Label>().Where(label => label.Text.Contains("HUGE")).ToArray());
         Assert.NotEmpty(labels);
         Assert.DoesNotContain(labels, label => label.Markup && label.Text.Contains(markup));
+        // The banner has room for its title and the player.
+        Assert.InRange(match[1].Do(() => Scenes.FindFirst<WinTeamView>()!.CanvasRect.Rect.Height), 150, 250);
     }
 
     [Fact]

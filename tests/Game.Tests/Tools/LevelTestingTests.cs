@@ -187,6 +187,44 @@ public class LevelTestingTests
     }
 
     [Fact]
+    public void Five_copies_repeat_what_the_player_does()
+    {
+        using var bench = Meet(1, "TargetYard");
+        var (client, player) = (bench[0], Local(bench[0])!);
+        Choose();
+        bench.Until(() => Copies().Length == 5, 5);
+        var start = player.Transform.Position;
+        bench.Run(1);
+        var places = Copies().Select(copy => copy.Transform.Position).ToArray();
+        Assert.All(places, place => Assert.InRange(Vector3.Distance(place, start), 3, 5));
+
+        client.Input.Press(Key.S);
+        bench.Run(1);
+        var way = Vector3.Distance(start, player.Transform.Position);
+        float[] ways = [.. Copies().Zip(places, (copy, place) => way - Vector3.Distance(place, copy.Transform.Position))];
+        // The last copy is 0.4 s behind the first.
+        Assert.InRange((ways.Max() - ways.Min()) / player.Movement.Velocity().Length(), 0.3f, 0.5f);
+        client.Input.Release(Key.S);
+
+        Choose();
+        Assert.Empty(Copies());
+        Choose();
+        client.Do(player.DestroyNetworkObject);
+        bench.Run(0.5);
+        Assert.Empty(Copies());
+
+        PlayerController[] Copies() => client.Do(() => PlayerManager.Instance.RemotePlayers.ToArray());
+
+        void Choose()
+        {
+            client.Input.Tap(Key.M);
+            bench.Run(0.2);
+            client.Do(() => client.Input.Click(client.Find<LevelTestingTools>()!.Transform.Find("Player/Copies")!));
+            bench.Run(0.2);
+        }
+    }
+
+    [Fact]
     public void A_weapon_on_the_wall_is_for_whoever_walks_up_to_it()
     {
         using var bench = Meet(1, "TargetYard");

@@ -28,10 +28,21 @@ public class TestScenesTests
             Audio.Trace.Where(sound => sound.Moment == AudioMoment.Start && !sound.Path.Contains("/Interface/")).Select(sound => sound.Path)
         );
 
+        client.Expect("An exception of another thread");
+        client.Input.Click(SceneObject.Find("Thread")!.Transform);
+        Assert.True(SpinWait.SpinUntil(HasException, TimeSpan.FromSeconds(30)));
+        Assert.Equal("3 of 3", SceneObject.Find("Thread")!.Transform.Find("Text")!.GetComponent<Label>()!.Text);
+
         Scenes.Load("AnimatorPerformance", additive: false);
         client.Step(120);
         var (hook, charm) = (SceneObject.Find("Hook")!.Transform.Position, SceneObject.Find("Charm")!.Transform.Position);
         Assert.True(Vector3.Distance(hook, charm) < 0.5f, $"What is carried about has been lost: {hook} {charm}");
+
+        bool HasException()
+        {
+            client.Step();
+            return client.Log.Contains("An exception of another thread");
+        }
     }
 
     [Fact]
@@ -57,6 +68,12 @@ public class TestScenesTests
         client.Step(10);
         Assert.True(side.Rect.Width > width + 50 && page.Rect.Width < 1400, $"{width} {side.Rect.Width}");
 
+        client.Input.Click(Scenes.FindAll<Label>().First(label => label.Text == "A dialog that closes itself"));
+        client.Step(60);
+        Assert.Equal("5 s", Scenes.FindFirst<CountdownContent>()!.GetComponent<Label>()!.Text);
+        client.Step(360);
+        Assert.Null(Scenes.FindFirst<Dialog>());
+
         static string[] Shown() => [.. Scenes.FindAll<TextView>().Select(view => view.GetComponentInChildren<Label>()!.Text)];
     }
 
@@ -79,6 +96,18 @@ public class TestScenesTests
             () => client.Do(() => BloodDecalsDrawer.Instance.GetComponent<MeshRenderer>()!.Mesh!.Vertices.Any(corner => corner != default)),
             5
         );
+
+        // Another hit moves the body, and U puts it back.
+        bench.Run(2);
+        var place = Hip();
+        client.Input.Tap(Key.Y);
+        bench.Run(1);
+        Assert.InRange(Vector3.Distance(place, Hip()), 1, 20);
+        client.Input.Tap(Key.U);
+        bench.Run(0.1);
+        Assert.InRange(Vector3.Distance(place, Hip()), 0, 0.3f);
+
+        Vector3 Hip() => client.Do(() => Scenes.FindFirst<RagdollController>()!.Biped.Hip!.Position);
     }
 
     [Fact]

@@ -91,6 +91,13 @@ public class ScreenTests
         first.MayClose = false;
         bar.Select(second);
         Assert.Equal("+First again", Calls());
+        // A page that refuses is visible again, even if another one has covered it.
+        var over = Scenes.FindFirst<Over>(true)!;
+        over.Initialize();
+        over.Open();
+        bar.Select(second);
+        Assert.True(first.IsVisible && !over.IsOpened);
+        Calls();
         first.MayClose = true;
         bar.Select(second, () => _calls.Value.Add("open"));
         Assert.Equal("-First +Second open", Calls());

@@ -16,6 +16,10 @@ public sealed class ArmsRaceNextWeaponIndicator : HudComponentView
     [Field]
     private Label _fieldLevel = null!;
 
+    /// <summary>The number of weapons.</summary>
+    [Field]
+    private Label _countText = null!;
+
     private ViewPool<ArmsRaceKillMarker> _markerPool = null!;
     private (int Level, int Kills)? _shown;
 
@@ -42,6 +46,7 @@ public sealed class ArmsRaceNextWeaponIndicator : HudComponentView
             return;
         _imageWeapon.Sprite = Controller.GetWeaponParameters(ladder[level + 1].IdFor(player.Team)).Sprites.Line;
         _fieldLevel.Text = $"{level + 1}";
+        _countText.Text = $"/ {ladder.Length}";
         var markers = _markerPool.GetMany(ladder[level].Score);
         for (var i = 0; i < markers.Length; i++)
             markers[^(i + 1)].SetLit(i < kills);

@@ -44,13 +44,16 @@ public sealed class CaptureTheFlagController : DeathmatchController
     {
         base.OnMatchUpdate();
         if (FindGoal() is { } goal)
-            _sign.SetPosition(goal);
+        {
+            _sign.Text = Texts.Get(goal.Term);
+            _sign.SetPosition(goal.Place);
+        }
         else
             _sign.Hide();
     }
 
     /// <summary>The way home with the enemy's flag, otherwise the way to it. Null while a teammate carries it.</summary>
-    private Vector3? FindGoal()
+    private (Vector3 Place, string Term)? FindGoal()
     {
         if (
             CurrentState is not CaptureTheFlagMatchState
@@ -59,8 +62,8 @@ public sealed class CaptureTheFlagController : DeathmatchController
         )
             return null;
         var enemy = TeamUtils.GetOpposite(player.Team);
-        return flags.IsCarryingEnemyFlag(player) ? flags.GetBase(player.Team)
-            : flags.GetFlagState(enemy).CanBePickedUp() ? flags.GetFlagPosition(enemy)
+        return flags.IsCarryingEnemyFlag(player) ? (flags.GetBase(player.Team), "CaptureTheFlag/Home")
+            : flags.GetFlagState(enemy).CanBePickedUp() ? (flags.GetFlagPosition(enemy), "CaptureTheFlag/EnemyFlag")
             : null;
     }
 
@@ -89,13 +92,23 @@ public sealed class CaptureTheFlagController : DeathmatchController
             PhotonNetwork.room!.AddTeamScore(TeamUtils.GetOpposite(flagTeam), 1);
         if (player.IsLocal)
             player.AddScore(_captureScore);
+        Display.AlertView.Show(
+            TextUtils.Format(Texts.Get("CaptureTheFlag/Captured"), TextUtils.CleanText(player.NickName)),
+            Texts.Get(flagTeam == Team.Tr ? "CaptureTheFlag/GuardsScore" : "CaptureTheFlag/RaidersScore")
+        );
         PlaySoundEvent(GetLocalTeam() == flagTeam ? _flagSoundEvents.CrowedEvent : _flagSoundEvents.FlagScoredEvent);
     }
 
     private void OnFlagReturned(Team flagTeam, PhotonPlayer player)
     {
-        if (player.IsLocal && CurrentState is CaptureTheFlagMatchState)
+        if (CurrentState is not CaptureTheFlagMatchState)
+            return;
+        if (player.IsLocal)
             player.AddScore(_returnScore);
+        Display.AlertView.Show(
+            TextUtils.Format(Texts.Get("CaptureTheFlag/Returned"), TextUtils.CleanText(player.NickName)),
+            Texts.Get(flagTeam == Team.Ct ? "CaptureTheFlag/GuardsFlagIsHome" : "CaptureTheFlag/RaidersFlagIsHome")
+        );
     }
 }
 

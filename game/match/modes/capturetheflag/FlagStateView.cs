@@ -4,16 +4,16 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Tells a team that its own flag is not at its base.</summary>
+/// <summary>Tells players where the flags are, and what to do about it. Hidden while both are at their bases.</summary>
 public sealed class FlagStateView : HudComponentView
 {
     private AlertStateView _alert = null!;
+    private string _term = "";
 
     public override void Initialize()
     {
         base.Initialize();
         _alert = this.GetRequireComponent<AlertStateView>();
-        _alert.SetText(Texts.Get("CaptureTheFlag/YourFlagHaveBeenCaptured"));
         SetShown(false);
     }
 
@@ -27,8 +27,26 @@ public sealed class FlagStateView : HudComponentView
 
     public override void UpdateView(PlayerController player)
     {
-        var isAway = FlagManager.Instance.GetFlagState(player.Team).Status is FlagStatus.Dropped or FlagStatus.Carried;
-        if (isAway != IsShown)
-            SetShown(isAway);
+        var term = GetTerm(player);
+        if (term == _term)
+            return;
+        _term = term;
+        if (term != "")
+            _alert.SetText(Texts.Get(term));
+        SetShown(term != "");
+    }
+
+    private static string GetTerm(PlayerController player)
+    {
+        var own = FlagManager.Instance.GetFlagState(player.Team).Status;
+        var enemy = FlagManager.Instance.GetFlagState(player.Team.GetOpposite());
+        if (enemy.CarrierViewId == player.ViewId)
+            return own == FlagStatus.AtBase ? "CaptureTheFlag/YouHaveIt" : "CaptureTheFlag/YouHaveItButLostYours";
+        return own switch
+        {
+            FlagStatus.Carried => "CaptureTheFlag/YourFlagHaveBeenCaptured",
+            FlagStatus.Dropped => "CaptureTheFlag/YourFlagIsDropped",
+            _ => enemy.Status == FlagStatus.Carried ? "CaptureTheFlag/TeamHasIt" : "",
+        };
     }
 }

@@ -139,11 +139,24 @@ public partial class DefuseController : IBombListener
             Display.TeamGameStatsView.SetBombSite(site.Type.ToString());
         if (IsBombPlanted())
         {
-            Display.AlertView.Show(TextUtils.Format(Texts.Get("Alert/BombHasBeenPlanted"), duration));
+            Display.AlertView.Show(TextUtils.Format(Texts.Get("Alert/BombHasBeenPlanted"), duration), GetBombTask());
             PlaySoundEvent(_defuseSoundEvents.BombHasBeenPlanted);
         }
         RewardPlant(planter);
     }
+
+    /// <summary>What the player's team has to do in a round.</summary>
+    public virtual string GetTask() =>
+        GetLocalTeam() switch
+        {
+            Team.Ct => Texts.Get("Defuse/GuardsTask"),
+            Team.Tr => Texts.Get("Defuse/RaidersTask"),
+            _ => "",
+        };
+
+    /// <summary>What the player's team has to do when the bomb is planted.</summary>
+    protected static string GetBombTask() =>
+        Texts.Get(PhotonNetwork.player.GetTeam() == Team.Tr ? "Defuse/RaidersBombTask" : "Defuse/GuardsBombTask");
 
     /// <summary>The clock and the radar blink with every beep.</summary>
     public virtual void OnBombBeep()

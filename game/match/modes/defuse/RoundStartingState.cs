@@ -79,11 +79,14 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
     {
         var room = PhotonNetwork.room!;
         var toWin = _match.MaxRounds / 2;
+        var task = _match.GetTask();
         // This round decides the match.
         if (room.GetTeamScore(Team.Ct) == toWin && room.GetTeamScore(Team.Tr) == toWin)
-            _announcement.ShowFinalRound();
+            _announcement.ShowFinalRound(task);
         else if (isRanked && room.GetRound() == toWin)
-            _announcement.ShowLastRoundOfHalf();
+            _announcement.ShowLastRoundOfHalf(task);
+        else if (task.Length > 0)
+            _announcement.ShowTask(Texts.Get(_match.GetLocalTeam() == Team.Ct ? "Defuse/YouAreGuard" : "Defuse/YouAreRaider"), task);
     }
 
     public override void Update()

@@ -122,9 +122,17 @@ public sealed class EscalationGameController : DefuseController
             Display.AlertView.Hide();
     }
 
+    public override string GetTask() => GetBombTask();
+
+    /// <summary>Reminds the players of the bomb when the fight begins.</summary>
+    public void ShowBombTask() => Display.AlertView.Show(GetBombPlace(), GetBombTask());
+
     protected override void InitHudViews()
     {
         base.InitHudViews();
+        // Only one site matters, and it has its own sign.
+        foreach (var sign in Scenes.FindAll<ObjectMarkerTrigger>())
+            sign.SetVisibilityConditionAction(() => false);
         _waypoint = WaypointTrigger.Create(_makerColor, WaypointHideDistance, symbol: "");
     }
 
@@ -184,10 +192,10 @@ public sealed class EscalationGameController : DefuseController
         return Array.FindAll(_loadouts, loadout => loadout.IsAvailable(team, round));
     }
 
-    private string GetTitle() =>
-        CurrentStateId is RoundStarting or BombPlanted
-            ? TextUtils.Format(Texts.Get("Alert/BombHasBeenPlantedWithoutTimer"), BombSiteProperty.Get(PhotonNetwork.room!))
-            : Texts.Get("GameState/WarmUp");
+    private string GetTitle() => CurrentStateId is RoundStarting or BombPlanted ? GetBombPlace() : Texts.Get("GameState/WarmUp");
+
+    private static string GetBombPlace() =>
+        TextUtils.Format(Texts.Get("Alert/BombHasBeenPlantedWithoutTimer"), BombSiteProperty.Get(PhotonNetwork.room!));
 
     private IEnumerator ShowLoadoutsRoutine(string title)
     {

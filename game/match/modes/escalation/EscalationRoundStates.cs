@@ -49,6 +49,7 @@ public sealed class EscalationRoundRunningState(float defuseDelay) : BombPlanted
         base.OnEnter();
         _match.SetCollidersActive(false);
         _match.FinishLoadoutChoice();
+        _match.ShowBombTask();
     }
 }
 

@@ -9,6 +9,8 @@ public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
     /// <summary>Two normal sets and the one for the MVP.</summary>
     private const int MostCards = 3;
 
+    private static readonly Key[] _keys = [Key.D1, Key.D2, Key.D3];
+
     [Field]
     private Label _titleText = null!;
 
@@ -27,8 +29,11 @@ public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
     {
         base.Initialize();
         _cards = new ViewPool<LoadoutView>(_card, MostCards);
-        foreach (var card in _cards.Views)
+        foreach (var (i, card) in _cards.Views.Index())
+        {
             card.OnSelected = OnCardSelected;
+            card.SetKey(i + 1);
+        }
     }
 
     public void Show(string title, LoadoutDefinition[] loadouts, MvpBonus? bonus, Action<LoadoutDefinition, MvpBonus?> handler)
@@ -47,6 +52,12 @@ public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
         if (_bonus != null)
             _cards.Get().SetBonus(_bonus);
         _cards.HideUnused();
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsOpened && Array.FindIndex(_keys, Input.KeyDown) is var i and >= 0 && i < _cards.Counter)
+            _cards.Views[i].Select();
     }
 
     protected override void OnClose() => (_loadouts, _handler) = ([], null);

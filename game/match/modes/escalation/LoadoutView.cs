@@ -35,12 +35,20 @@ public sealed class LoadoutView : View
     [Field]
     private Image _smokeGrenadeMvp = null!;
 
+    [Field]
+    private Label _keyText = null!;
+
     private LoadoutDefinition _loadout = null!;
     private MvpBonus? _bonus;
 
     public Action<LoadoutDefinition, MvpBonus?>? OnSelected { get; set; }
 
-    protected override void OnCreated() => _selectButton.Clicked += () => OnSelected?.Invoke(_loadout, _bonus);
+    protected override void OnCreated() => _selectButton.Clicked += Select;
+
+    /// <summary>Shows the number of the key that chooses this set.</summary>
+    public void SetKey(int number) => _keyText.Text = $"{number}";
+
+    public void Select() => OnSelected?.Invoke(_loadout, _bonus);
 
     public void SetLoadout(LoadoutDefinition loadout) => Set(loadout, null);
 

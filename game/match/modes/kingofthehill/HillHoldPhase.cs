@@ -30,7 +30,15 @@ public sealed class HillHoldPhase(double seconds) : GameStateHandler
         _passed = 0;
         _holder = _match.GetDominantTeam();
         _stats.ShowRoundTime(true);
+        _stats.SetCaption(Texts.Get("KingOfTheHill/LastPoint"));
         ShowTime();
+        ShowTask();
+    }
+
+    private void ShowTask()
+    {
+        var task = _match.GetLocalTeam() == _holder ? "KingOfTheHill/HoldTask" : "KingOfTheHill/StopTask";
+        _match.GameHud.GetView<MatchStateView>().ShowTask(Texts.Get("KingOfTheHill/LastPointTitle"), Texts.Get(task));
     }
 
     public override void Update()

@@ -71,6 +71,7 @@ public sealed class KingOfTheHillController : RoundlessController
     private ContestSoundPlayer _contestSound = null!;
     private MatchProgressView _progressView = null!;
     private MatchInfoView _infoView = null!;
+    private WaypointTrigger _sign = null!;
 
     /// <summary>When the match began, by the room's clock. Null if this client has not seen it.</summary>
     private double? _matchStartTime;
@@ -126,6 +127,11 @@ public sealed class KingOfTheHillController : RoundlessController
         base.OnGameStateChanged(state);
         if (state.Id is Playing or RoundPlaying)
             _matchStartTime ??= PhotonNetwork.time;
+        if (state.Id < Winners)
+            return;
+        _progressView.Hide();
+        _infoView.HideNow();
+        _sign.Hide();
     }
 
     protected override void OnDestroyed()
@@ -175,7 +181,9 @@ public sealed class KingOfTheHillController : RoundlessController
         Display.TeamGameStatsView.SetTeamCounts(0, 0);
         _progressView.SetProgress(0);
         _progressView.Show();
-        WaypointTrigger.Create(_signColor, SignHideDistance).SetPosition(_zone.Transform.Position);
+        _sign = WaypointTrigger.Create(_signColor, SignHideDistance);
+        _sign.Text = Texts.Get("KingOfTheHill/Hill");
+        _sign.SetPosition(_zone.Transform.Position);
     }
 
     protected override void OnTeamScoreChanged(Team team) => Display.ShowTeamScores();
@@ -185,6 +193,7 @@ public sealed class KingOfTheHillController : RoundlessController
     {
         Display.TeamGameStatsView.ShowRoundTime(true);
         Display.TeamGameStatsView.SetTimeValue(_maxScore);
+        Display.TeamGameStatsView.SetCaption(Texts.Get("KingOfTheHill/ToWin"));
     }
 
     /// <summary>Updates the contest once a frame.</summary>

@@ -43,6 +43,16 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(PumpkinPlayerController)];
 
+    protected override IGameStateHandler CreatePlayState() => new PumpkinMatchState(DeathMatchDuration);
+
+    protected override void InitManagers()
+    {
+        PumpkinManager.EnsureCreated();
+        base.InitManagers();
+    }
+
+    protected override RagdollSettings GetRagdollSettings() => new() { Lifetime = 5, ReleaseLocalKills = false };
+
     protected override void OnManagersInitialized()
     {
         base.OnManagersInitialized();
@@ -159,10 +169,17 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     protected override WeaponShop? CreateShop() => null;
 
-    /// <summary>No, because pumpkins say nothing about the player's aim.</summary>
-    public override bool CountsForStatistics => false;
-
     protected override void AddKillScore(HitEvent hit) { }
 
     protected override void AddTeamKill(HitEvent hit) { }
+}
+
+/// <summary>The match. Pumpkins from the warm-up are gone when it begins.</summary>
+public sealed class PumpkinMatchState(double seconds) : TimedMatchRunningPhase(seconds)
+{
+    public override Hashtable Init()
+    {
+        GameController.Instance.RecreateRoundManagers();
+        return base.Init();
+    }
 }

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Match.Pumpkins;
 
 /// <summary>Puts a pumpkin in the team's colour on a player's head. It falls off when the player dies.</summary>
-public sealed class PumpkinPlayerController : Controller, IPlayerHitHandler, IOcclusionHandler
+public sealed class PumpkinPlayerController : Controller, IPlayerHitHandler, IOcclusionHandler, ISoundParametersModifier
 {
     private const float RollSpeed = 5;
     private const float RollSeconds = 6;
@@ -22,7 +22,8 @@ public sealed class PumpkinPlayerController : Controller, IPlayerHitHandler, IOc
     {
         base.OnInstantiated();
         TakeOff();
-        _pumpkin = Clone(ResourceLoader.Load<SceneObject>($"Match/Pumpkins/{Team}"), _player.CharacterBiped.Head);
+        _pumpkin = PumpkinManager.Instance.Pool.Take(Team);
+        _pumpkin.Transform.SetParent(_player.CharacterBiped.Head, keepWorld: false);
         ShowPumpkin();
     }
 
@@ -52,6 +53,10 @@ public sealed class PumpkinPlayerController : Controller, IPlayerHitHandler, IOc
 
     public void OnHitDealt() { }
 
+    /// <summary>Nobody cries under a pumpkin.</summary>
+    void ISoundParametersModifier.ModifySoundParameters(ref PlayerSoundParameters parameters) =>
+        parameters.tpsDeathSound = "event:/SERVICE_Silence";
+
     public void OnVisible() => ShowPumpkin();
 
     public void OnVisibleLate() { }
@@ -67,8 +72,8 @@ public sealed class PumpkinPlayerController : Controller, IPlayerHitHandler, IOc
 
     private void TakeOff()
     {
-        if (_pumpkin != null)
-            Destroy(_pumpkin);
+        if (_pumpkin != null && PumpkinManager.HasInstance)
+            PumpkinManager.Instance.Pool.Return(_pumpkin);
         _pumpkin = null;
     }
 }

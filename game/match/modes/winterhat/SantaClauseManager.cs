@@ -85,6 +85,13 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         if (HasSanta || info.sender is { } sender && sender.actorID != GetOwnerId(viewId))
             return;
         CarrierId = GetOwnerId(viewId);
+        // The player may have died meanwhile. Then the hat stays where it is.
+        if (
+            IsLocalSender(info)
+            && !info.replayed
+            && (PlayerManager.Instance.LocalPlayer is not { IsDead: false } own || own.ViewId != viewId)
+        )
+            ReportSantaDied(HatPosition, _hat!.Transform.Rotation, -Vector3.UnitY);
         _hat!.Hide();
     }
 
@@ -111,6 +118,10 @@ public sealed class SantaClauseManagerSettings : DataAsset
     [Field]
     private SceneObject _hatModel = null!;
 
+    /// <summary>Marks the hat on the ground.</summary>
+    [Field]
+    private ParticleEffect _hatParticleSystem = null!;
+
     /// <summary>The speed with which it falls off, in metres per second.</summary>
     [Field]
     private float _dropForce = 3;
@@ -122,6 +133,7 @@ public sealed class SantaClauseManagerSettings : DataAsset
     public Vector3 HeadOffset => _headOffset;
     public Vector3 HeadRotation => _headRotation;
     public SceneObject HatModel => _hatModel;
+    public ParticleEffect HatParticleSystem => _hatParticleSystem;
     public float DropForce => _dropForce;
     public float TakeDistance => _takeDistance;
 }
@@ -131,10 +143,16 @@ public sealed class DroppedSantaClauseHat : Component
 {
     private const float Radius = 0.2f;
 
+    /// <summary>A hat that moves less than this in a step lies still, in metres.</summary>
+    private const float Rest = 0.001f;
+
     private SantaClauseManagerSettings _settings = null!;
     private Body _body = null!;
     private ObjectOcclusionController _occlusion = null!;
+    private ParticleEffect _particles = null!;
+    private Vector3 _lastPosition;
     private bool _isWatched;
+    private bool _isMoving;
 
     public void Init(SantaClauseManagerSettings settings)
     {
@@ -145,6 +163,7 @@ public sealed class DroppedSantaClauseHat : Component
         (_body.Continuous, _body.AngularDrag) = (true, 4);
         _occlusion = AddComponent<ObjectOcclusionController>();
         _occlusion.Init();
+        _particles = Clone(settings.HatParticleSystem, Transform.Parent);
         SceneObject.SetActive(false);
     }
 
@@ -153,15 +172,30 @@ public sealed class DroppedSantaClauseHat : Component
         (Transform.Position, Transform.Rotation) = (position, rotation);
         SceneObject.SetActive(true);
         (_body.Velocity, _body.AngularVelocity) = (Maths.Normalize(direction) * _settings.DropForce, Vector3.Zero);
+        (_lastPosition, _isMoving) = (default, true);
+        _particles.Stop();
         if (_isWatched)
             return;
         _isWatched = true;
         OcclusionControl.Instance.RegisterOccludee(_occlusion);
     }
 
+    protected override void OnPhysicsStep()
+    {
+        if (!_isMoving)
+            return;
+        _isMoving = Vector3.Distance(_lastPosition, Transform.Position) >= Rest;
+        _lastPosition = Transform.Position;
+        if (_isMoving)
+            return;
+        _particles.Transform.Position = Transform.Position - Vector3.UnitY * (Radius * 0.9f);
+        _particles.Play();
+    }
+
     public void Hide()
     {
         SceneObject.SetActive(false);
+        _particles.Stop();
         if (_isWatched && OcclusionControl.HasInstance)
             OcclusionControl.Instance.UnregisterOccludee(_occlusion);
         _isWatched = false;

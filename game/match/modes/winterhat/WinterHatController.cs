@@ -28,6 +28,7 @@ public sealed class WinterHatController : DeathmatchController
     private SantaClausPlayerDrawer _radarPlayerDrawer = null!;
 
     private WaypointTrigger _sign = null!;
+    private SantaClausDamageView _health = null!;
 
     /// <summary>The last player who wore the hat, or null before it has appeared.</summary>
     private int? _lastCarrier;
@@ -60,6 +61,7 @@ public sealed class WinterHatController : DeathmatchController
     {
         base.InitHudViews();
         _sign = WaypointTrigger.Create(new Color(0.85f, 0.2f, 0.18f), HideDistance);
+        _health = GameHud.GetView<SantaClausDamageView>();
     }
 
     protected override void AddTeamKill(HitEvent hit) { }
@@ -71,6 +73,7 @@ public sealed class WinterHatController : DeathmatchController
         if (!hat.IsHatSpawned)
             return;
         ShowSign(hat);
+        ShowHealth(hat);
         if (CurrentState is not WinterHatMatchState)
             return;
         if (PlayerController is { IsDead: false } own && hat.CanTakeHat(own))
@@ -118,6 +121,13 @@ public sealed class WinterHatController : DeathmatchController
         else if (PhotonNetwork.isMasterClient)
             // The player who wore the hat has left, so place it again.
             hat.ReportSantaDied(new SantaSpawnZonePicker().GetSpawnPoint(), Quaternion.Identity, -Vector3.UnitY);
+    }
+
+    private void ShowHealth(SantaClauseManager hat)
+    {
+        var carrier = CurrentState is WinterHatMatchState ? PhotonPlayer.Find(hat.CarrierId) : null;
+        _health.SetVisible(carrier is { IsLocal: false });
+        _health.SetHealth((carrier?.GetHealth() ?? 0) / 100f);
     }
 
     /// <summary>Marks the hat for all players except the one who wears it.</summary>

@@ -20,7 +20,7 @@ public sealed class MatchStateView : GameHudView
     [Field]
     private Label _goalText = null!;
 
-    /// <summary>How the match is won. It is shown when the match starts.</summary>
+    /// <summary>How the match is won. It is shown below the announcement that the match has started.</summary>
     public string Goal { get; set; } = "";
 
     /// <param name="duration">In seconds.</param>
@@ -36,25 +36,29 @@ public sealed class MatchStateView : GameHudView
 
     public void ShowMatchStarted()
     {
-        ShowNotice("GameState/MatchStarted");
-        _goalText.Text = Goal;
-        _goalText.SceneObject.SetActive(Goal.Length > 0);
+        ShowTask(Texts.Get("GameState/MatchStarted"), Goal);
         SoundManager.Instance.PlayMatchStarted();
     }
 
-    public void ShowLastRoundOfHalf()
+    public void ShowLastRoundOfHalf(string task)
     {
-        ShowNotice("GameState/LastRoundOfHalf");
+        ShowTask(Texts.Get("GameState/LastRoundOfHalf"), task);
         SoundManager.Instance.PlayFinalRound();
     }
 
-    public void ShowFinalRound()
+    public void ShowFinalRound(string task)
     {
-        ShowNotice("GameState/FinalRound");
+        ShowTask(Texts.Get("GameState/FinalRound"), task);
         SoundManager.Instance.PlayFinalRound();
     }
 
-    private void ShowNotice(string term) => Show(Texts.Get(term), NoticeDuration, showCountdown: false);
+    /// <summary>Announces something together with what the player should do now.</summary>
+    public void ShowTask(string text, string task)
+    {
+        Show(text, NoticeDuration, showCountdown: false);
+        _goalText.Text = task;
+        _goalText.SceneObject.SetActive(task.Length > 0);
+    }
 
     /// <summary>Fades out.</summary>
     public override void Hide()

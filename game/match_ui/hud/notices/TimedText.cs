@@ -26,6 +26,6 @@ public sealed class TimedText : Component
         }
     }
 
-    /// <summary>Turns "00:07" into "7" and "01:30" into "1:30".</summary>
-    private static string WithoutZeros(string time) => time.TrimStart('0', ':') is { Length: > 0 } left ? left : "0";
+    /// <summary>Turns "00:07" and "7..." into "7", and "01:30" into "1:30".</summary>
+    private static string WithoutZeros(string time) => time.TrimStart('0', ':').TrimEnd('.') is { Length: > 0 } left ? left : "0";
 }

@@ -33,6 +33,8 @@ public sealed class PlayerMarkerPresenter : MarkerPresenter<PlayerMarkerView, Pl
             ShowFriend(view, trigger, isNear: localTeam == Team.Spectator ? distance < SpectatorDistance : null);
         else if (!ShowEnemy(view, trigger))
             return;
+        if (!MarkerControls.Instance!.PlaceName(ref screenPosition))
+            view.SetLabelAlpha(0);
         view.SetScreenPosition(screenPosition);
     }
 

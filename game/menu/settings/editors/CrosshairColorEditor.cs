@@ -11,7 +11,7 @@ public sealed class CrosshairColorEditor : SettingsEditorController<CrosshairCol
     private ColorPicker _colorPicker = null!;
 
     [Field]
-    private TextField _hexField = null!;
+    private ColorHexField _hexField = null!;
 
     [Field]
     private Crosshair _crosshair = null!;
@@ -24,14 +24,14 @@ public sealed class CrosshairColorEditor : SettingsEditorController<CrosshairCol
         _colorPicker.SetValue(ParseColor());
         _colorPicker.ValueChanged = OnPickerColorChanged;
         _crosshair.ApplySettings(Current);
-        ShowCode(Current.HexCode);
-        _hexField.EditEnded = _ => OnHexEntered(_hexField.Text);
+        _hexField.ShowCode(ParseColor());
+        _hexField.ValueChanged = _colorPicker.SetValue;
     }
 
     protected override void OnClose()
     {
         _colorPicker.ValueChanged = null;
-        _hexField.EditEnded = null;
+        _hexField.ValueChanged = null;
     }
 
     private Color ParseColor() =>
@@ -44,27 +44,15 @@ public sealed class CrosshairColorEditor : SettingsEditorController<CrosshairCol
     {
         Current.HexCode = color.ToString();
         _crosshair.ApplySettings(Current);
-        ShowCode(Current.HexCode);
+        _hexField.ShowCode(color);
         MarkChanged();
     }
-
-    private void OnHexEntered(string text)
-    {
-        var code = text.StartsWith('#') ? text : "#" + text;
-        if (!CrosshairSettings.TryParseColor(code, out var color))
-            return;
-        _colorPicker.SetValue(color);
-        ShowCode(code);
-        MarkChanged();
-    }
-
-    private void ShowCode(string code) => _hexField.Text = code.TrimStart('#');
 
     protected override void Refresh()
     {
         _colorPicker.SetValue(ParseColor());
         _crosshair.ApplySettings(Current);
-        ShowCode(Current.HexCode);
+        _hexField.ShowCode(ParseColor());
         SetHasChanges(false);
     }
 }

@@ -7,6 +7,10 @@ public class TeamSpawnZone : LevelZone
 {
     private const float Unbounded = 2147483648;
 
+    /// <summary>The height of the eyes above the ground and a sufficient view, in metres.</summary>
+    private const float EyeHeight = 1.6f,
+        FreeView = 9;
+
     [Field]
     private Team _team;
 
@@ -44,7 +48,29 @@ public class TeamSpawnZone : LevelZone
             GeneratePoints();
         if (index >= _points.Count && _points.Count > 0)
             index %= _points.Count;
-        return new SpawnPoint(_points[index], Heading);
+        return new SpawnPoint(_points[index], FindView(_points[index]));
+    }
+
+    /// <summary>Returns the zone's direction, or the nearest one in which no wall is right before the player's eyes.</summary>
+    private Quaternion FindView(Vector3 point)
+    {
+        var (best, farthest) = (Heading, 0f);
+        foreach (var turn in (ReadOnlySpan<float>)[0, 25, -25, 50, -50, 75, -75, 100, -100])
+        {
+            var way = Heading * Maths.Euler(0, turn, 0);
+            var view = Physics.RayCast(
+                point + Vector3.UnitY * EyeHeight,
+                Vector3.Transform(Vector3.UnitZ, way),
+                out var wall,
+                FreeView,
+                Layers.DefaultLayerMask
+            )
+                ? wall.Distance
+                : FreeView;
+            if (view > farthest)
+                (best, farthest) = (way, view);
+        }
+        return best;
     }
 
     /// <summary>Returns a random spawn point, except the last one.</summary>

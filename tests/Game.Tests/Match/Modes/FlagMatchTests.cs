@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -12,6 +13,10 @@ public sealed class FlagMatchTests
 
     private static FlagStatus Flag(ModeBed match, int i, Team team) => match[i].Do(() => FlagManager.Instance.GetFlagState(team).Status);
 
+    /// <summary>What the display tells this player about the flags.</summary>
+    private static string Told(ModeBed match, int i) =>
+        match[i].Do(() => Scenes.FindFirst<FlagStateView>() is { IsShown: true } view ? view.GetComponent<AlertStateView>()!.Text : "");
+
     [Fact]
     public void A_flag_is_taken_lost_returned_and_brought_home()
     {
@@ -23,10 +28,16 @@ public sealed class FlagMatchTests
 
         match.Bring(0, raiders);
         match.Until(() => Flag(match, 1, Team.Tr) == FlagStatus.Carried, 5);
+        match.Rush(0.2);
+        Assert.Equal("You have the flag. Bring it home!", Told(match, 0));
+        Assert.StartsWith("The enemy has your flag", Told(match, 1));
+        Assert.StartsWith("Your team has the enemy flag", Told(match, 2));
         match.Kill(1, 0);
         match.Until(() => Flag(match, 2, Team.Tr) == FlagStatus.Dropped, 5);
         match.Bring(1, raiders);
         match.Until(() => Flag(match, 2, Team.Tr) == FlagStatus.AtBase, 5);
+        match.Rush(0.2);
+        Assert.Equal("", Told(match, 1));
         Assert.Equal((0, 0), match.Scores());
 
         match.Bring(1, guards + new Vector3(30, 0, 0));

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Pumpkins;
+using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -26,6 +27,10 @@ public sealed class PumpkinTests
         // The throw misses the ring.
         Throw(match, 0, aside: 1);
         match.Rush(2);
+        Assert.Equal((2, 0), match.Scores());
+
+        match.Kill(1, 0, WeaponId.Knife, new BulletHitData { bone = BipedBone.Spine2, damage = 500 });
+        match.Until(() => match.IsAlive(0), 10);
         Assert.Equal((2, 0), match.Scores());
     }
 

@@ -13,6 +13,17 @@ public sealed class WinterHatTests
         match.Begin(2);
         match.Reach(Playing);
         match.Rush(1);
+
+        // Whoever dies before the answer arrives does not get it.
+        match[0]
+            .Do(() =>
+                SantaClauseManager
+                    .Instance.GetNetworkView()
+                    .RPC("TryBeSantaViaServer", PhotonTargets.AllBufferedViaServer, match.Number(0) * PhotonNetwork.MaxViewIds + 999)
+            );
+        match.Rush(1);
+        Assert.All([0, 1], i => Assert.False(match[i].Do(() => SantaClauseManager.Instance.HasSanta)));
+
         match.Bring(0, match[0].Do(() => SantaClauseManager.Instance.HatPosition));
         match.Until(() => match[1].Do(() => SantaClauseManager.Instance.CarrierId) == match.Number(0), 5);
         match.Rush(5);
