@@ -53,6 +53,17 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         .. guide.Entries.GroupBy(entry => entry.Site).OrderBy(site => site.Key).Select(site => site.ToArray()),
     ];
 
+    /// <summary>The site of each defender. A site with more entrances occurs more often.</summary>
+    private readonly int[] _watches =
+    [
+        .. guide
+            .Entries.GroupBy(entry => entry.Site)
+            .OrderBy(site => site.Key)
+            .SelectMany((site, i) => site.Select((_, door) => (Site: i, Door: door)))
+            .OrderBy(watch => watch.Door)
+            .Select(watch => watch.Site),
+    ];
+
     private double _round = -1;
     private float _startedAt,
         _attackAfter;
@@ -159,7 +170,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private PracticeAim Defend(PlayerController own)
     {
         var rank = PracticeTeam.Rank(own);
-        var site = _hotSite ?? (rank + _lot) % _posts.Length;
+        var site = _hotSite ?? _watches[(rank + _lot) % _watches.Length];
         for (var other = 0; other < _sites.Length && _hotSite == null; other++)
             if (other != site && IsHot(_sites[other].Bounds.Center))
                 _hotSite = other;
@@ -167,7 +178,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (_hotSite == null && (rank + _lot / 7) % Scouts == 0 && SecondsPlayed < _attackAfter)
             return new PracticeAim(_entries[site][_lot % _entries[site].Length].At, IsQuiet: SecondsPlayed > 12);
         var posts = _posts[site];
-        return new PracticeAim(posts[(rank / 2 + _lot / 3) % posts.Length].At);
+        return new PracticeAim(posts[(rank + _lot / 3) % posts.Length].At);
     }
 
     /// <summary>Enemies were seen here, or teammates have died here.</summary>
