@@ -97,6 +97,11 @@ public sealed class Animator : Component
     /// <summary>The target state of a transition.</summary>
     public StateInfo GetNextState(int layer) => LayerAt(layer)?.Next ?? default;
 
+    /// <summary>The same as the hash of <see cref="GetState"/>, which takes longer.</summary>
+    public int GetStateHash(int layer) => LayerAt(layer)?.NowHash ?? 0;
+
+    public int GetNextStateHash(int layer) => LayerAt(layer)?.NextHash ?? 0;
+
     public bool InTransition(int layer) => LayerAt(layer)?.IsFading ?? false;
 
     public TransitionInfo GetTransition(int layer) => LayerAt(layer)?.Transition ?? default;

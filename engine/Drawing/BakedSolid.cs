@@ -17,6 +17,7 @@ public sealed class BakedSolid : Renderer
 
     private readonly CancellationTokenSource _gone = new();
     private Lazy<(Baker Baker, Mesh Mesh)>? _made;
+    private LevelFaces? _faces;
     private Texture? _map;
     private BakedLight? _light,
         _arriving;
@@ -35,6 +36,9 @@ public sealed class BakedSolid : Renderer
     public Box PlayArea { get; set; } = new(new(0, 5, 0), new(80, 14, 80));
 
     public override Box Bounds => Mesh?.Bounds ?? default;
+
+    /// <summary>Only needed without a graphics card.</summary>
+    internal LevelFaces Faces => _faces ??= new(Mesh!);
 
     internal Texture LightMap => _map ?? SurfaceTextures.White;
 

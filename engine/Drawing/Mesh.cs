@@ -16,7 +16,7 @@ public sealed class Mesh : EngineObject
     /// <summary>Baked light or occlusion, the strength of the texture, and glow.</summary>
     internal uint[] Marks = [];
 
-    /// <summary>Two bones, and the weight of the second one.</summary>
+    /// <summary>Two bones, and the weight of the second one. In a mesh of blocks, the way to the corner that a bevel cut off.</summary>
     internal uint[] Bones = [];
     internal MeshPart[] Parts = [];
     internal int Version = 1;

@@ -74,7 +74,14 @@ public sealed class Solid
     public void Poly(Vector3 outward, params ReadOnlySpan<Vector3> pts) => Facet(outward, pts, default);
 
     /// <summary>Adds a convex polygon. Each corner can have its own normal, for rounded shapes.</summary>
-    public void Facet(Vector3 outward, ReadOnlySpan<Vector3> pts, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector2> uvs = default)
+    /// <param name="sharp">The corners as they would be without a bevel.</param>
+    public void Facet(
+        Vector3 outward,
+        ReadOnlySpan<Vector3> pts,
+        ReadOnlySpan<Vector3> normals,
+        ReadOnlySpan<Vector2> uvs = default,
+        ReadOnlySpan<Vector3> sharp = default
+    )
     {
         var n = outward.Direction(_normals).Unit();
         int b = Vertices.Count;
@@ -134,6 +141,7 @@ public sealed class Solid
                 Bone0 = Bone,
                 Bone1 = Bone,
                 Light = new(1, Mask, Glow, 1),
+                ToCorner = sharp.IsEmpty ? default : (sharp[i] - l).Direction(Matrix),
             };
             if (chart != null)
             {
@@ -194,17 +202,6 @@ public sealed class Solid
         float b = Math.Min(bevel, Math.Min(h.X, Math.Min(h.Y, h.Z)) * .9f);
         ReadOnlySpan<Vector3> dirs = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
         const string names = "RLTBFN"; // right, left, top, bottom, far, near
-        Vector3 Q(float sx, float sy, float sz, int face) // corner moved onto one of its three faces
-        {
-            var s = new Vector3(sx, sy, sz);
-            var p = s * h;
-            if (b > 0)
-                p -= s * b * new Vector3(face == 0 ? 0 : 1, face == 1 ? 0 : 1, face == 2 ? 0 : 1);
-            float t = (p.Y / h.Y + 1) / 2;
-            p.X *= Maths.Lerp(1, topX, t);
-            p.Z *= Maths.Lerp(1, topZ, t);
-            return c + p;
-        }
         for (int f = 0; f < 6; f++)
         {
             if (skip.Contains(names[f]))
@@ -212,10 +209,10 @@ public sealed class Solid
             int a = f / 2;
             float s = f % 2 == 0 ? 1 : -1;
             Vector3 K(float u, float v) =>
-                a == 0 ? Q(s, u, v, 0)
-                : a == 1 ? Q(u, s, v, 1)
-                : Q(u, v, s, 2);
-            Poly(dirs[f], K(-1, -1), K(1, -1), K(1, 1), K(-1, 1));
+                a == 0 ? new(s, u, v)
+                : a == 1 ? new(u, s, v)
+                : new(u, v, s);
+            Side(dirs[f], (K(-1, -1), a), (K(1, -1), a), (K(1, 1), a), (K(-1, 1), a));
         }
         if (b <= 0)
             return;
@@ -228,32 +225,50 @@ public sealed class Solid
                 v = e / 2 == 0 ? 1 : -1;
             int a1 = (a + 1) % 3,
                 a2 = (a + 2) % 3;
-            Vector3 K(float along, int face)
+            Vector3 K(float along)
             {
-                Span<float> s = stackalloc float[3];
+                Vector3 s = default;
                 s[a] = along;
                 s[a1] = u;
                 s[a2] = v;
-                return Q(s[0], s[1], s[2], face);
+                return s;
             }
-            Vector3 n = default;
-            n[a1] = u;
-            n[a2] = v;
             string nm = $"{names[a1 * 2 + (u > 0 ? 0 : 1)]}{names[a2 * 2 + (v > 0 ? 0 : 1)]}";
             if (skip.Contains(nm[0]) || skip.Contains(nm[1]))
                 continue;
-            Poly(n, K(-1, a1), K(1, a1), K(1, a2), K(-1, a2));
+            Side(K(0), (K(-1), a1), (K(1), a1), (K(1), a2), (K(-1), a2));
         }
         for (int k = 0; k < 8; k++)
         {
-            float x = k % 2 == 0 ? 1 : -1,
-                y = k / 2 % 2 == 0 ? 1 : -1,
-                z = k / 4 == 0 ? 1 : -1;
-            if (skip.Contains(y > 0 ? 'T' : 'B'))
+            var s = new Vector3(k % 2 == 0 ? 1 : -1, k / 2 % 2 == 0 ? 1 : -1, k / 4 == 0 ? 1 : -1);
+            if (skip.Contains(s.Y > 0 ? 'T' : 'B'))
                 continue;
-            Poly(new(x, y, z), Q(x, y, z, 0), Q(x, y, z, 1), Q(x, y, z, 2));
+            Side(s, (s, 0), (s, 1), (s, 2));
         }
         Tint = keep;
+
+        // The corners are given by their signs, and each is moved onto one of its three faces.
+        void Side(Vector3 outward, params ReadOnlySpan<(Vector3 Signs, int Face)> corners)
+        {
+            Span<Vector3> pts = stackalloc Vector3[corners.Length],
+                sharp = stackalloc Vector3[corners.Length];
+            for (int i = 0; i < corners.Length; i++)
+            {
+                var (s, face) = corners[i];
+                var onFace = Vector3.One;
+                onFace[face] = 0;
+                (pts[i], sharp[i]) = (Taper(s * h - s * b * onFace), Taper(s * h));
+            }
+            Facet(outward, pts, default, default, b > 0 ? sharp : default);
+        }
+
+        Vector3 Taper(Vector3 p)
+        {
+            float t = (p.Y / h.Y + 1) / 2;
+            p.X *= Maths.Lerp(1, topX, t);
+            p.Z *= Maths.Lerp(1, topZ, t);
+            return c + p;
+        }
     }
 
     /// <summary>Rotates a profile (radius, height) around y. Edges sharper than about 40 degrees remain hard.</summary>
@@ -367,7 +382,12 @@ public sealed class Solid
             if (UseCharts)
                 BeginFace(new(o[0], z), Vector3.UnitX, Vector3.UnitY, dir);
             for (int t = 0; t < tris.Count; t += 3)
-                Poly(dir, new(inner[tris[t]], z), new(inner[tris[t + 1]], z), new(inner[tris[t + 2]], z));
+            {
+                int i = tris[t],
+                    j = tris[t + 1],
+                    k = tris[t + 2];
+                Bevelled(dir, [new(inner[i], z), new(inner[j], z), new(inner[k], z)], [new(o[i], z), new(o[j], z), new(o[k], z)]);
+            }
             if (UseCharts)
                 EndFace();
             if (bevel <= 0)
@@ -378,7 +398,11 @@ public sealed class Solid
             {
                 int j = (i + 1) % n;
                 var d = Vector2.Normalize(o[j] - o[i]);
-                Poly(new Vector3(d.Y, -d.X, dir.Z), new(inner[i], z), new(inner[j], z), new(o[j], zi), new(o[i], zi));
+                Bevelled(
+                    new Vector3(d.Y, -d.X, dir.Z),
+                    [new(inner[i], z), new(inner[j], z), new(o[j], zi), new(o[i], zi)],
+                    [new(o[i], z), new(o[j], z), new(o[j], z), new(o[i], z)]
+                );
             }
             Tint = keep;
         }
@@ -386,8 +410,16 @@ public sealed class Solid
         {
             int j = (i + 1) % n;
             var d = Vector2.Normalize(o[j] - o[i]);
-            Poly(new Vector3(d.Y, -d.X, 0), new(o[i], z0 + bevel), new(o[j], z0 + bevel), new(o[j], z1 - bevel), new(o[i], z1 - bevel));
+            Bevelled(
+                new Vector3(d.Y, -d.X, 0),
+                [new(o[i], z0 + bevel), new(o[j], z0 + bevel), new(o[j], z1 - bevel), new(o[i], z1 - bevel)],
+                [new(o[i], z0), new(o[j], z0), new(o[j], z1), new(o[i], z1)]
+            );
         }
+
+        // A tapered edge is wider than its bevel, and stays.
+        void Bevelled(Vector3 outward, ReadOnlySpan<Vector3> pts, ReadOnlySpan<Vector3> sharp) =>
+            Facet(outward, pts, default, default, bevel > 0 && taper == 0 ? sharp : default);
     }
 
     /// <summary>A tube along a path with an elliptical section. Used for cables, palm trunks and limbs.</summary>
@@ -485,6 +517,7 @@ public sealed class Solid
             var q = v;
             q.Position = v.Position.Point(m);
             q.Normal = v.Normal.Direction(m).Unit();
+            q.ToCorner = v.ToCorner.Direction(m);
             Vertices.Add(q);
         }
         foreach (int i in s.Indices)

@@ -14,4 +14,5 @@ public struct Vertex
     public byte Bone0;
     public byte Bone1;
     public float Weight1; // share of Bone1
+    public Vector3 ToCorner; // the way to the sharp corner that a bevel cut off
 }

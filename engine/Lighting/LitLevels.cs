@@ -11,7 +11,7 @@ namespace Korvanth.Engine.Lighting;
 internal static class LitLevels
 {
     /// <summary>Increase it when the file format changes.</summary>
-    private const int Version = 2;
+    private const int Version = 3;
 
     [PerProcess]
     private static readonly KeptFiles _files = new("light", ".level");
@@ -39,8 +39,8 @@ internal static class LitLevels
                 Marks = Arrays.Read<uint>(reader),
                 Parts = Arrays.Read<MeshPart>(reader),
                 SourceVertices = Arrays.Read<int>(reader),
+                Bones = Arrays.Read<uint>(reader),
             };
-            mesh.Bones = new uint[mesh.Vertices.Length];
             var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
             var map = Arrays.Read<byte>(reader);
             var area = Arrays.Read<Box>(reader)[0];
@@ -75,6 +75,7 @@ internal static class LitLevels
                 Arrays.Write(writer, mesh.MarksIn(light.Corners));
                 Arrays.Write(writer, mesh.Parts);
                 Arrays.Write(writer, mesh.SourceVertices);
+                Arrays.Write(writer, mesh.Bones);
                 writer.Write(light.Width);
                 writer.Write(light.Height);
                 Arrays.Write(writer, light.Map);

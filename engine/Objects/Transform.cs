@@ -166,6 +166,7 @@ public class Transform : Component
         Siblings.Remove(this);
         TellAbove();
         Parent = parent;
+        World.Current.Moves++;
         if (parent == null)
             scene?.RootPlaces.Add(this);
         else

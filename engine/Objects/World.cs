@@ -22,6 +22,9 @@ internal sealed class World
     public readonly HookList LateFrame;
     public readonly HookList PhysicsStep;
 
+    /// <summary>Increases whenever an object gets another parent.</summary>
+    public long Moves;
+
     /// <summary>Increases with every pass of the frame's methods.</summary>
     public long Pass;
 

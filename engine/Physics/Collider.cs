@@ -82,6 +82,16 @@ public abstract class Collider : Component
         return true;
     }
 
+    /// <summary>Whether it lies between two points and belongs to these layers. Much faster than a search among all.</summary>
+    public bool Covers(Vector3 from, Vector3 to, int mask)
+    {
+        if (!IsAttached || (mask & 1 << SceneObject.Layer) == 0)
+            return false;
+        RefreshIfStale();
+        var (reach, normal) = (Vector3.Distance(from, to), Vector3.Zero);
+        return Ray(from, Maths.Normalize(to - from), ref reach, ref normal);
+    }
+
     /// <summary>Updates the shape from the object's position.</summary>
     internal void Refresh()
     {

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Defuse;
+using Korvanth.Vashmere.Match.Escalation;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Levels;
@@ -37,6 +38,13 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
 
     /// <summary>With less time than this beside the defusing, a counter-terrorist runs for the bomb.</summary>
     private const float SecondsToSpare = 10;
+
+    /// <summary>
+    /// If every round begins with a planted bomb, the counter-terrorists gather this many metres before it, behind two doors, and attack
+    /// together after this many seconds.
+    /// </summary>
+    private const float GatherDistance = 17;
+    private const float SecondsToGather = 13;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
@@ -76,6 +84,9 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>The site that a counter-terrorist has gone to help.</summary>
     private int? _hotSite;
 
+    /// <summary>Where counter-terrorists gather before they attack together. Null until the bomb is planted.</summary>
+    private Vector3[]? _doors;
+
     public PracticeAim? Find(PlayerController own)
     {
         var bomb = BombManager.Instance;
@@ -99,7 +110,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             var dice = new Random((int)(round * 10) + (int)own.Team);
             (_site, _lot) = (dice.Next(_sites.Length), dice.Next(1000));
             _attackAfter = Maths.Lerp(settings.AttackAfter.X, settings.AttackAfter.Y, dice.NextSingle());
-            (_hasAttacked, _hasEntered, _hasChanged, _hotSite, _startedAt) = (false, false, false, null, 0);
+            (_hasAttacked, _hasEntered, _hasChanged, _hotSite, _startedAt, _doors) = (false, false, false, null, 0, null);
             memory.BeginRound();
             ways.AvoidSomePlaces();
         }
@@ -194,6 +205,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             return new PracticeAim(place, PracticeDeed.Defuse);
         if (left < needed)
             return Flee(place);
+        if (GameController.Instance is EscalationGameController && SecondsPlayed < SecondsToGather && FindDoor(own, place) is { } door)
+            return new PracticeAim(door);
         var away = LevelWays.Flat(own.Transform.Position - place);
         var friends = PracticeTeam
             .Living(own.Team)
@@ -204,6 +217,13 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare);
         var spots = ways.PlacesAround(place, 3, 9);
         return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
+    }
+
+    /// <summary>Two of three players use the shortest way, the third another one.</summary>
+    private Vector3? FindDoor(PlayerController own, Vector3 bomb)
+    {
+        _doors ??= [.. ways.FindRoutes(own.Transform.Position, bomb).Select(route => LevelWays.PlaceBeforeEnd(route, GatherDistance))];
+        return _doors.Length > 0 ? _doors[(PracticeTeam.Rank(own) % 3 == 2 ? 1 : 0) % _doors.Length] : null;
     }
 
     private static double SecondsLeft(BombManager bomb) =>

@@ -87,6 +87,9 @@ internal sealed class LevelWays
 
     public Vector3 RandomPlace() => _points[Rand.Range(0, _points.Length)];
 
+    /// <summary>The nearest place where a player can stand.</summary>
+    public Vector3 PlaceNear(Vector3 place) => _points[Nearest(place)];
+
     /// <summary>All way points in the area.</summary>
     public Vector3[] PlacesIn(Box area) => Array.FindAll(_points, point => area.Contains(point + new Vector3(0, AboveFloor, 0)));
 

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Weapons;
@@ -32,18 +33,38 @@ internal sealed class PracticeBody
     private const int Directions = 8;
     private const int MostDetours = 2;
 
+    /// <summary>For modes with low gravity: the height and the length of a jump in metres, and the seconds between two jumps.</summary>
+    private const float FlightHeight = 4;
+    private const float FlightLength = 12;
+    private static readonly Vector2 _flightPause = new(3.5f, 7);
+    private const float KeySeconds = 0.15f;
+
+    /// <summary>Without an enemy, the view turns slower by this factor.</summary>
+    private const float Calm = 1.6f;
+
+    /// <summary>
+    /// How far a hand moves the mouse without need, in degrees to the sides and up or down, and the seconds between two such moves.
+    /// </summary>
+    private static readonly Vector2 _sway = new(1.6f, 0.7f);
+    private static readonly Vector2 _swayPause = new(0.3f, 1.8f);
+
     private readonly Queue<Vector3> _way = new();
     private Vector3 _goal,
         _lastPlace;
     private Vector2 _turnSpeed;
     private float _stuckSince,
-        _nextShortcut;
-    private bool _isDetour;
+        _nextShortcut,
+        _nextFlight,
+        _jumpUntil,
+        _nextSway;
+    private Vector2 _hand;
+    private bool _isDetour,
+        _wasFlying;
     private int _detours;
 
     public PlayerInput Input { get; } = new();
 
-    /// <summary>How long the view takes to turn to a target, in seconds.</summary>
+    /// <summary>How long the view takes to turn to an enemy, in seconds.</summary>
     public float TurnTime { get; set; } = 0.12f;
 
     /// <summary>Whether the bot walks silently.</summary>
@@ -76,6 +97,10 @@ internal sealed class PracticeBody
     public bool GoTo(PlayerController player, Vector3 goal, LevelWays ways)
     {
         var place = player.Transform.Position;
+        // The way begins anew where the bot lands.
+        if (_wasFlying && !IsFlying(player))
+            _way.Clear();
+        _wasFlying = IsFlying(player);
         if (IsAt(place, goal))
         {
             _way.Clear();
@@ -100,7 +125,29 @@ internal sealed class PracticeBody
         Heading = FindHeading(place);
         Walk(player, next - place);
         WatchForObstacles(place, ways);
+        Fly(player, Maths.Normalize(Heading with { Y = 0 }) * FlightLength);
         return false;
+    }
+
+    /// <summary>Whether the bot is in the air in a mode where players shoot accurately from there.</summary>
+    public static bool IsFlying(PlayerController player) =>
+        PlayerPhysicsSettings.AccurateInAir && player.Movement.CurrentStateId() == MovementStateId.Jump;
+
+    /// <summary>Jumps from time to time in modes with low gravity, if there is room for it.</summary>
+    /// <param name="way">The way in the air, in metres.</param>
+    public void Fly(PlayerController player, Vector3 way)
+    {
+        if (!PlayerPhysicsSettings.AccurateInAir)
+            return;
+        if (Time.Now >= _nextFlight && !IsFlying(player))
+        {
+            var eye = player.Weaponry.CameraPosition;
+            var top = eye + way / 2 + new Vector3(0, FlightHeight, 0);
+            _nextFlight = Time.Now + 1;
+            if (LevelWays.IsFree(eye, top) && LevelWays.IsFree(top, eye + way))
+                (_jumpUntil, _nextFlight) = (Time.Now + KeySeconds, Time.Now + Rand.Range(_flightPause.X, _flightPause.Y));
+        }
+        Input.Jump |= Time.Now < _jumpUntil;
     }
 
     public static bool IsAt(Vector3 place, Vector3 goal) =>
@@ -191,13 +238,29 @@ internal sealed class PracticeBody
     {
         if (direction.LengthSquared() < 1e-4f)
             return 0;
-        var wanted = AnglesTo(player, direction + velocity * TurnTime, pull);
+        Turn(player, AnglesTo(player, direction + velocity * TurnTime, pull), TurnTime);
+        return AnglesTo(player, direction, pull).Length();
+    }
+
+    /// <summary>Looks somewhere while no enemy is visible. The view is never quite still, because a hand lies on the mouse.</summary>
+    public void LookTo(PlayerController player, Vector3 direction, bool isUrgent = false)
+    {
+        if (Time.Now >= _nextSway)
+        {
+            _nextSway = Time.Now + Rand.Range(_swayPause.X, _swayPause.Y);
+            _hand = new Vector2(Rand.Range(-_sway.Y, _sway.Y), Rand.Range(-_sway.X, _sway.X));
+        }
+        if (direction.LengthSquared() > 1e-4f)
+            Turn(player, AnglesTo(player, direction, pull: default) + _hand, isUrgent ? TurnTime : TurnTime * Calm);
+    }
+
+    private void Turn(PlayerController player, Vector2 angles, float seconds)
+    {
         var turn = new Vector2(
-            -Maths.SmoothDamp(0, wanted.X, ref _turnSpeed.X, TurnTime),
-            Maths.SmoothDamp(0, wanted.Y, ref _turnSpeed.Y, TurnTime)
+            -Maths.SmoothDamp(0, angles.X, ref _turnSpeed.X, seconds),
+            Maths.SmoothDamp(0, angles.Y, ref _turnSpeed.Y, seconds)
         );
         Input.Look = turn / Sensitivity(player);
-        return AnglesTo(player, direction, pull).Length();
     }
 
     /// <returns>The angles to turn, in degrees down and to the right.</returns>

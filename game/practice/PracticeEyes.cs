@@ -67,10 +67,18 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
         get
         {
             var target = Enemy!.Transform.Position + new Vector3(0, _part, 0);
-            var degrees = skill.ErrorAfter(Time.Now - _seenSince - _reaction);
+            var degrees = skill.ErrorAfter(Time.Now - _seenSince - _reaction) * ScopeShare;
             return target + _error * (degrees * Maths.DegToRad * Vector3.Distance(_viewer!.Weaponry.CameraPosition, target));
         }
     }
+
+    /// <summary>Through a scope, players see their target larger, so their aiming error is smaller.</summary>
+    private float ScopeShare =>
+        _viewer!.Weaponry.CurrentWeapon
+            is GunController { Parameters.SightType: SightType.SniperScope }
+                and ISightedGun { AimingSensitivity: { } share }
+            ? share
+            : 1;
 
     public void Forget() => (Enemy, _blindUntil, _lastSeenAt) = (null, 0, float.NegativeInfinity);
 

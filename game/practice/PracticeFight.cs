@@ -114,6 +114,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
             : mayWalk && away > habit.Reach ? 1
             : 0;
         input.Crouch = _isBurst && _isCrouched;
+        body.Fly(player, Vector3.Zero);
         if (NeedsSight(gun, away))
             input.Aim = true;
     }
@@ -148,7 +149,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     {
         if (gun.Parameters.SightType == SightType.SniperScope && away > CloseQuarters && gun.Aim.curState != AimState.Aiming)
             return false;
-        return away <= habit.WalkingReach || LevelWays.Flat(player.Movement.Velocity()) < SteadySpeed;
+        return away <= habit.WalkingReach || PracticeBody.IsFlying(player) || LevelWays.Flat(player.Movement.Velocity()) < SteadySpeed;
     }
 
     private void PullTrigger(GunController gun, float away)

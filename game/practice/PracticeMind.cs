@@ -54,11 +54,14 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _setOffAt,
         _waitsUntil;
     private bool _wasFighting;
+    private int _viewId;
 
     /// <summary>Null if the match does not need the bot anywhere.</summary>
     internal PracticeAim? Aim => _aim;
 
     internal PracticeSkill Skill => _skill;
+
+    internal bool SeesEnemy => _eyes.Enemy != null;
 
     protected override void OnCreated()
     {
@@ -110,6 +113,10 @@ internal sealed class PracticeMind : Component, IInputSimulator
         }
         if (_aims == null && !Learn())
             return _body.Input;
+        // A new round or match can begin for a living player.
+        if (_viewId != player.ViewId)
+            Forget();
+        _viewId = player.ViewId;
         Perceive(player);
         Act(player, _ways!);
         return _body.Input;
@@ -236,7 +243,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
         }
         // Without a plan, the bot goes where shots are heard.
         if (_whim == null && _memory.FindEnemy(player.Transform.Position, within: 45, seconds: 5) is { } heard)
-            _whim = heard;
+            _whim = ways.PlaceNear(heard);
         if (_body.GoTo(player, _whim ??= ways.RandomPlace(), ways))
             _whim = null;
         else if (_body.IsGoalOutOfReach)
@@ -277,13 +284,15 @@ internal sealed class PracticeMind : Component, IInputSimulator
         var sinceHit = Time.Now - _memory.HitTime;
         var noise = _memory.FindEnemy(player.Transform.Position, within: 25, seconds: 2.5f);
         if (sinceHit < Alarm && sinceHit > _skill.Reaction)
-            _body.TurnTo(player, _memory.HitFrom + _chest - eye);
+            _body.LookTo(player, _memory.HitFrom + _chest - eye, isUrgent: true);
         else if (_eyes.SecondsSinceSeen < 3)
-            _body.TurnTo(player, _eyes.LastSeen + _chest - eye);
+            _body.LookTo(player, _eyes.LastSeen + _chest - eye, isUrgent: true);
         else if (noise is { } enemy && LevelWays.IsFree(eye, enemy + _chest))
-            _body.TurnTo(player, enemy + _chest - eye);
+            _body.LookTo(player, enemy + _chest - eye, isUrgent: true);
+        else if (isStanding)
+            _body.LookTo(player, _watch.Look(player, ways, noise) - eye);
         else
-            _body.TurnTo(player, isStanding ? _watch.Look(player, ways, noise) - eye : _body.Heading);
+            _body.LookTo(player, _watch.Glance(player, ways, _body.Heading) is { } side ? side - eye : _body.Heading);
         if (isStanding && !_eyes.IsBlind)
             Shift();
     }

@@ -3,7 +3,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Chooses where a waiting bot looks: in turn at each corner from which enemies can appear.</summary>
+/// <summary>
+/// Chooses where a bot looks while it knows of no enemy. A waiting one looks in turn at each corner from which enemies can appear. One that
+/// walks looks ahead, and glances into the streets that it passes.
+/// </summary>
 internal sealed class PracticeWatch
 {
     private const float EyeHeight = 1.5f;
@@ -23,11 +26,23 @@ internal sealed class PracticeWatch
     /// <summary>Seconds after which the bot notices that a wall now hides the corner.</summary>
     private const float GlancePause = 0.5f;
 
+    /// <summary>The angle between the way and a side street, in degrees, and its distance in metres.</summary>
+    private static readonly Vector2 _sideAngle = new(22, 80);
+    private static readonly Vector2 _sideDistance = new(5, 22);
+
+    /// <summary>The length of a glance and the time between two of them, in seconds.</summary>
+    private static readonly Vector2 _sideSeconds = new(0.35f, 0.8f);
+    private static readonly Vector2 _sidePause = new(1.2f, 3.5f);
+    private const int SideTries = 16;
+
     private readonly List<Vector3> _spots = [];
     private Vector3 _place = new(float.MaxValue);
     private Vector3 _spot;
     private float _nextSpot,
-        _nextGlance;
+        _nextGlance,
+        _nextSide,
+        _sideUntil;
+    private Vector3 _side;
 
     /// <param name="noise">The position of an enemy who was heard. The bot watches the nearest corner, not the wall in between.</param>
     /// <returns>The point to look at.</returns>
@@ -54,6 +69,34 @@ internal sealed class PracticeWatch
                 _spot = beside;
         }
         return _spot;
+    }
+
+    /// <returns>A place in a side street that the bot has just come to see, or null if it should look ahead.</returns>
+    public Vector3? Glance(PlayerController player, LevelWays ways, Vector3 heading)
+    {
+        if (Time.Now < _sideUntil)
+            return _side;
+        if (Time.Now < _nextSide)
+            return null;
+        _nextSide = Time.Now + Rand.Range(_sidePause.X, _sidePause.Y);
+        var eye = player.Weaponry.CameraPosition;
+        for (var i = 0; i < SideTries; i++)
+        {
+            _side = ways.RandomPlace() + new Vector3(0, EyeHeight, 0);
+            var way = _side - eye;
+            var (angle, away) = (Maths.Angle(way with { Y = 0 }, heading with { Y = 0 }), way.Length());
+            if (
+                angle < _sideAngle.X
+                || angle > _sideAngle.Y
+                || away < _sideDistance.X
+                || away > _sideDistance.Y
+                || !LevelWays.IsFree(eye, _side)
+            )
+                continue;
+            _sideUntil = Time.Now + Rand.Range(_sideSeconds.X, _sideSeconds.Y);
+            return _side;
+        }
+        return null;
     }
 
     /// <summary>Whether a wall hides the corner since the bot stepped to the side.</summary>

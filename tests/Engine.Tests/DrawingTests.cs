@@ -1,3 +1,6 @@
+using Korvanth.Engine.Drawing;
+using Korvanth.Engine.Geometry;
+
 namespace Korvanth.Tests.Engine;
 
 public class DrawingTests
@@ -326,6 +329,28 @@ public class DrawingTests
     }
 
     [Fact]
+    public void G14_without_a_graphics_card_only_visible_faces_of_a_level_are_drawn()
+    {
+        var solid = new Solid();
+        solid.Box(4, 0, 12, 1, 1, 1, bevel: 0.02f);
+        var faces = new LevelFaces(new Mesh(solid, block: 8));
+        var ahead = Matrix4x4.CreateTranslation(-6, -2, 0) * Lens.Perspective(60, 1, 0.1f, 100);
+
+        Assert.Equal(3 * 6, IndicesSeen(ahead, pixel: 0.01f)); // three sides of a plain box
+        Assert.InRange(IndicesSeen(ahead, pixel: 0), 3 * 6 + 3 * 6, 3 * 6 + 9 * 6 + 7 * 3); // and the bevels around them
+        Assert.Equal(0, IndicesSeen(Matrix4x4.CreateRotationY(MathF.PI) * ahead, pixel: 0));
+
+        int IndicesSeen(Matrix4x4 view, float pixel)
+        {
+            var planes = new Plane[6];
+            Lens.Planes(view, planes);
+            faces.Clear();
+            faces.Select(0, new(6, 2, 0), planes, pixel);
+            return faces.Seen.Length;
+        }
+    }
+
+    [Fact]
     public void G14_the_quality_that_is_found_gives_way_to_the_chosen_one()
     {
         using var client = new Client();
@@ -343,7 +368,7 @@ public class DrawingTests
     public void G14_a_level_that_loads_does_not_lower_the_quality_and_slow_frames_do()
     {
         using var client = new Client();
-        var picker = new Korvanth.Engine.Drawing.QualityPicker(hasCard: true);
+        var picker = new QualityPicker(hasCard: true);
         Quality.TargetFps = 10;
         Show(frames: 600, seconds: 0.08);
         Quality.TargetFps = 60;
@@ -364,8 +389,8 @@ public class DrawingTests
     {
         using var client = new Client();
         var witness = new SceneObject("Witness").AddComponent<WindowWitness>();
-        Korvanth.Engine.Drawing.AppWindow.TellPaused(true);
-        Korvanth.Engine.Drawing.AppWindow.TellFocus(false);
+        AppWindow.TellPaused(true);
+        AppWindow.TellFocus(false);
         client.Step();
         Assert.Equal("paused True, focused False, frame", string.Join(", ", witness.Heard));
     }

@@ -66,6 +66,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     /// <summary>By the number of the account.</summary>
     private readonly ConcurrentDictionary<int, RankedPracticePlayer> _ranked = [];
     private readonly Idlers _idlers;
+    private readonly Meetings _meetings;
     private readonly string _accounts = Directory.CreateTempSubdirectory("vashmere-sim").FullName;
     private readonly PracticeMind _hands;
     private double _now;
@@ -95,6 +96,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
             SetUpBackend = options => options with { PracticePlayers = this, RankedTeamSize = players / 2 },
         };
         _idlers = new Idlers(_tally, players);
+        _meetings = new Meetings(_tally, players);
         foreach (var client in _bench.Clients)
             SetUp(client);
         if (plan.Pictures != null)
@@ -265,6 +267,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
         {
             var who = i;
             _bench[i].Do(() => _idlers.Watch(who, state, _now));
+            _bench[i].Do(() => _meetings.Watch(who, state, _now));
         }
     }
 

@@ -24,6 +24,7 @@ internal sealed class PlayedMatch : IHitEventListener
     private readonly Tally _tally;
     private readonly PracticeMind[] _minds;
     private readonly Idlers _idlers;
+    private readonly Meetings _meetings;
     private readonly Manners _manners;
     private double _now,
         _roundStart;
@@ -32,11 +33,12 @@ internal sealed class PlayedMatch : IHitEventListener
     private bool _hasLoadouts;
 
     private PlayedMatch(MatchBed bed, int players, Tally tally) =>
-        (_bed, _tally, _minds, _idlers, _manners) = (
+        (_bed, _tally, _minds, _idlers, _meetings, _manners) = (
             bed,
             tally,
             new PracticeMind[players],
             new Idlers(tally, players),
+            new Meetings(tally, players),
             new Manners(tally, players)
         );
 
@@ -133,6 +135,7 @@ internal sealed class PlayedMatch : IHitEventListener
         {
             var who = i;
             _bed[i].Do(() => _idlers.Watch(who, _state, _now));
+            _bed[i].Do(() => _meetings.Watch(who, _state, _now));
             _bed[i].Do(() => _manners.Watch(who, _state, _now));
             _bed[i].Do(() => NotePlace(who));
         }

@@ -31,6 +31,7 @@ internal sealed class Tally
     private readonly List<Kill> _kills = [];
     private readonly List<Loadout> _loadouts = [];
     private readonly HashSet<Vector3> _passed = [];
+    private readonly List<double> _waits = [];
     private int _looks,
         _walls,
         _spins,
@@ -74,6 +75,9 @@ internal sealed class Tally
         _pushes += pushes ? 1 : 0;
     }
 
+    /// <summary>Records that a player has met an enemy after this many seconds alone.</summary>
+    public void Meet(double seconds) => _waits.Add(seconds);
+
     /// <summary>Records that a player was at this place.</summary>
     public void Pass(Vector3 place) => _passed.Add(CellOf(place));
 
@@ -107,6 +111,12 @@ internal sealed class Tally
         if (_looks > 0)
             output.WriteLine(
                 $"Of their lives they face a wall {Percent(_walls, _looks)}, spin {Percent(_spins, _looks)}, push a teammate {Percent(_pushes, _looks)}"
+            );
+        // Shorter waits are parts of the same fight.
+        var waits = _waits.Where(seconds => seconds > 3).Order().ToArray();
+        if (waits.Length > 0)
+            output.WriteLine(
+                $"A player meets the next enemy after {Median(waits):0} s, {waits.Count(seconds => seconds > 30)} of {waits.Length} times after more than 30 s, at most {waits[^1]:0} s"
             );
         var empty = Ways.Where(way => !_passed.Contains(CellOf(way))).ToArray();
         if (empty.Length > 0)

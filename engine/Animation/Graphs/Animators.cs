@@ -4,9 +4,15 @@ namespace Korvanth.Engine.Animation;
 internal sealed class Animators
 {
     private readonly List<(int Depth, Animator Animator)> _running = [];
+    private readonly World _world = World.Current;
     private Animator[] _now = [];
+    private long _sortedAt = -1;
 
-    public void Add(Animator animator) => _running.Add((0, animator));
+    public void Add(Animator animator)
+    {
+        _running.Add((0, animator));
+        _sortedAt = -1;
+    }
 
     public void Remove(Animator animator) => _running.RemoveAll(r => ReferenceEquals(r.Animator, animator));
 
@@ -32,6 +38,9 @@ internal sealed class Animators
     // The list is nearly always sorted already.
     private void Sort()
     {
+        if (_sortedAt == _world.Moves)
+            return;
+        _sortedAt = _world.Moves;
         for (int i = 0; i < _running.Count; i++)
         {
             var depth = 0;

@@ -50,6 +50,10 @@ internal sealed class LayerPlayer
     /// <summary>The old state until the end of a transition, then the new one.</summary>
     public StateInfo Now => IsFading && _from != null ? InfoOf(_from, _fromTime) : InfoOf(_state, _time);
 
+    public int NowHash => IsFading && _from != null ? _from.Hash : _state.Hash;
+
+    public int NextHash => IsFading ? _state.Hash : 0;
+
     public StateInfo Next => IsFading ? InfoOf(_state, _time) : default;
 
     public TransitionInfo Transition => IsFading ? new(_way?.Name ?? "", _way?.Hash ?? 0, _fade, _fadeSeconds) : default;

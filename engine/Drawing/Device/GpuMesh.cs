@@ -28,9 +28,12 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
     private uint _array,
         _corners,
         _marks,
-        _indices;
+        _indices,
+        _selected;
     private int _version,
-        _marksVersion;
+        _marksVersion,
+        _mostSelected;
+    private bool _isSelection;
 
     public uint IndexCount { get; private set; }
 
@@ -41,6 +44,7 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
         gl.DeleteBuffer(_corners);
         gl.DeleteBuffer(_marks);
         gl.DeleteBuffer(_indices);
+        gl.DeleteBuffer(_selected);
     }
 
     /// <summary>Selects the mesh for drawing, and uploads it if it has changed.</summary>
@@ -49,10 +53,29 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
         if (_array == 0)
             Create();
         device.BindArray(_array);
+        if (_isSelection)
+            device.Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indices);
+        _isSelection = false;
         if (_version != mesh.Version)
             Upload(mesh);
         if (_marksVersion != mesh.MarksVersion)
             UploadMarks(mesh);
+    }
+
+    /// <summary>Until the mesh is bound again, triangles are drawn from these vertex indices.</summary>
+    public unsafe void Select(ReadOnlySpan<int> indices)
+    {
+        var gl = device.Gl;
+        if (_selected == 0)
+            _selected = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _selected);
+        _isSelection = true;
+        if (indices.Length > _mostSelected)
+        {
+            _mostSelected = indices.Length * 2;
+            gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(_mostSelected * sizeof(int)), null, BufferUsageARB.StreamDraw);
+        }
+        gl.BufferSubData(BufferTargetARB.ElementArrayBuffer, 0, indices);
     }
 
     private unsafe void Create()

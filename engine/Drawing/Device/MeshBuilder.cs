@@ -62,7 +62,10 @@ internal static class MeshBuilder
             mesh.PatternUvs[i] = v.LightUv;
             mesh.Tints[i] = Pack(new(MathF.Sqrt(v.Tint.X), MathF.Sqrt(v.Tint.Y), MathF.Sqrt(v.Tint.Z), v.Gloss));
             mesh.Marks[i] = Pack(v.Light);
-            mesh.Bones[i] = v.Bone0 | (uint)v.Bone1 << 8 | (uint)(Math.Clamp(v.Weight1, 0, 1) * 255 + 0.5f) << 16;
+            mesh.Bones[i] =
+                block > 0
+                    ? LevelFaces.Pack(v.ToCorner)
+                    : v.Bone0 | (uint)v.Bone1 << 8 | (uint)(Math.Clamp(v.Weight1, 0, 1) * 255 + 0.5f) << 16;
         }
         (mesh.Vertices, mesh.Normals, mesh.Uvs, mesh.Triangles) = (positions, normals, uvs, triangles);
         mesh.SourceVertices = [.. source];

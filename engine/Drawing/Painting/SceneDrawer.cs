@@ -27,6 +27,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private readonly Vector4[] _lampAt = new Vector4[MostLamps],
         _lampColor = new Vector4[MostLamps];
     private readonly List<(float Distance, int Part)> _blocks = [];
+    private readonly List<(int First, int Count)> _seen = [];
     private GpuTarget? _masks;
     private Light _light = new();
     private Surroundings? _lightOf;
@@ -73,7 +74,10 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             (view.Values.MovingShadow, view.Values.StillShadow, view.Values.Texels) = (
                 _shadows.MovingMatrix,
                 _shadows.StillMatrix,
-                _shadows.Texels
+                _shadows.Texels with
+                {
+                    Z = view.Values.Texels.Z,
+                }
             );
 
         device.SetFrame(_views[0].Values);
@@ -130,6 +134,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         v.Rim = new(_light.Rim, 0);
         v.Grade = new(0.32f, 0.18f, 1.12f, 0.26f);
         v.Screen = new(1f / width, 1f / height, width, height);
+        v.Texels.Z = camera.Projection.M34 > 0 ? 2 / (camera.Projection.M22 * height) : 0;
     }
 
     private void Enter(View view)
@@ -295,6 +300,9 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
                 _blocks.Add((Vector3.DistanceSquared(eye, Vector3.Clamp(eye, part.Bounds.Min, part.Bounds.Max)), i));
         }
         _blocks.Sort(_nearFirst);
+        if (_blocks.Count == 0)
+            return;
+        Select(level, view);
         var basis =
             Grading
             | (
@@ -302,16 +310,17 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
                 : Quality.Settings.HasDetail ? Variant.Detail
                 : Variant.None
             );
-        foreach (var (_, i) in _blocks)
+        for (int i = 0; i < _blocks.Count; i++)
         {
-            ref readonly var part = ref parts[i];
+            ref readonly var part = ref parts[_blocks[i].Part];
+            var (first, count) = _seen[i];
             if (part.Surface is Mat.Water or Mat.Far)
             {
                 var look =
                     part.Surface == Mat.Far ? Variant.None
                     : Quality.Settings.HasDetail ? Variant.Water | Variant.Polish
                     : Variant.Water;
-                DrawBlocks(level, part.Surface, Grading | look, part.FirstIndex, part.IndexCount);
+                DrawBlocks(level, part.Surface, Grading | look, first, count);
                 continue;
             }
             var variant = basis;
@@ -319,8 +328,26 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
                 variant |= Variant.Polish;
             if (_shadows.MayFallOn(part.Bounds))
                 variant |= Variant.Shadow;
-            DrawBlocks(level, part.Surface, variant, part.FirstIndex, part.IndexCount);
+            DrawBlocks(level, part.Surface, variant, first, count);
         }
+    }
+
+    /// <summary>Finds the triangles of each visible block. A graphics card skips hidden ones faster than a program can.</summary>
+    private void Select(BakedSolid level, View view)
+    {
+        var mesh = level.Mesh!;
+        _seen.Clear();
+        if (!device.IsSoftware)
+        {
+            foreach (var (_, i) in _blocks)
+                _seen.Add((mesh.Parts[i].FirstIndex, mesh.Parts[i].IndexCount));
+            return;
+        }
+        var faces = level.Faces;
+        faces.Clear();
+        foreach (var (_, i) in _blocks)
+            _seen.Add(faces.Select(i, view.Camera.Transform.Position, view.Planes, view.Values.Texels.Z));
+        mesh.Gpu!.Select(faces.Seen);
     }
 
     private void DrawBlocks(BakedSolid level, Mat surface, Variant variant, int first, int count)

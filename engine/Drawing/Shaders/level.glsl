@@ -7,18 +7,33 @@ layout(location = 3) in vec2 lightUv;
 layout(location = 4) in vec4 tint;
 layout(location = 5) in vec4 mark;
 
+#ifdef QUICK
+layout(location = 6) in vec4 toCorner;
+
+// Bevels become narrower until they are as thin as a pixel, and then they are left out. See LevelFaces.
+vec3 sharpened(vec3 p) {
+    vec3 way = (toCorner.xyz - step(127.5, toCorner.xyz)*256.0)/2000.0;
+    float wide = max(length(way), 1e-4);
+    return p + way*clamp(distance(p, eye.xyz)*texels.z/wide*2.0 - 1.0, 0.0, 1.0);
+}
+#endif
+
 out vec3 at, facing;
 out vec2 wallUv, mapUv;
 out vec4 light, paint;
 
 void main() {
+#ifdef QUICK
+    at = sharpened(position);
+#else
     at = position;
+#endif
     facing = normal.xyz;
     wallUv = uv;
     mapUv = lightUv;
     light = mark;
     paint = vec4(tint.rgb*tint.rgb, tint.a);
-    gl_Position = viewProjection*vec4(position, 1);
+    gl_Position = viewProjection*vec4(at, 1);
 }
 #else
 in vec3 at, facing;

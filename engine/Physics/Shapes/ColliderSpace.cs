@@ -191,19 +191,20 @@ internal sealed class ColliderSpace
     }
 
     /// <summary>Adds all colliders whose bounding boxes touch this box.</summary>
-    public void Find(in Box box, int mask, bool triggers, List<Collider> into)
+    /// <param name="solids">False for triggers only.</param>
+    public void Find(in Box box, int mask, bool triggers, List<Collider> into, bool solids = true)
     {
         Prepare();
         foreach (var collider in _unsettled)
         {
-            if (!IsWanted(collider, mask, triggers))
+            if (!IsWanted(collider, mask, triggers) || !solids && !collider.IsTrigger)
                 continue;
             var bounds = collider.Bounds;
             if (BoxTree.Meet(box.Min, box.Max, bounds.Min, bounds.Max))
                 into.Add(collider);
         }
         for (int i = 0; i < _trees.Length; i++)
-            if (_trees[i] is { } tree && (mask & 1 << (i >> 1)) != 0 && (triggers || (i & 1) == 0))
+            if (_trees[i] is { } tree && (mask & 1 << (i >> 1)) != 0 && ((i & 1) == 0 ? solids : triggers))
             {
                 var eye = new BoxEye(tree.Colliders, into);
                 tree.Boxes.InBox(box, ref eye);

@@ -91,6 +91,12 @@ internal sealed class Simulation : IBroadPhaseFilter
                 return _world;
             _world = new Jitter2.World { Gravity = new JVector(0, -9.81f, 0), BroadPhaseFilter = this };
             _world.PostSubStep += WeighJoints;
+            // Otherwise, every person who walks would make a pair with the floor, which the simulation looks at in each step.
+            _world.DynamicTree.Filter = static (a, b) =>
+                a is RigidBodyShape { RigidBody: { } one }
+                && b is RigidBodyShape { RigidBody: { } other }
+                && one != other
+                && (one.MotionType == MotionType.Dynamic || other.MotionType == MotionType.Dynamic);
             return _world;
         }
     }

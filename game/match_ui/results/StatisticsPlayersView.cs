@@ -1,4 +1,3 @@
-using System.Globalization;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 
@@ -30,6 +29,7 @@ public sealed class StatisticsPlayersView : View
     private SceneObject _rankHeader = null!;
 
     private ViewPool<StatisticsPlayerView> _rows = null!;
+    private ScoreText? _score;
 
     /// <summary>The icon that the mode shows beside a teammate.</summary>
     public Func<PhotonPlayer, Sprite?>? StateIconProvider { get; set; }
@@ -43,7 +43,7 @@ public sealed class StatisticsPlayersView : View
             row.Clicked = (player, e) => PlayerClicked?.Invoke(player, e);
     }
 
-    public void SetScore(int score) => _scoreText.Text = score.ToString(CultureInfo.InvariantCulture);
+    public void SetScore(int score) => (_score ??= new ScoreText(_scoreText)).Show(score);
 
     public void ClearScore() => _scoreText.Text = "";
 

@@ -59,6 +59,8 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     private Color _normalTimeColor;
     private string _caption = "";
+    private ScoreText? _ctScore;
+    private ScoreText? _trScore;
 
     public string[] PropertyKeys => _propertyKeys;
 
@@ -79,9 +81,9 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         Refresh();
     }
 
-    public void SetCtScore(int score) => _ctScoreText.Text = Write(score);
+    public void SetCtScore(int score) => (_ctScore ??= new ScoreText(_ctScoreText)).Show(score);
 
-    public void SetTrScore(int score) => _trScoreText.Text = Write(score);
+    public void SetTrScore(int score) => (_trScore ??= new ScoreText(_trScoreText)).Show(score);
 
     /// <param name="seconds">The time in seconds.</param>
     public void SetTime(double seconds) => SetTimeText(StringUtils.FormatTwoDigit(seconds));

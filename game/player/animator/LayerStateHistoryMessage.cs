@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The states of an animator's layers over several steps. Each step is a row, oldest first, with one record per layer.</summary>
+/// <summary>
+/// The states of an animator's layers over several frames. Each frame is a row, oldest first, with one record per layer.
+/// </summary>
 public sealed class LayerStateHistoryMessage : NetMessage
 {
-    public List<List<LayerStateMessage>?> rows = [];
-
-    public LayerStateHistoryMessage Clone() => new() { rows = rows.ConvertAll(row => row?.ConvertAll(layer => layer.Clone())) };
+    public List<List<LayerStateMessage>> rows = [];
 
     public override void Deserialize(NetReader reader)
     {
@@ -16,7 +16,7 @@ public sealed class LayerStateHistoryMessage : NetMessage
             var row = new List<LayerStateMessage>(columnCount);
             for (var c = 0; c < columnCount; c++)
             {
-                var layer = new LayerStateMessage();
+                var layer = new LayerStateMessage { Layer = c, Time = reader.ReadFloat() };
                 layer.Deserialize(reader);
                 row.Add(layer);
             }
@@ -32,6 +32,9 @@ public sealed class LayerStateHistoryMessage : NetMessage
         writer.Write((byte)columns);
         foreach (var row in rows)
             for (var c = 0; c < columns; c++)
-                row![c].Serialize(writer);
+            {
+                writer.Write(row[c].Time);
+                row[c].Serialize(writer);
+            }
     }
 }

@@ -48,6 +48,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
     private PlayerMecanimConfig config = null!;
 
     private readonly LayerStateMessage _layerNow = new();
+    private WeaponStates? _states;
     private readonly Action _recordTick;
     private List<Action> _lateActions = [];
     private List<Action> _dueActions = [];
@@ -63,6 +64,13 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     /// <summary>The animator of the player's visible model.</summary>
     public Animator Animator => _animator;
+
+    /// <summary>Whether the animator's states in all frames are recorded for <see cref="TakeHistory"/>.</summary>
+    public bool RecordsHistory
+    {
+        get => _sync.RecordsHistory;
+        set => _sync.RecordsHistory = value;
+    }
 
     private bool IsVisible => _occludee.State == OcclusionState.Visible;
 
@@ -159,6 +167,9 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
         _snapshot.Message = _sync.Capture();
         return _snapshot;
     }
+
+    /// <inheritdoc cref="MecanimSynchronizer.TakeHistory"/>
+    public LayerStateHistoryMessage TakeHistory() => _sync.TakeHistory();
 
     public void ApplySnapshot(MecanimSnapshot snapshot)
     {
@@ -280,22 +291,28 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
     public float GetFootstepPhase() => _animator.GetFloat(_footstepPhase);
 
     /// <param name="weapon">The weapon's name in the animator graph. The same is true of the other methods.</param>
-    public bool IsTakingWeapon(string weapon) => ComingState().Hash == _statesOf[weapon].Take;
+    public bool IsTakingWeapon(string weapon) => ComingState() == StatesOf(weapon).Take;
 
-    public bool IsReloading(string weapon) => ComingState().Hash == _statesOf[weapon].Reload;
+    public bool IsReloading(string weapon) => ComingState() == StatesOf(weapon).Reload;
 
-    public bool IsInWeaponState(string weapon) => _statesOf[weapon].All.Contains(_animator.GetState(WeaponLayer).Hash);
+    public bool IsInWeaponState(string weapon) => StatesOf(weapon).All.Contains(_animator.GetStateHash(WeaponLayer));
 
     /// <summary>Whether the weapon is being taken out or is not in the player's hands.</summary>
     public bool IsWeaponNotReady(string weapon) =>
-        _animator.InTransition(WeaponLayer) && _animator.GetNextState(WeaponLayer).Hash == _statesOf[weapon].Take
-        || !IsInWeaponState(weapon);
+        _animator.InTransition(WeaponLayer) && _animator.GetNextStateHash(WeaponLayer) == StatesOf(weapon).Take || !IsInWeaponState(weapon);
 
     public bool IsWeaponIdle(string weapon) =>
-        !_animator.InTransition(WeaponLayer) && _animator.GetState(WeaponLayer).Hash == _statesOf[weapon].Idle;
+        !_animator.InTransition(WeaponLayer) && _animator.GetStateHash(WeaponLayer) == StatesOf(weapon).Idle;
 
-    private StateInfo ComingState() =>
-        _animator.InTransition(WeaponLayer) ? _animator.GetNextState(WeaponLayer) : _animator.GetState(WeaponLayer);
+    private WeaponStates StatesOf(string weapon)
+    {
+        if (_states == null || _states.Weapon != weapon)
+            _states = _statesOf[weapon];
+        return _states;
+    }
+
+    private int ComingState() =>
+        _animator.InTransition(WeaponLayer) ? _animator.GetNextStateHash(WeaponLayer) : _animator.GetStateHash(WeaponLayer);
 
     /// <summary>Returns the current state of a layer. Only layer, state and time are set, and the object is reused.</summary>
     public LayerStateMessage GetLayerStateNow(int layer)
@@ -312,6 +329,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
     /// <summary>The animator states of one weapon.</summary>
     private sealed class WeaponStates(string weapon)
     {
+        public readonly string Weapon = weapon;
         public readonly int Take = Animator.Hash("Take_" + weapon);
         public readonly int Idle = Animator.Hash("Idle_" + weapon);
         public readonly int Reload = Animator.Hash("Reload_" + weapon);

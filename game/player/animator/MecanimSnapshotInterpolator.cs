@@ -13,13 +13,27 @@ public sealed class MecanimSnapshotInterpolator : SnapshotInterpolator
         if (result.Layers!.Length != newer.LayerCount)
             result.Layers = new LayerStateMessage[newer.LayerCount];
         for (var i = 0; i < Math.Min(older.LayerCount, newer.LayerCount); i++)
-            Interpolate(older.Layers![i], newer.Layers![i], factor, result.Layers[i] ??= new());
+        {
+            var layer = result.Layers[i] ??= new();
+            if (newer.History == null)
+                Interpolate(older.Layers![i], newer.Layers![i], factor, layer);
+            else
+                Interpolate(newer.History, i, Maths.Lerp(older.Time, newer.Time, factor), layer);
+        }
         if (result.Floats!.Length != older.Floats!.Length)
             result.Floats = new float[older.Floats.Length];
         older.Floats.CopyTo(result.Floats, 0);
         for (var i = 0; i < Math.Min(older.Floats.Length, newer.Floats!.Length); i++)
             result.Floats[i] = Maths.Lerp(older.Floats[i], newer.Floats[i], factor);
         return _result;
+    }
+
+    private static void Interpolate(LayerStateHistoryMessage history, int layer, float time, LayerStateMessage result)
+    {
+        var next = history.rows.FindIndex(row => row[layer].Time > time);
+        var b = history.rows[next < 0 ? ^1 : next]![layer];
+        var a = next > 0 ? history.rows[next - 1]![layer] : b;
+        Interpolate(a, b, a == b ? 0 : (time - a.Time) / (b.Time - a.Time), result);
     }
 
     private static void Interpolate(LayerStateMessage a, LayerStateMessage b, float factor, LayerStateMessage result)

@@ -11,6 +11,9 @@ public sealed class MecanimStateMessage : NetMessage
     public int LayerCount = SentLayers;
     public LayerStateMessage[]? Layers;
 
+    /// <summary>Sent instead of the layers unless it is null. The receiver must set it before it reads the message.</summary>
+    public LayerStateHistoryMessage? History;
+
     /// <summary>In the order of the graph's parameters.</summary>
     public float[]? Floats;
 
@@ -20,6 +23,11 @@ public sealed class MecanimStateMessage : NetMessage
         for (var i = 0; i < Floats.Length; i++)
             Floats[i] = NetCompression.DecompressTwentiethByte(reader.ReadSByte());
         LayerCount = SentLayers;
+        if (History != null)
+        {
+            History.Deserialize(reader);
+            return;
+        }
         Layers = new LayerStateMessage[SentLayers];
         for (var i = 0; i < SentLayers; i++)
             (Layers[i] = new LayerStateMessage { Time = Time, Layer = i }).Deserialize(reader);
@@ -30,6 +38,11 @@ public sealed class MecanimStateMessage : NetMessage
         writer.Write((byte)Floats!.Length);
         foreach (var value in Floats)
             writer.Write(NetCompression.CompressTwentiethByte(value));
+        if (History != null)
+        {
+            History.Serialize(writer);
+            return;
+        }
         foreach (var layer in Layers!)
             layer.Serialize(writer);
     }
@@ -62,8 +75,6 @@ public sealed class LayerStateMessage : NetMessage
 
     /// <summary>Whether it was received from another client. This field is not sent.</summary>
     public bool FromSnapshot;
-
-    public LayerStateMessage Clone() => (LayerStateMessage)MemberwiseClone();
 
     public void CopyFrom(LayerStateMessage other)
     {

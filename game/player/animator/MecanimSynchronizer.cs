@@ -9,6 +9,8 @@ public sealed class MecanimSynchronizer
     /// <summary>How long a transition is included in snapshots, in seconds, in case one of them gets lost.</summary>
     private const float FadeIsToldFor = 0.7f;
 
+    private const int LongestHistory = 10;
+
     /// <summary>Angles are divided by this, because they would not fit into a byte in steps of 0.05.</summary>
     private const float AngleShare = 36;
 
@@ -16,6 +18,7 @@ public sealed class MecanimSynchronizer
 
     private readonly Dictionary<int, PlayerMecanimConfig.StateHashToStringPair> _excluded = [];
     private readonly LayerStateChange[] _changes = new LayerStateChange[MecanimStateMessage.SentLayers];
+    private readonly List<List<LayerStateMessage>> _history = [];
     private PlayerMecanimConfig _config = null!;
     private Animator _animator = null!;
 
@@ -26,6 +29,9 @@ public sealed class MecanimSynchronizer
 
     /// <summary>Whether received states are replaced as the configuration says.</summary>
     public bool RemapEnabled { get; set; } = true;
+
+    /// <summary>Whether the states of all frames are recorded for <see cref="TakeHistory"/>.</summary>
+    public bool RecordsHistory { get; set; }
 
     /// <summary>Call this once, before there is an animator.</summary>
     public void Init(PlayerMecanimConfig config)
@@ -56,10 +62,29 @@ public sealed class MecanimSynchronizer
         _time = time;
         for (var i = 0; i < _animator.LayerCount; i++)
         {
-            var hash = StateOf(i).Hash;
+            var hash = HashOf(i);
             if (_changes[i].StateHash != hash)
                 _changes[i] = new(hash, time, FadeOf(i));
         }
+        if (RecordsHistory)
+            RecordHistory();
+    }
+
+    private void RecordHistory()
+    {
+        _history.Add([.. CaptureLayers()]);
+        if (_history.Count > LongestHistory)
+            _history.RemoveAt(0);
+    }
+
+    /// <summary>Returns what was recorded since the last call, and the last row of that call.</summary>
+    public LayerStateHistoryMessage TakeHistory()
+    {
+        if (_history.Count == 0)
+            RecordHistory();
+        var history = new LayerStateHistoryMessage { rows = [.. _history] };
+        _history.RemoveRange(0, _history.Count - 1);
+        return history;
     }
 
     public MecanimStateMessage Capture()
@@ -67,13 +92,11 @@ public sealed class MecanimSynchronizer
         var message = new MecanimStateMessage
         {
             LayerCount = _animator.LayerCount,
-            Layers = new LayerStateMessage[_animator.LayerCount],
+            Layers = CaptureLayers(),
             Floats = new float[_floats.Length],
         };
         for (var i = 0; i < _floats.Length; i++)
             message.Floats[i] = _animator.GetFloat(_floats[i]) / ShareOf(_floats[i]);
-        for (var i = 0; i < message.LayerCount; i++)
-            StampTransition(message.Layers[i] = CaptureLayer(i));
         return message;
     }
 
@@ -122,6 +145,14 @@ public sealed class MecanimSynchronizer
         return null;
     }
 
+    private LayerStateMessage[] CaptureLayers()
+    {
+        var layers = new LayerStateMessage[_animator.LayerCount];
+        for (var i = 0; i < layers.Length; i++)
+            StampTransition(layers[i] = CaptureLayer(i));
+        return layers;
+    }
+
     private LayerStateMessage CaptureLayer(int layer)
     {
         var state = StateOf(layer);
@@ -158,12 +189,14 @@ public sealed class MecanimSynchronizer
             return;
         if (!layer.InTransition)
             _animator.Play(layer.StateHash, layer.Layer, layer.NormalizedTime);
-        else if (StateOf(layer.Layer).Hash != layer.StateHash)
+        else if (HashOf(layer.Layer) != layer.StateHash)
             _animator.CrossFade(layer.StateHash, layer.TransitionDuration, layer.Layer, layer.TransitionOffset);
     }
 
     /// <summary>Returns the layer's next state during a transition, otherwise its current state.</summary>
     private StateInfo StateOf(int layer) => _animator.InTransition(layer) ? _animator.GetNextState(layer) : _animator.GetState(layer);
+
+    private int HashOf(int layer) => _animator.InTransition(layer) ? _animator.GetNextStateHash(layer) : _animator.GetStateHash(layer);
 
     private MecanimTransitionInfo? FadeOf(int layer) =>
         _animator.InTransition(layer) ? FindTransition(_animator.GetTransition(layer).NameHash) : null;

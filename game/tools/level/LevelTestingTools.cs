@@ -25,8 +25,8 @@ public sealed class LevelTestingTools : View
     public event Action? ValuesWanted;
     public event Action? RaysWanted;
 
-    /// <summary>Shows or removes copies of the player who repeat everything.</summary>
-    public event Action? CopiesWanted;
+    /// <summary>Shows or removes copies of the player who repeat everything. The value tells whether their animation is exact.</summary>
+    public event Action<bool>? CopiesWanted;
 
     [Field]
     private Button _closeButton = null!;
@@ -68,6 +68,9 @@ public sealed class LevelTestingTools : View
     [Field]
     private Button _copies = null!;
 
+    [Field]
+    private Button _exactCopies = null!;
+
     /// <summary>From the highest to the lowest quality.</summary>
     [Field]
     private Button[] _quality = [];
@@ -101,7 +104,8 @@ public sealed class LevelTestingTools : View
         Bind(_networkGraphs, ToggleNetworkGraphs);
         Bind(_values, () => ValuesWanted?.Invoke());
         Bind(_rays, () => RaysWanted?.Invoke());
-        Bind(_copies, () => CopiesWanted?.Invoke());
+        Bind(_copies, () => CopiesWanted?.Invoke(false));
+        Bind(_exactCopies, () => CopiesWanted?.Invoke(true));
         for (var i = 0; i < _quality.Length; i++)
         {
             var detail = QualityLvl.High - i;

@@ -27,7 +27,8 @@ public sealed class PlaybackCopies : IPlayerListener
     private float _usualDelay;
 
     /// <summary>Shows the copies, or removes them.</summary>
-    public void Toggle(PlayerController player)
+    /// <param name="exact">Whether they show the player's animation in every frame. Other clients only know it from the snapshots.</param>
+    public void Toggle(PlayerController player, bool exact)
     {
         if (_copies.Count > 0)
         {
@@ -37,7 +38,7 @@ public sealed class PlaybackCopies : IPlayerListener
         PlayerManager.Instance.AddListener(this);
         PlayerManager.Instance.SnapshotApplied += MoveToItsPlace;
         _sync = new SceneObject(nameof(PlaybackCopies)).AddComponent<TestPlayerSync>();
-        _sync.sourcePlayer = player;
+        (_sync.sourcePlayer, _sync.sendHistory) = (player, exact);
         _sync.targetPlayer1 = Copy(player);
         _sync.targetPlayer2 = Copy(player);
         _sync.targetPlayer3 = Copy(player);

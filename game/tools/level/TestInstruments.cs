@@ -41,10 +41,11 @@ public sealed class TestInstruments(Transform eye, Func<PlayerController?> getPl
             _rays = CastDebugger.Create();
     }
 
-    public void ToggleCopies()
+    /// <inheritdoc cref="PlaybackCopies.Toggle"/>
+    public void ToggleCopies(bool exact)
     {
         if (getPlayer() is { } player)
-            _copies.Toggle(player);
+            _copies.Toggle(player, exact);
     }
 
     public void OnFire()

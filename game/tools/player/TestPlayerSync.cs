@@ -30,9 +30,17 @@ public sealed class TestPlayerSync : Component
     [Field]
     public int syncRate = 10;
 
+    /// <summary>Whether the copies are animated by the states of all frames. Otherwise only the states in the snapshots are known.</summary>
+    [Field]
+    public bool sendHistory;
+
     private float _syncTime;
 
     public float syncInterval => 1f / syncRate;
+
+    protected override void OnStarted() => sourcePlayer.Mecanim.RecordsHistory = sendHistory;
+
+    protected override void OnDestroyed() => sourcePlayer.Mecanim.RecordsHistory = false;
 
     protected override void OnFrame()
     {
@@ -50,9 +58,11 @@ public sealed class TestPlayerSync : Component
     /// <summary>Returns the snapshot as other clients would receive it, with the losses from serialization.</summary>
     private PlayerSnapshot GetSnapshot()
     {
+        var (sent, snapshot) = (sourcePlayer.GetSnapshot(), new PlayerSnapshot());
+        if (sendHistory)
+            (sent.Mecanim.Message.History, snapshot.Mecanim.Message.History) = (sourcePlayer.Mecanim.TakeHistory(), new());
         var writer = new NetWriter();
-        sourcePlayer.GetSnapshot().Serialize(writer);
-        var snapshot = new PlayerSnapshot();
+        sent.Serialize(writer);
         snapshot.Deserialize(new NetReader(writer.ToArray()));
         return snapshot;
     }

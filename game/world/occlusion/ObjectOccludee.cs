@@ -17,6 +17,9 @@ public abstract class ObjectOccludee : Component
     /// <summary>Whether the object is tested once a frame.</summary>
     public bool OcclusionEnabled { get; set; }
 
+    /// <summary>What has hidden each of its points at the last test. Probably it still does.</summary>
+    internal Collider?[] Covers = [];
+
     /// <summary>Whether its bounds were in the camera's view at the last test.</summary>
     public bool InFrustum { get; set; }
     public OcclusionState State { get; set; }

@@ -92,7 +92,24 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
     }
 
     private bool IsSeen(ObjectOccludee occludee) =>
-        _forceVisible?.Invoke(occludee) == true || HasLineOfSight(occludee.GetTestPoints(_camera!.Transform.Position), _occluderMask);
+        _forceVisible?.Invoke(occludee) == true || IsUncovered(occludee, occludee.GetTestPoints(_camera!.Transform.Position));
+
+    /// <summary>Whether at least one of the points is visible.</summary>
+    private bool IsUncovered(ObjectOccludee occludee, List<Vector3> points)
+    {
+        if (occludee.Covers.Length != points.Count)
+            occludee.Covers = new Collider?[points.Count];
+        var eye = _camera!.Transform.Position;
+        for (var i = 0; i < points.Count; i++)
+        {
+            if (occludee.Covers[i] is { } last && last != null && last.Covers(eye, points[i], _occluderMask))
+                continue;
+            if (!Physics.LineCast(eye, points[i], out var hit, _occluderMask))
+                return true;
+            occludee.Covers[i] = hit.Collider;
+        }
+        return false;
+    }
 
     public bool IsInViewport(Vector3 point)
     {
@@ -103,15 +120,6 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
     public bool HasLineOfSight(Vector3 point) => HasLineOfSight(point, _occluderMask);
 
     public bool HasLineOfSight(Vector3 point, int mask) => !Physics.LineCast(_camera!.Transform.Position, point, out _, mask);
-
-    /// <summary>Whether at least one of the points is visible.</summary>
-    public bool HasLineOfSight(List<Vector3> points, int mask)
-    {
-        foreach (var point in points)
-            if (HasLineOfSight(point, mask))
-                return true;
-        return false;
-    }
 
     public bool IsPointVisible(Vector3 point) => IsInViewport(point) && HasLineOfSight(point);
 

@@ -147,6 +147,38 @@ public sealed class AnimatorSyncTests
         Assert.Equal(1, new MecanimSnapshotInterpolator().Interpolate(from, to, 0.5f).Message.Layers![0].NormalizedTime, 1e-4f);
     }
 
+    [Fact]
+    public void A_history_shows_a_state_that_had_ended_before_the_snapshot()
+    {
+        using var client = Open();
+        var (owner, sync) = Make();
+        sync.Tick(1);
+        sync.TakeHistory();
+        owner.Play(Animator.Hash("Shot"), 1, 0.5f);
+        sync.RecordsHistory = true;
+        sync.Tick(1.04f);
+        owner.Play(Animator.Hash("Idle"), 1, 0);
+        sync.Tick(1.08f);
+        var sent = sync.Capture();
+        sent.History = sync.TakeHistory();
+        var received = new MecanimStateMessage { Time = 1.1f, History = new() };
+        received.Deserialize(new NetReader(sent.ToBytes()));
+
+        var older = new MecanimSnapshot
+        {
+            Message = new() { Time = 1, Floats = [] },
+        };
+        var newer = new MecanimSnapshot { Message = received };
+        string[] states =
+        [
+            .. new[] { 0.2f, 0.6f, 1 }.Select(factor => NameOf(new MecanimSnapshotInterpolator().Interpolate(older, newer, factor))),
+        ];
+        Assert.Equal(["Idle", "Shot", "Idle"], states);
+
+        static string NameOf(MecanimSnapshot snapshot) =>
+            new[] { "Idle", "Shot" }.Single(name => Animator.Hash(name) == snapshot.Message.Layers![1].StateHash);
+    }
+
     private static MecanimSnapshot Hands(float time, LayerStateMessage layer)
     {
         layer.Time = time;

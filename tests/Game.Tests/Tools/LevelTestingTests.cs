@@ -186,8 +186,10 @@ public class LevelTestingTests
         }
     }
 
-    [Fact]
-    public void Five_copies_repeat_what_the_player_does()
+    [Theory]
+    [InlineData("Copies")]
+    [InlineData("ExactCopies")]
+    public void Five_copies_repeat_what_the_player_does(string button)
     {
         using var bench = Meet(1, "TargetYard");
         var (client, player) = (bench[0], Local(bench[0])!);
@@ -219,7 +221,7 @@ public class LevelTestingTests
         {
             client.Input.Tap(Key.M);
             bench.Run(0.2);
-            client.Do(() => client.Input.Click(client.Find<LevelTestingTools>()!.Transform.Find("Player/Copies")!));
+            client.Do(() => client.Input.Click(client.Find<LevelTestingTools>()!.Transform.Find("Player/" + button)!));
             bench.Run(0.2);
         }
     }

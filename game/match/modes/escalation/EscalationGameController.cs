@@ -122,7 +122,11 @@ public sealed class EscalationGameController : DefuseController
             Display.AlertView.Hide();
     }
 
-    public override string GetTask() => GetBombTask();
+    public override string GetTask() =>
+        TextUtils.Format(
+            Texts.Get(GetLocalTeam() == Team.Tr ? "Escalation/RaidersTask" : "Escalation/GuardsTask"),
+            BombSiteProperty.Get(PhotonNetwork.room!)
+        );
 
     /// <summary>Reminds the players of the bomb when the fight begins.</summary>
     public void ShowBombTask() => Display.AlertView.Show(GetBombPlace(), GetBombTask());

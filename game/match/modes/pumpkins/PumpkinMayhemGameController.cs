@@ -121,6 +121,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
     private static WaypointTrigger CreateSign(HalloweenGate gate)
     {
         var sign = WaypointTrigger.Create(_signColor, SignHideDistance, gate.Points.ToString());
+        sign.Text = Texts.Get("PumpkinMayhem/Gate");
         sign.SetPosition(gate.Transform.Position);
         return sign;
     }
@@ -141,6 +142,11 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
             player.AddScore(points);
             GameHud.GetView<LevelUpIndicator>().ShowScoreUp(points);
         }
+        if (player != null)
+            Display.AlertView.Show(
+                TextUtils.Format(Texts.Get("PumpkinMayhem/Scored"), TextUtils.CleanText(player.NickName)),
+                TextUtils.Format(Texts.Get(team == Team.Ct ? "PumpkinMayhem/GuardsScore" : "PumpkinMayhem/RaidersScore"), points)
+            );
         gate.Flash();
     }
 

@@ -61,6 +61,7 @@ public sealed class WinterHatController : DeathmatchController
     {
         base.InitHudViews();
         _sign = WaypointTrigger.Create(new Color(0.85f, 0.2f, 0.18f), HideDistance);
+        _sign.Text = Texts.Get("WinterHat/Hat");
         _health = GameHud.GetView<SantaClausDamageView>();
     }
 
@@ -93,10 +94,15 @@ public sealed class WinterHatController : DeathmatchController
             OnHatFree(isNew);
             return;
         }
-        PlaySoundEvent(carrier.GetTeam() == GetLocalTeam() ? _takenEvent : _lostEvent);
-        Display.AlertView.Show(
-            carrier.IsLocal ? Texts.Get("WinterHat/YouWearIt") : TextUtils.Format(Texts.Get("WinterHat/Wears"), carrier.NickName)
-        );
+        var isOwn = carrier.GetTeam() == GetLocalTeam();
+        PlaySoundEvent(isOwn ? _takenEvent : _lostEvent);
+        if (carrier.IsLocal)
+            Display.AlertView.Show(Texts.Get("WinterHat/YouWearIt"));
+        else
+            Display.AlertView.Show(
+                TextUtils.Format(Texts.Get("WinterHat/Wears"), TextUtils.CleanText(carrier.NickName)),
+                Texts.Get(isOwn ? "WinterHat/Protect" : "WinterHat/Stop")
+            );
     }
 
     private void OnHatFree(bool isNew)

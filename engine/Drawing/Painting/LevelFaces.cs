@@ -1,0 +1,175 @@
+using System.Runtime.Intrinsics;
+using Korvanth.Engine.Geometry;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>
+/// Selects the faces of a level that a camera can see. Without a graphics card, one core computes all vertices, so hidden ones take much of
+/// a frame. Leaves out faces that are turned away or beside the picture, and bevels that are thinner than a pixel.
+/// </summary>
+internal sealed class LevelFaces
+{
+    /// <summary>The unit in which the way from a vertex to its sharp corner is stored, in metres. It is also in level.glsl.</summary>
+    private const float Unit = 1 / 2000f;
+
+    /// <summary>The widest line that a bevel can leave behind because of rounding, in metres.</summary>
+    private const float Line = 0.002f;
+
+    /// <summary>The number of faces that are first judged together.</summary>
+    private const int GroupSize = 16;
+
+    /// <summary>Some triangles of one plane, or a group of faces.</summary>
+    /// <param name="Bevel">The width of the bevel to which it belongs. 0 if something remains without the bevel.</param>
+    private readonly record struct Ball(Vector3 Center, float Radius, float Bevel)
+    {
+        /// <param name="sides">The left, right, bottom and top side of the picture.</param>
+        /// <param name="pixel">The width of a pixel at a distance of 1 m.</param>
+        public bool IsSeen(Vector3 eye, in Sides sides, float pixel)
+        {
+            var inside = sides.X * Center.X + sides.Y * Center.Y + sides.Z * Center.Z + sides.D;
+            return !Vector128.LessThanAny(inside, Vector128.Create(-Radius))
+                && (Bevel == 0 || (Vector3.Distance(eye, Center) - Radius) * pixel <= Bevel);
+        }
+    }
+
+    private readonly record struct Face(Vector3 Normal, float Depth, Ball Ball, int First, int Count);
+
+    /// <param name="End">The number of faces before the next group.</param>
+    private readonly record struct Group(Ball Ball, int End);
+
+    /// <summary>Four planes that are compared at once. Their normals point inwards.</summary>
+    private readonly struct Sides(ReadOnlySpan<Plane> p)
+    {
+        public readonly Vector128<float> X = Vector128.Create(p[0].Normal.X, p[1].Normal.X, p[2].Normal.X, p[3].Normal.X),
+            Y = Vector128.Create(p[0].Normal.Y, p[1].Normal.Y, p[2].Normal.Y, p[3].Normal.Y),
+            Z = Vector128.Create(p[0].Normal.Z, p[1].Normal.Z, p[2].Normal.Z, p[3].Normal.Z),
+            D = Vector128.Create(p[0].D, p[1].D, p[2].D, p[3].D);
+    }
+
+    private readonly int[] _triangles;
+    private readonly Face[] _faces;
+    private readonly Group[] _groups;
+
+    /// <summary>The first group of each part. The last entry is the number of groups.</summary>
+    private readonly int[] _parts;
+
+    private int[] _seen = [];
+    private int _count;
+
+    public LevelFaces(Mesh mesh)
+    {
+        _triangles = mesh.Triangles;
+        var all = new List<Face>(_triangles.Length / 5);
+        var groups = new List<Group>(all.Capacity / GroupSize);
+        var (plain, bevels) = (new List<Face>(), new List<Face>());
+        _parts = new int[mesh.Parts.Length + 1];
+        for (var part = 0; part < mesh.Parts.Length; part++)
+        {
+            ref readonly var triangles = ref mesh.Parts[part];
+            plain.Clear();
+            bevels.Clear();
+            for (var at = triangles.FirstIndex; at < triangles.FirstIndex + triangles.IndexCount; )
+            {
+                var face = FaceAt(mesh, at, triangles.FirstIndex + triangles.IndexCount);
+                (face.Ball.Bevel > 0 ? bevels : plain).Add(face);
+                at += face.Count;
+            }
+            foreach (var faces in (List<Face>[])[plain, bevels])
+            foreach (var some in faces.Chunk(GroupSize))
+            {
+                all.AddRange(some);
+                groups.Add(new(Around(some), all.Count));
+            }
+            _parts[part + 1] = groups.Count;
+        }
+        (_faces, _groups) = ([.. all], [.. groups]);
+    }
+
+    /// <summary>The vertex indices of all selected faces.</summary>
+    public ReadOnlySpan<int> Seen => _seen.AsSpan(0, _count);
+
+    public static uint Pack(Vector3 toCorner)
+    {
+        return Part(toCorner.X) | Part(toCorner.Y) << 8 | Part(toCorner.Z) << 16;
+
+        static uint Part(float metres) => (byte)(sbyte)Math.Clamp(MathF.Round(metres / Unit), -127, 127);
+    }
+
+    private static Vector3 Unpack(uint way) => new Vector3((sbyte)way, (sbyte)(way >> 8), (sbyte)(way >> 16)) * Unit;
+
+    /// <summary>Polygons were split into triangles round their first vertex. Puts them together again.</summary>
+    private static Face FaceAt(Mesh mesh, int first, int end)
+    {
+        var (corners, triangles) = (mesh.Vertices, mesh.Triangles);
+        var normal = Across(first);
+        var next = first + 3;
+        while (next < end && triangles[next] == triangles[first] && Vector3.Dot(Across(next), normal) > 0.9999f)
+            next += 3;
+        Vector3 low = new(float.MaxValue),
+            high = new(float.MinValue);
+        var (bevel, isLine) = (0f, true);
+        for (var k = first; k < next; k++)
+        {
+            bevel = MathF.Max(bevel, Unpack(mesh.Bones[triangles[k]]).Length());
+            (low, high) = (Vector3.Min(low, corners[triangles[k]]), Vector3.Max(high, corners[triangles[k]]));
+            if ((k - first) % 3 == 0)
+                isLine &= IsLine(Sharp(k), Sharp(k + 1), Sharp(k + 2));
+        }
+        var ball = new Ball((low + high) / 2, Vector3.Distance(low, high) / 2 + bevel, isLine ? bevel : 0);
+        return new(normal, -Vector3.Dot(normal, corners[triangles[first]]), ball, first, next - first);
+
+        Vector3 Across(int t) =>
+            Vector3.Cross(corners[triangles[t + 1]] - corners[triangles[t]], corners[triangles[t + 2]] - corners[triangles[t]]).Unit();
+
+        Vector3 Sharp(int k) => corners[triangles[k]] + Unpack(mesh.Bones[triangles[k]]);
+    }
+
+    private static bool IsLine(Vector3 a, Vector3 b, Vector3 c)
+    {
+        var longest = MathF.Max(Vector3.Distance(a, b), MathF.Max(Vector3.Distance(b, c), Vector3.Distance(c, a)));
+        return Vector3.Cross(b - a, c - a).Length() <= Line * longest;
+    }
+
+    private static Ball Around(Face[] faces)
+    {
+        var low = faces.Aggregate(new Vector3(float.MaxValue), (low, face) => Vector3.Min(low, face.Ball.Center));
+        var high = faces.Aggregate(new Vector3(float.MinValue), (high, face) => Vector3.Max(high, face.Ball.Center));
+        var center = (low + high) / 2;
+        return new(
+            center,
+            faces.Max(face => Vector3.Distance(center, face.Ball.Center) + face.Ball.Radius),
+            faces.Max(face => face.Ball.Bevel)
+        );
+    }
+
+    /// <summary>Forgets the selected faces.</summary>
+    public void Clear() => _count = 0;
+
+    /// <summary>Selects the visible faces of a part.</summary>
+    /// <param name="planes">The sides of the picture. Their normals point inwards.</param>
+    /// <param name="pixel">The width of a pixel at a distance of 1 m.</param>
+    /// <returns>Where their indices are in <see cref="Seen"/>.</returns>
+    public (int First, int Count) Select(int part, Vector3 eye, ReadOnlySpan<Plane> planes, float pixel)
+    {
+        var sides = new Sides(planes);
+        var first = _count;
+        for (var i = _parts[part]; i < _parts[part + 1]; i++)
+        {
+            if (!_groups[i].Ball.IsSeen(eye, sides, pixel))
+                continue;
+            foreach (ref readonly var face in _faces.AsSpan((i == 0 ? 0 : _groups[i - 1].End).._groups[i].End))
+                if (Vector3.Dot(face.Normal, eye) + face.Depth > 0 && face.Ball.IsSeen(eye, sides, pixel))
+                    Add(face);
+        }
+        return (first, _count - first);
+    }
+
+    private void Add(in Face face)
+    {
+        if (_seen.Length < _count + face.Count)
+            Array.Resize(ref _seen, _seen.Length * 2 + face.Count);
+        for (var i = 0; i < face.Count; i++)
+            _seen[_count + i] = _triangles[face.First + i];
+        _count += face.Count;
+    }
+}
