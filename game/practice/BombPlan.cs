@@ -61,17 +61,6 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         .. guide.Entries.GroupBy(entry => entry.Site).OrderBy(site => site.Key).Select(site => site.ToArray()),
     ];
 
-    /// <summary>The site of each defender. A site with more entrances occurs more often.</summary>
-    private readonly int[] _watches =
-    [
-        .. guide
-            .Entries.GroupBy(entry => entry.Site)
-            .OrderBy(site => site.Key)
-            .SelectMany((site, i) => site.Select((_, door) => (Site: i, Door: door)))
-            .OrderBy(watch => watch.Door)
-            .Select(watch => watch.Site),
-    ];
-
     private double _round = -1;
     private float _startedAt,
         _attackAfter;
@@ -90,7 +79,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     public PracticeAim? Find(PlayerController own)
     {
         var bomb = BombManager.Instance;
-        if (!bomb.IsPlanted() && !bomb.Carrier.IsBomberInitialized() || _posts.Length != _sites.Length || _entries.Length != _sites.Length)
+        var isGuideComplete = _posts.Length == _sites.Length && _entries.Length == _sites.Length && guide.Watches.Length > 0;
+        if (!isGuideComplete || !bomb.IsPlanted() && !bomb.Carrier.IsBomberInitialized())
             return null;
         BeginRound(own);
         if (bomb.IsPlanted() || _hasAttacked || _hotSite != null)
@@ -181,7 +171,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private PracticeAim Defend(PlayerController own)
     {
         var rank = PracticeTeam.Rank(own);
-        var site = _hotSite ?? _watches[(rank + _lot) % _watches.Length];
+        var watch = guide.Watches[(rank + _lot) % guide.Watches.Length];
+        var site = _hotSite ?? Array.FindIndex(_posts, posts => posts[0].Site == watch);
         for (var other = 0; other < _sites.Length && _hotSite == null; other++)
             if (other != site && IsHot(_sites[other].Bounds.Center))
                 _hotSite = other;
