@@ -21,8 +21,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>The radius of a site in metres.</summary>
     private const float SiteRadius = 18;
 
-    /// <summary>The radius in metres of the place where terrorists gather.</summary>
-    private const float OwnSpots = 5;
+    /// <summary>The size in metres of the place where terrorists gather. It includes a terrace above them, but no floor below.</summary>
+    private static readonly Vector3 _gathering = new(10, 3.6f, 10);
 
     /// <summary>Each lost teammate brings the attack forward by this many seconds.</summary>
     private const float SecondsPerLoss = 15;
@@ -50,7 +50,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
 
     /// <summary>One in this many counter-terrorists starts the round in front of the site.</summary>
-    private const int Scouts = 4;
+    private const int Scouts = 8;
 
     private readonly BombSite[] _sites = [.. BombManager.Instance.BombSites.OrderBy(site => site.Type)];
     private readonly Post[][] _posts = [.. guide.Posts.GroupBy(post => post.Site).OrderBy(site => site.Key).Select(site => site.ToArray())];
@@ -121,7 +121,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         var entries = _entries[_site];
         var entry = entries[(_lot + (rank % 3 == 2 ? 1 : 0)) % entries.Length];
         if (!IsTimeToAttack(site.Center))
-            return Within(new Box(entry.From, new Vector3(OwnSpots * 2, 3, OwnSpots * 2)), rank);
+            return Within(new Box(entry.From, _gathering), rank);
         var door = entry.At;
         _hasEntered |= LevelWays.Flat(own.Transform.Position - site.Center) < LevelWays.Flat(door - site.Center) + 1;
         var spot = Within(new Box(site.Center, site.Size - _siteMargin), rank);

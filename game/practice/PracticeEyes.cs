@@ -19,9 +19,8 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     /// <summary>The bot notices an enemy after this fraction of its reaction time.</summary>
     private const float StartleShare = 0.45f;
 
-    /// <summary>A bot that expects an enemy, or watches the corner from which one comes, needs only this fraction of its reaction time.</summary>
-    private const float ExpectingShare = 0.7f,
-        WatchingShare = 0.9f;
+    /// <summary>A bot that expects an enemy needs only this fraction of its reaction time.</summary>
+    private const float ReadyShare = 0.7f;
 
     /// <summary>A bot that is slower than this, in metres per second, stands still.</summary>
     private const float StandingSpeed = 0.8f;
@@ -116,10 +115,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
             // Expected enemies are noticed sooner. Distant ones and those at the edge of the view are noticed later.
             var isExpected = memory.FindEnemy(enemy.Transform.Position, within: 5, seconds: 4) != null;
             var away = Vector3.Distance(enemy.Transform.Position, own.Transform.Position);
-            var readiness =
-                isExpected ? ExpectingShare
-                : IsWatching(own, enemy) ? WatchingShare
-                : 1;
+            var readiness = isExpected || IsWatching(own, enemy) ? ReadyShare : 1;
             _reaction = skill.Reaction * Rand.Range(0.75f, 1.35f) * readiness * (1 + away / 60 + AngleTo(own, enemy) / 120);
             (Enemy, _seenSince) = (enemy, Time.Now);
         }

@@ -212,7 +212,7 @@ public sealed class GuideMaker
     /// </summary>
     private static IEnumerable<Entry> EntriesOf(Site site, Level l, Report r)
     {
-        const float longestDetour = 1.4f,
+        const float longestDetour = 1.25f,
             margin = 2;
         var w = r.Fine;
         var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
