@@ -33,6 +33,9 @@ public sealed record BackendSettings
     /// <summary>The public ids of players who can edit challenges and see all of them.</summary>
     public string[] Testers { get; init; } = [];
 
+    /// <summary>The address of a video about the season. Players can open it from the play page. Empty if there is none.</summary>
+    public string SeasonVideo { get; init; } = "";
+
     /// <summary>Words that clan names must not contain.</summary>
     public string[] RestrictedWords { get; init; } = [];
 

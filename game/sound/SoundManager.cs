@@ -61,6 +61,8 @@ public sealed partial class SoundManager : LazySingleton<SoundManager>
 
     public void PlayDialogFadeIn() => PlayOneShot(_settings.DialogFadeInEvent);
 
+    public void PlayNotification() => PlayOneShot(_settings.NotificationEvent);
+
     public void PlayOpenCaseCheek() => PlayOneShot(_settings.OpenCaseCheekEvent);
 
     public void PlayCaseOpenResult() => PlayOneShot(_settings.CaseOpenResultEvent);

@@ -64,11 +64,9 @@ public class SceneTests
         Scenes.Unloaded += s => ended = s;
         Scenes.Load("Menu", additive: false);
         var yard = Scenes.LoadAsync("Levels/Yard", additive: true);
-        for (int i = 0; i < 500 && !yard.IsDone; i++)
-        {
-            client.Step();
-            Thread.Sleep(2);
-        }
+        // The client has a seed, so the number of frames must not depend on other threads.
+        client.Step();
+        Assert.True(yard.IsDone);
         Assert.Equal(("Menu", "Yard"), (Scenes.Active.Name, _instance.Value!.SceneObject.Scene.Name));
         Scenes.Unload("Yard");
         Scenes.Load("Yard", additive: true);

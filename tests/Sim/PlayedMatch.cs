@@ -69,6 +69,7 @@ internal sealed class PlayedMatch : IHitEventListener
         if (person != null)
             _bed[0].Do(() => _minds[0].Skill.Own = person);
         _bed[0].Do(() => HitManager.Instance.AddListener(this));
+        var joined = BusyMs;
         _tally.Ways = _bed[0].Do(() => Scenes.FindFirst<WayPoints>()!.Guide.Points);
         for (; _now < LongestMatch && _state < Winners; _now += FrameTime)
         {
@@ -77,11 +78,16 @@ internal sealed class PlayedMatch : IHitEventListener
                 _bed[0].Do(LendHands);
             Observe();
         }
-        Tally.Journal($"match {_now:0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0} s of the processor so far");
+        var each = (BusyMs - joined) * FrameTime / _now / _minds.Length;
+        Tally.Journal(
+            $"match {_now:0} s, {Environment.CpuUsage.TotalTime.TotalSeconds:0} s of the processor so far, {each:0.00} ms for a client's frame"
+        );
         if (person != null)
             _tally.People.Add(_bed[0].Do(DescribePerson));
         _tally.Results.Add(_bed[0].Do(() => $"{PhotonNetwork.room!.GetTeamScore(Team.Ct)} : {PhotonNetwork.room!.GetTeamScore(Team.Tr)}"));
     }
+
+    private double BusyMs => _bed.Bench.Clients.Sum(client => client.Busy.TotalMilliseconds);
 
     /// <summary>The game of a person listens to the keyboard.</summary>
     private void LendHands()

@@ -56,9 +56,14 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
                 Number("videoads_limit", AdsPerInterval),
                 Number("videoads_interval", AdInterval),
                 Number("videoads_bonus_prob", 30),
-                new GameSetting { Key = "season3_promo_video_enabled", Type = SettingType.Bool },
-                Text("season3_promo_video_ru", ""),
-                Text("season3_promo_video_eng", ""),
+                new GameSetting
+                {
+                    Key = "season3_promo_video_enabled",
+                    BoolValue = Backend.Settings.SeasonVideo != "",
+                    Type = SettingType.Bool,
+                },
+                Text("season3_promo_video_ru", Backend.Settings.SeasonVideo),
+                Text("season3_promo_video_eng", Backend.Settings.SeasonVideo),
                 Text("cdn_avatars_url", ""),
                 // Test builds only accept testers if this list exists.
                 Backend.Settings.Testers.Length > 0

@@ -24,6 +24,9 @@ internal sealed class Mixer
     private long _asked,
         _given,
         _taken;
+
+    /// <summary>Until this time no sound ends by itself. Without output, nothing else matters.</summary>
+    private double _restsUntil = double.NegativeInfinity;
     private double _shock,
         _recovery,
         _deaf;
@@ -137,10 +140,19 @@ internal sealed class Mixer
 
     private void Advance(int frames)
     {
+        var seconds = (double)frames / Rate;
+        if (Time + seconds < _restsUntil)
+        {
+            Time += seconds;
+            return;
+        }
         foreach (var playing in _playing)
             playing.Advance(this, frames);
-        Time += (double)frames / Rate;
+        Time += seconds;
         DropEnded();
+        _restsUntil = double.PositiveInfinity;
+        foreach (var playing in _playing)
+            _restsUntil = Math.Min(_restsUntil, playing.RestsUntil);
     }
 
     private void DropEnded()
@@ -158,6 +170,9 @@ internal sealed class Mixer
     {
         var given = Volatile.Read(ref _given);
         for (; _taken < given && _commands.TryDequeue(out var command); _taken++)
+        {
+            if (command.Order is Order.Start or Order.Set or Order.Stop)
+                _restsUntil = double.NegativeInfinity;
             switch (command.Order)
             {
                 case Order.Start:
@@ -176,6 +191,7 @@ internal sealed class Mixer
                     Listener = command.Listener;
                     break;
             }
+        }
     }
 
     private void Begin(Playing playing, int start)

@@ -128,6 +128,10 @@ internal sealed class Playing(LoadedEvent what)
         return goesOn;
     }
 
+    /// <summary>Without a sound card, nothing happens to it before this time.</summary>
+    public double RestsUntil =>
+        _isFresh || IsEnding || what.Every != null || double.IsNaN(_ringsUntil) ? double.NegativeInfinity : _ringsUntil;
+
     // Without a sound card, the lengths of the variants are sufficient.
     private bool RingsAt(double time)
     {

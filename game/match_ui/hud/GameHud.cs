@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Game.UI;
 public sealed class GameHud : Hud<GameHud>
 {
     private readonly Dictionary<Type, View> _views = [];
-    private IPlayerPropertiesListener[] _playerPropertyListeners = [];
+    private readonly List<IPlayerPropertiesListener> _playerPropertyListeners = [];
 
     public override void Initialize()
     {
@@ -15,8 +15,9 @@ public sealed class GameHud : Hud<GameHud>
         {
             var view = SetUp(Transform.GetChild(i));
             _views[view.GetType()] = view;
+            if (view is IPlayerPropertiesListener listener)
+                _playerPropertyListeners.Add(listener);
         }
-        _playerPropertyListeners = [.. _views.Values.OfType<IPlayerPropertiesListener>()];
     }
 
     private static View SetUp(Transform child)

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>The picture of a player's weapon. Disabled if there is none.</summary>
 public sealed class WeaponImage : Image
 {
-    private const byte EquipmentSlot = 4;
+    public const byte EquipmentSlot = 4;
 
     /// <summary>Whether it has the colour of the skin's rarity.</summary>
     public bool UseSkinColor { get; set; }
@@ -24,14 +24,10 @@ public sealed class WeaponImage : Image
             Color = GetSkinColor(weapon);
     }
 
-    /// <summary>Shows the player's bomb or kit. If the player holds the bomb, it is shown as the current weapon instead.</summary>
+    /// <summary>Shows the player's bomb or kit.</summary>
     public void SetAdditionalWeapon(PlayerController player)
     {
-        var item = player.Weaponry.GetWeapon(EquipmentSlot);
-        if (item == null)
-            item = player.Weaponry.Kit;
-        else if (item == player.Weaponry.CurrentWeapon)
-            item = null;
+        var item = player.Weaponry.GetWeapon(EquipmentSlot) ?? player.Weaponry.Kit;
         SceneObject.SetActive(item != null);
         if (item != null)
             Sprite = item.Parameters.Sprites.Icon;

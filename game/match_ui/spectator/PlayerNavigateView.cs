@@ -36,6 +36,10 @@ public sealed class PlayerNavigateView : View
     [Field]
     private WeaponImage _primaryWeapon = null!;
 
+    /// <summary>The bomb or a defuse kit.</summary>
+    [Field]
+    private WeaponImage _additionalWeapon = null!;
+
     [Field]
     private Button _button = null!;
 
@@ -80,5 +84,9 @@ public sealed class PlayerNavigateView : View
         _hpBar.SetValue(_isFull ? Math.Max(0, player.GetHealth()) : PlayerController.MaxHealth, PlayerController.MaxHealth);
         var body = _isFull && !isDead ? PlayerManager.Instance.GetPlayerByActorId(player.actorID) : null;
         _primaryWeapon.SetWeapon(body != null ? body.Weaponry.GetBestWeapon() : null, isMine: false);
+        if (body != null)
+            _additionalWeapon.SetAdditionalWeapon(body);
+        else
+            _additionalWeapon.HideImage();
     }
 }

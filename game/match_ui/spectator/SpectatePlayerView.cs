@@ -92,6 +92,8 @@ public sealed class SpectatePlayerView : View
         for (byte i = 0; i < _grenadeImages.Length; i++)
             ShowUnlessInHand(_grenadeImages[i], (byte)(FirstGrenadeSlot + i));
         _additionalImage.SetAdditionalWeapon(player);
+        if (inHand != null && inHand == player.Weaponry.GetWeapon(WeaponImage.EquipmentSlot))
+            _additionalImage.HideImage();
         _ammoView.ShowWeapon(inHand);
         var owner = player.Owner!;
         _armorText.SetValue(player.Armor);

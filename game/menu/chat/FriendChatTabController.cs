@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
@@ -147,8 +148,7 @@ public sealed class FriendChatTabController
         return [.. entries.Distinct()];
     }
 
-    private ChatEntry MakeEntry(ZenkChat chat) =>
-        new(chat, _lobbies.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == chat.Friend.Id));
+    private ChatEntry MakeEntry(ZenkChat chat) => new(chat, _lobbies.GetLobbyInvite(chat.Friend.Id));
 
     /// <summary>
     /// Returns the conversation with a friend. If there is none, the new one exists only in this list until a message is sent.

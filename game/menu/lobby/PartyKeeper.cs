@@ -71,7 +71,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
             return;
         if (party.LobbyOwnerId == ZenkPlayerService.Instance!.Player!.Id)
             await Return(() => CreateAgain(party));
-        else if (Lobbies.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == party.LobbyOwnerId) is { } invite)
+        else if (Lobbies.GetLobbyInvite(party.LobbyOwnerId) is { } invite)
             await Return(() => Lobbies.JoinLobby(invite.LobbyId));
         else
             (_expectedLeader, _expectedUntil) = (party.LobbyOwnerId, Time.UnscaledNow + LongestWait);

@@ -57,6 +57,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private BattlePassPromoController _battlePassPromo = null!;
 
+    [Field]
+    private SeasonPromoVideoController _seasonVideoPromo = null!;
+
     /// <summary>Shown in place of the special offer while there is none.</summary>
     [Field]
     private Button _competitiveButton = null!;
@@ -93,6 +96,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _competitiveButton.Clicked += EventsTabController.OpenCompetitive;
         _specialOfferPromo.Initialize();
         _battlePassPromo.Initialize();
+        _seasonVideoPromo.Initialize();
         SpecialOfferManager.Instance.OffersChanged += UpdateSpecialOfferPromo;
         GameSettingsManager.Instance.SettingsChanged += OnSettingsChanged;
         _playButton.SetInteractable(true);
@@ -121,6 +125,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         RankedProfileManager.Instance.Changed += UpdateRankedState;
         UpdateSpecialOfferPromo();
         _battlePassPromo.Open();
+        if (_seasonVideoPromo.IsEnabled)
+            _seasonVideoPromo.Open();
         RateGameManager.Instance.OnPlayTabNavigated();
     }
 
@@ -128,6 +134,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     {
         _specialOfferPromo.Close();
         _battlePassPromo.Close();
+        if (_seasonVideoPromo.IsEnabled)
+            _seasonVideoPromo.Close();
         _friendsService.FriendAddedEvent.RemoveListener(OnFriendChanged);
         _friendsService.FriendRemovedEvent.RemoveListener(OnFriendChanged);
         _friendsService.FriendUpdatedEvent.RemoveListener(OnFriendChanged);

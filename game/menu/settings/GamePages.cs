@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Settings;
 /// <summary>The addresses of the game's web pages. An empty address means that there is no such page.</summary>
 public sealed class GamePages : DataAsset
 {
-    private const string Russian = "Russian";
+    public const string Russian = "Russian";
 
     /// <summary>Players get the game and its updates there, and can rate it.</summary>
     [Field]
@@ -32,6 +32,13 @@ public sealed class GamePages : DataAsset
 
     [Field]
     private string _eulaRussian = "";
+
+    /// <summary>Lets a button open a web page. The button is hidden if there is no address.</summary>
+    public static void Link(Button button, string address)
+    {
+        button.SceneObject.SetActive(address != "");
+        button.Clicked += () => Device.OpenLink(address);
+    }
 
     /// <returns>False if the game has no such page.</returns>
     public bool OpenStore() => _store != "" && Device.OpenLink(_store);

@@ -64,24 +64,17 @@ public sealed class GameSettingsController : SettingsTabController<GameSettingsC
     public override void Initialize()
     {
         base.Initialize();
-        Link(_vkButton, _pages.Vk);
-        Link(_facebookButton, _pages.Facebook);
-        Link(_twitterButton, _pages.Twitter);
-        Link(_discordButton, _pages.Discord);
-        Link(_eulaButton, _pages.Eula);
+        GamePages.Link(_vkButton, _pages.Vk);
+        GamePages.Link(_facebookButton, _pages.Facebook);
+        GamePages.Link(_twitterButton, _pages.Twitter);
+        GamePages.Link(_discordButton, _pages.Discord);
+        GamePages.Link(_eulaButton, _pages.Eula);
         if (_pages.PrivacyPolicy == "")
             _privacyPolicyButton.Clicked += () => Dialogs.Message(Texts.Get("PrivacyPolicy/Title"), Texts.Get("PrivacyPolicy/Question"));
         else
-            Link(_privacyPolicyButton, _pages.PrivacyPolicy);
+            GamePages.Link(_privacyPolicyButton, _pages.PrivacyPolicy);
         _restoreTransactionsButton.Clicked += RestoreTransactions;
         _fieldOfViewType.SetModels([FieldOfViewType.Standard, FieldOfViewType.Classic]);
-    }
-
-    /// <summary>Lets a button open a web page. The button is hidden if there is no address.</summary>
-    private static void Link(Button button, string address)
-    {
-        button.SceneObject.SetActive(address != "");
-        button.Clicked += () => Device.OpenLink(address);
     }
 
     protected override void OnOpen()

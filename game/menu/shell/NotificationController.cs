@@ -38,8 +38,10 @@ public sealed class NotificationController : Component
 
     public void ShowBanner(ZenkAvatar? avatar, string title, string message, Color color, Action? action)
     {
-        if (GameSettingsManager.Instance.Settings.InGameNotificationsEnabled)
-            _notificationView.ShowNotification(avatar, title, message, color, action);
+        if (!GameSettingsManager.Instance.Settings.InGameNotificationsEnabled)
+            return;
+        SoundManager.Instance.PlayNotification();
+        _notificationView.ShowNotification(avatar, title, message, color, action);
     }
 }
 

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main;
@@ -9,6 +10,15 @@ public sealed class PrivacyPoliceDialog : PopupController
     private Button _acceptButton = null!;
 
     [Field]
+    private Button _privacyPolicy = null!;
+
+    [Field]
+    private Button _licenseAgreement = null!;
+
+    [Field]
+    private GamePages _pages = null!;
+
+    [Field]
     private BlurProfile _blurProfile = null!;
 
     protected override BlurProfile BlurProfile => _blurProfile;
@@ -16,6 +26,8 @@ public sealed class PrivacyPoliceDialog : PopupController
     protected override void OnInitialize()
     {
         base.OnInitialize();
+        GamePages.Link(_privacyPolicy, _pages.PrivacyPolicy);
+        GamePages.Link(_licenseAgreement, _pages.Eula);
         _acceptButton.Clicked += () =>
         {
             PrivacyAgreement.AcceptOnDevice();

@@ -54,6 +54,9 @@ public class ViewPool<TView>
     /// <summary>Shows this number of views and hides the others.</summary>
     public TView[] GetMany(int count)
     {
+        if (count > Views.Length)
+            throw new IndexOutOfRangeException($"Pool size exceeded, can't return {count} elements, pool size is {Views.Length}");
+        ResetCounter();
         for (int i = 0; i < Views.Length; i++)
             if (i < count)
                 ShowView(Views[i]);

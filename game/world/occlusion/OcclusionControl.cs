@@ -102,7 +102,8 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
         var eye = _camera!.Transform.Position;
         for (var i = 0; i < points.Count; i++)
         {
-            if (occludee.Covers[i] is { } last && last != null && last.Covers(eye, points[i], _occluderMask))
+            var last = occludee.Covers[i];
+            if (last != null && last.Covers(eye, points[i], _occluderMask))
                 continue;
             if (!Physics.LineCast(eye, points[i], out var hit, _occluderMask))
                 return true;

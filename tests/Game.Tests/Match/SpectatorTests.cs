@@ -29,5 +29,19 @@ public sealed class SpectatorTests
         match.Until(() => Enumerable.Range(0, 3).All(i => match.Exits(i).Contains("finished")));
     }
 
+    [Fact]
+    public void Spectators_see_who_has_the_bomb()
+    {
+        using var match = new MatchBed(3, "Defuse", "Saltgate") { GameType = GameType.FriendsOnly };
+        for (var i = 0; i < 3; i++)
+            match.Join(i);
+        match.Choose(0, Team.Ct);
+        match.Choose(1, Team.Tr);
+        match.Choose(2, Team.Spectator);
+        match.Until(() => match[2].Do(() => Scenes.FindAll<PlayerNavigateView>().Count(HasBomb)) == 1, 90);
+
+        static bool HasBomb(PlayerNavigateView player) => player.Transform.Find("Extra")!.SceneObject.Active;
+    }
+
     private static PlayerController? Watched(MatchBed match) => match[2].Do(() => PlayerControls.Instance!.Player);
 }

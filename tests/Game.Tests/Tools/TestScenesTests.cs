@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Training;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Vashmere.UI;
@@ -32,6 +33,13 @@ public class TestScenesTests
         client.Input.Click(SceneObject.Find("Thread")!.Transform);
         Assert.True(SpinWait.SpinUntil(HasException, TimeSpan.FromSeconds(30)));
         Assert.Equal("3 of 3", SceneObject.Find("Thread")!.Transform.Find("Text")!.GetComponent<Label>()!.Text);
+
+        Scenes.Load("Dummies", additive: false);
+        client.Step(400);
+        var dummies = Scenes.FindAll<DummyMovementController>();
+        Assert.Equal(3, dummies.Length);
+        Assert.All(dummies, dummy => Assert.InRange(dummy.Transform.Position.X, -1.9f, 1.9f));
+        Assert.Contains(dummies, dummy => dummy.Speed != 0);
 
         Scenes.Load("AnimatorPerformance", additive: false);
         client.Step(120);

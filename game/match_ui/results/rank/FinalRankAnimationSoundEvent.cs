@@ -27,20 +27,19 @@ public sealed class FinalRankAnimationSoundEvent : Component
     /// <param name="mmrSign">Whether the step shows a gain (1), a loss (-1) or neither (0).</param>
     public void PlaySequenceSound(FinalRankAnimationType type, int mmrSign)
     {
-        var sounds = SoundManager.Instance.FinalRankSoundEvent;
-        var path = type switch
+        var sounds = SoundManager.Instance;
+        Action? play = type switch
         {
-            FinalRankAnimationType.TeamMmr => sounds.OpenTeamMmrEvent,
-            FinalRankAnimationType.RoundMmr when mmrSign < 0 => sounds.OpenNegativeRoundEvent,
-            FinalRankAnimationType.RoundMmr when mmrSign > 0 => sounds.OpenPositiveRoundEvent,
-            FinalRankAnimationType.RoundMmr => sounds.OpenZeroRoundEvent,
-            FinalRankAnimationType.PositiveNegativeTotalMmr => sounds.OpenPositiveNegativeRoundsEvent,
-            FinalRankAnimationType.RoundsTotalMmr => sounds.OpenRoundsTotalMmr,
-            FinalRankAnimationType.TotalMmr => sounds.OpenTotalRankEvent,
+            FinalRankAnimationType.TeamMmr => sounds.PlayOpenTeamMmr,
+            FinalRankAnimationType.RoundMmr when mmrSign < 0 => sounds.PlayOpenNegativeRound,
+            FinalRankAnimationType.RoundMmr when mmrSign > 0 => sounds.PlayOpenPositiveRound,
+            FinalRankAnimationType.RoundMmr => sounds.PlayOpenZeroRound,
+            FinalRankAnimationType.PositiveNegativeTotalMmr => sounds.PlayOpenPositiveNegativeRounds,
+            FinalRankAnimationType.RoundsTotalMmr => sounds.PlayOpenRoundsTotalMmr,
+            FinalRankAnimationType.TotalMmr => sounds.PlayOpenTotalRank,
             _ => null,
         };
-        if (path != null)
-            SoundManager.Instance.PlayOneShot(path);
+        play?.Invoke();
     }
 
     /// <summary>Starts the sound of the bar. Further calls have no effect.</summary>
