@@ -29,6 +29,10 @@ internal static class OwnArmsModel
     private const int Hand = 1;
     private const int FirstFinger = 2;
 
+    /// <summary>The most triangles of coarse meshes. They are always close to the camera, also on the slowest computers.</summary>
+    private const int CoarseSleeves = 1500,
+        CoarseGloves = 2400;
+
     public static IReadOnlyList<Bone> Bones => _bones;
 
     /// <summary>From the mesh to each bone. In the mesh, both wrists are beside each other.</summary>
@@ -60,6 +64,8 @@ internal static class OwnArmsModel
             solid.Pop();
         }
         Occlusion.Shade(solid, 0.09f, 40, 0.9f);
+        if (coarse > 1)
+            Simplifier.Reduce(solid, CoarseSleeves);
         return solid;
     }
 
@@ -93,6 +99,8 @@ internal static class OwnArmsModel
             Tie(CollectionsMarshal.AsSpan(solid.Vertices)[from..], left);
         }
         Occlusion.Shade(solid, 0.05f, 32, 0.8f);
+        if (coarse > 1)
+            Simplifier.Reduce(solid, CoarseGloves);
         return solid;
     }
 
