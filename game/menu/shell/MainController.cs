@@ -222,9 +222,8 @@ public sealed class MainController : Component
                 yield return null;
             if (!work.Result)
                 yield break;
-            // Also the soldiers, and the picture that is shown while the level loads.
+            // Also the soldiers.
             Player.PlayerAssets.Prepare(level);
-            _ = level.FullScreenImage;
         }
     }
 
