@@ -1,5 +1,6 @@
 using Korvanth.Engine.Drawing;
 using Korvanth.Engine.Geometry;
+using Korvanth.Engine.Lighting;
 
 namespace Korvanth.Tests.Engine;
 
@@ -347,6 +348,41 @@ public class DrawingTests
             faces.Clear();
             faces.Select(0, new(6, 2, 0), planes, pixel);
             return faces.Seen.Length;
+        }
+    }
+
+    [Fact]
+    public async Task A_level_is_built_ahead_until_another_one_is_more_urgent()
+    {
+        var run = Guid.NewGuid().ToString("N");
+        using var hasBegun = new ManualResetEventSlim();
+        using var mayGoOn = new ManualResetEventSlim();
+        var later = Build("Later", isUrgent: false, Yard, hasBegun.Set, mayGoOn.Wait);
+        hasBegun.Wait();
+        Assert.False(await Build("Last", isUrgent: false, Yard));
+        var next = Build("Next", isUrgent: true, Yard);
+        mayGoOn.Set();
+        Assert.Equal((false, true), (await later, await next));
+        Assert.Equal((true, false), (LitLevels.Load($"Next-{run}") is { IsFinished: false }, LitLevels.Has($"Later-{run}")));
+
+        Task<bool> Build(string name, bool isUrgent, Func<(Solid, Light)> build, params Action[] before) =>
+            BakedSolid.BuildAhead(
+                () =>
+                {
+                    foreach (var action in before)
+                        action();
+                    return build();
+                },
+                new(new(0, 1, 0), new(8, 4, 8)),
+                $"{name}-{run}",
+                isUrgent
+            );
+
+        static (Solid, Light) Yard()
+        {
+            var solid = new Solid { UseCharts = true };
+            solid.Box(0, -1, 0, 10, 1, 10);
+            return (solid, new(new Surroundings()));
         }
     }
 

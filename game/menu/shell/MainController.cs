@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
@@ -31,6 +32,7 @@ public sealed class MainController : Component
     private static readonly PerApp<bool> _hasStarted = new();
     private const string SceneName = "Main";
     private const float LongestWaitForTerrace = 5;
+    private const float PauseBeforeLevels = 2;
 
     /// <summary>Blocks all clicks until the menu is ready.</summary>
     [Field]
@@ -204,6 +206,26 @@ public sealed class MainController : Component
             yield return null;
         if (ZenkPlayerApi.Instance.IsConnectedAndReady)
             _splashScreen.Hide();
+        StartRoutine(BuildLevels());
+    }
+
+    /// <summary>Uses the time in the menu to build the pictures of levels that nobody has visited yet.</summary>
+    private static IEnumerator BuildLevels()
+    {
+        yield return new WaitSeconds(PauseBeforeLevels);
+        foreach (var level in LevelCatalog.GetAllLevels())
+        {
+            var work = LevelLoading.BuildPicture(level, isNext: false);
+            if (work.IsCompleted)
+                continue;
+            while (!work.IsCompleted)
+                yield return null;
+            if (!work.Result)
+                yield break;
+            // Also the soldiers, and the picture that is shown while the level loads.
+            Player.PlayerAssets.Prepare(level);
+            _ = level.FullScreenImage;
+        }
     }
 
     /// <summary>Loads the data of all open pages again. The player stays on the page and in the conversation they were in.</summary>
