@@ -13,6 +13,7 @@ public sealed class GuideMaker
     public readonly List<(Vector3 at, float yaw, string site, int angles)> Posts = [];
     public readonly List<Entry> Entries = [];
     public readonly List<Vector3> FreeSpawns = [];
+    public readonly string[] Watches;
     public float Detour; // the length of routes along the waypoints, divided by that of the shortest path
 
     public GuideMaker(Level l, Report r)
@@ -83,6 +84,13 @@ public sealed class GuideMaker
 
         foreach (var site in l.All<Site>())
             Entries.AddRange(EntriesOf(site, l, r));
+        Watches =
+        [
+            .. l.All<Site>()
+                .SelectMany(site => Enumerable.Range(0, site.Defenders).Select(i => (site.Kind, Turn: (i + 0.5f) / site.Defenders)))
+                .OrderBy(watch => watch.Turn)
+                .Select(watch => watch.Kind),
+        ];
 
         // Spawn points are spread over the whole level, where few other places can see them.
         foreach (int i in Enumerable.Range(0, r.Places.Length).OrderBy(i => r.Seen[i].Length))
@@ -132,6 +140,8 @@ public sealed class GuideMaker
                     new XAttribute("From", Text(entry.From.X, entry.From.Y, entry.From.Z))
                 )
             );
+        if (Watches.Length > 0)
+            guide.Add(new XElement("Watches", string.Join("; ", Watches)));
         return guide;
     }
 
@@ -202,7 +212,7 @@ public sealed class GuideMaker
     /// </summary>
     private static IEnumerable<Entry> EntriesOf(Site site, Level l, Report r)
     {
-        const float longestDetour = 1.4f,
+        const float longestDetour = 1.25f,
             margin = 2;
         var w = r.Fine;
         var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
