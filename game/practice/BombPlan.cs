@@ -27,9 +27,6 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>Each lost teammate brings the attack forward by this many seconds.</summary>
     private const float SecondsPerLoss = 15;
 
-    /// <summary>In metres per second, with a gun.</summary>
-    private const float RunningSpeed = 4.5f;
-
     /// <summary>After this many deaths at a site, the attackers choose the other one and the defenders send help.</summary>
     private const int HeavyLosses = 2;
 
@@ -123,7 +120,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         // Two of three players use one entrance, the third another one.
         var entries = _entries[_site];
         var entry = entries[(_lot + (rank % 3 == 2 ? 1 : 0)) % entries.Length];
-        if (!IsTimeToAttack(site.Center, entries.Max(RunTo) - RunTo(entry)))
+        if (!IsTimeToAttack(site.Center))
             return Within(new Box(entry.From, _gathering), rank);
         var door = entry.At;
         _hasEntered |= LevelWays.Flat(own.Transform.Position - site.Center) < LevelWays.Flat(door - site.Center) + 1;
@@ -139,11 +136,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             : null;
 
     /// <summary>After a loss near the site, the attack begins earlier: the defenders know by then where the attackers come from.</summary>
-    /// <param name="wait">The seconds by which others need longer to their entrance. All attackers arrive at the same time.</param>
-    private bool IsTimeToAttack(Vector3 site, float wait) =>
-        _hasAttacked |= SecondsPlayed > _attackAfter + wait - SecondsPerLoss * memory.CountLostFriends(site, 2 * SiteRadius);
-
-    private static float RunTo(Entry entry) => LevelWays.Flat(entry.At - entry.From) / RunningSpeed;
+    private bool IsTimeToAttack(Vector3 site) =>
+        _hasAttacked |= SecondsPlayed > _attackAfter - SecondsPerLoss * memory.CountLostFriends(site, 2 * SiteRadius);
 
     /// <summary>Choose the other site after heavy losses.</summary>
     private void ChangeSite(PlayerController own)
