@@ -44,7 +44,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// together after this many seconds.
     /// </summary>
     private const float GatherDistance = 17;
-    private const float SecondsToGather = 13;
+    private const float SecondsToGather = 12;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
@@ -205,7 +205,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
             return new PracticeAim(own.Transform.Position);
         if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
-            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare);
+            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare || !HasEnemies(own));
         var spots = ways.PlacesAround(place, 3, 9);
         return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
     }
@@ -216,6 +216,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _doors ??= [.. ways.FindRoutes(own.Transform.Position, bomb).Select(route => LevelWays.PlaceBeforeEnd(route, GatherDistance))];
         return _doors.Length > 0 ? _doors[(PracticeTeam.Rank(own) % 3 == 2 ? 1 : 0) % _doors.Length] : null;
     }
+
+    /// <summary>The match shows everybody who is still alive.</summary>
+    private static bool HasEnemies(PlayerController own) =>
+        PlayerManager.Instance.RemotePlayers.Any(other => !other.IsDead && other.Team == own.Team.GetOpposite());
 
     private static double SecondsLeft(BombManager bomb) =>
         ((DefuseController)GameController.Instance).BombParameters.DetonationDuration - (PhotonNetwork.time - bomb.PlantTimestamp);

@@ -91,7 +91,7 @@ public partial class DefuseController : IBombListener
         if (GetLocalTeam() != Team.Tr || CurrentStateId != RoundStarting || !isBomber || BombManager.Instance.Carrier.IsBomberInitialized())
             return;
         BombManager.Instance.Carrier.SetInitBomberIsMe();
-        Display.AlertView.Show(Texts.Get("Alert/BombArea"));
+        Display.AlertView.Show(Texts.Get("Alert/YouHaveBomb"), Texts.Get("Alert/BombArea"));
     }
 
     protected virtual void GiveCtDefuseItem()
