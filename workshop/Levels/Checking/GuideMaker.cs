@@ -53,6 +53,7 @@ public sealed class GuideMaker
         foreach (var site in l.All<Site>())
             Entries.AddRange(EntriesOf(site, l, r));
 
+        const float doorway = 2.9f;
         // Posts are near a site and beside a wall, but not in an entrance. They have few directions to watch, and an entrance in view.
         foreach (var site in l.All<Site>())
         {
@@ -66,7 +67,11 @@ public sealed class GuideMaker
             for (int i = 0; i < r.Places.Length; i++)
             {
                 var p = r.Wide.Nodes[r.Places[i]];
-                if (!site.Area.Holds(p.X, p.Z, 8) || r.Wide.Fits(p, .85f) || Entries.Exists(entry => Vector3.Distance(entry.At, p) < 2.9f))
+                if (
+                    !site.Area.Holds(p.X, p.Z, 8)
+                    || r.Wide.Fits(p, .85f)
+                    || Entries.Exists(entry => Vector3.Distance(entry.At, p) < doorway)
+                )
                     continue;
                 foreach (var door in ways)
                 {
