@@ -187,7 +187,8 @@ public sealed class MainController : Component
             else
                 Initialize();
             _canvasGroup.BlocksPointer = true;
-            StartRoutine(Uncover());
+            // A page over the whole screen switches this object off.
+            CoroutineRunner.Instance.StartRoutine(Uncover());
             _ = PartyKeeper.Instance.Return();
         }
         catch (Exception failure)
@@ -202,29 +203,30 @@ public sealed class MainController : Component
     {
         var terrace = Scenes.FindFirst<TerracePicture>();
         var end = Time.UnscaledNow + LongestWaitForTerrace;
-        while (!App.Current.Options.Headless && terrace is { Arrival.IsDone: false } && Time.UnscaledNow < end)
+        while (!App.Current.Options.Headless && terrace != null && !terrace.Arrival.IsDone && Time.UnscaledNow < end)
             yield return null;
+        if (this == null)
+            yield break;
         if (ZenkPlayerApi.Instance.IsConnectedAndReady)
             _splashScreen.Hide();
-        StartRoutine(BuildLevels());
+        CoroutineRunner.Instance.StartRoutine(BuildLevels());
     }
 
     /// <summary>Uses the time in the menu to build the pictures of levels that nobody has visited yet.</summary>
-    private static IEnumerator BuildLevels()
+    private IEnumerator BuildLevels()
     {
         yield return new WaitSeconds(PauseBeforeLevels);
-        foreach (var level in LevelCatalog.GetAllLevels())
+        foreach (var level in this == null ? [] : LevelCatalog.GetAllLevels())
         {
             var work = LevelLoading.BuildPicture(level, isNext: false);
             if (work.IsCompleted)
                 continue;
             while (!work.IsCompleted)
                 yield return null;
-            if (!work.Result)
+            if (this == null || !work.Result)
                 yield break;
-            // Also the soldiers, and the picture that is shown while the level loads.
+            // Also the soldiers.
             Player.PlayerAssets.Prepare(level);
-            _ = level.FullScreenImage;
         }
     }
 
