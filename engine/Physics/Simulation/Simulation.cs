@@ -63,7 +63,9 @@ internal sealed class Simulation : IBroadPhaseFilter
             if (above != null)
             {
                 world.CreateConstraint<BallSocket>(above, limb).Initialize(new(0, 0.5f + i, 0));
-                world.CreateConstraint<EllipticalConeLimit>(above, limb).Initialize(JVector.UnitY, JVector.UnitX, Joints.Swing(30), Joints.Swing(40));
+                world
+                    .CreateConstraint<EllipticalConeLimit>(above, limb)
+                    .Initialize(JVector.UnitY, JVector.UnitX, Joints.Swing(30), Joints.Swing(40));
                 world.CreateConstraint<TwistAngle>(above, limb).Initialize(JVector.UnitY, JVector.UnitY, Joints.Swing(20));
             }
             above = limb;
