@@ -1,4 +1,5 @@
 using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
@@ -9,15 +10,20 @@ namespace Korvanth.Vashmere.Main.Lobby;
 
 /// <summary>
 /// Remembers the player's party, because the backend removes players who lose their connection. When everybody has lost it, the leader
-/// creates the party again and invites the others, who accept without being asked.
+/// creates the party again and invites the others, who accept without being asked. If the leader does not come back, the next member does it.
 /// </summary>
 public sealed class PartyKeeper : Singleton<PartyKeeper>
 {
     /// <summary>In seconds. The others may need a while to reconnect. Later invitations are new ones, and the player decides.</summary>
     private const float LongestWait = 60;
 
+    /// <summary>In seconds. How long each member leaves the party to those before them.</summary>
+    private const float WaitForEach = 12;
+
     private ZenkLobby? _party;
-    private string? _expectedLeader;
+
+    /// <summary>The party that one of the others is expected to create again.</summary>
+    private ZenkLobby? _expected;
     private double _expectedUntil;
 
     /// <summary>True while the player returns to their party. They stay on the page they were on.</summary>
@@ -45,7 +51,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         lobbies.ReceivedInviteEvent.RemoveListener(OnInvited);
     }
 
-    private void OnJoined(LobbyJoinedEventArgs _) => (_party, _expectedLeader) = (Lobbies.PresentLobby, null);
+    private void OnJoined(LobbyJoinedEventArgs _) => (_party, _expected) = (Lobbies.PresentLobby, null);
 
     private void OnLeft(LobbyLeftEventArgs _) => _party = null;
 
@@ -57,7 +63,11 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
 
     private void OnInvited(ReceivedInviteEventArgs e)
     {
-        if (e.LobbyInvite.Friend.Id == _expectedLeader && Time.UnscaledNow < _expectedUntil && MainController.Instance != null)
+        if (
+            _expected?.IsLobbyMember(e.LobbyInvite.Friend.Id) == true
+            && Time.UnscaledNow < _expectedUntil
+            && MainController.Instance != null
+        )
             _ = Return(() => Lobbies.JoinLobby(e.LobbyInvite.LobbyId));
     }
 
@@ -69,12 +79,29 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         _party = null;
         if (await Return(() => Lobbies.JoinLobby(party.Id)))
             return;
-        if (party.LobbyOwnerId == ZenkPlayerService.Instance!.Player!.Id)
-            await Return(() => CreateAgain(party));
-        else if (Lobbies.GetLobbyInvite(party.LobbyOwnerId) is { } invite)
+        var invite = party.LobbyMembers.Select(member => Lobbies.GetLobbyInvite(member.Id)).FirstOrDefault(invite => invite != null);
+        if (invite != null)
             await Return(() => Lobbies.JoinLobby(invite.LobbyId));
+        else if (party.LobbyOwnerId == ZenkPlayerService.Instance!.Player!.Id)
+            await Return(() => CreateAgain(party));
         else
-            (_expectedLeader, _expectedUntil) = (party.LobbyOwnerId, Time.UnscaledNow + LongestWait);
+        {
+            (_expected, _expectedUntil) = (party, Time.UnscaledNow + LongestWait);
+            await ReplaceLeader(party);
+        }
+    }
+
+    /// <summary>The leader's game may have crashed, and the server with it.</summary>
+    private async Task ReplaceLeader(ZenkLobby party)
+    {
+        var others = party.LobbyMembers.Where(member => member.Id != party.LobbyOwnerId).ToArray();
+        var place = Array.FindIndex(others, member => member.IsLocal());
+        if (place < 0)
+            return;
+        await Task.Delay(TimeSpan.FromSeconds((place + 1) * WaitForEach), App.Current.Clock);
+        // By now the player may have gone on alone.
+        if (this != null && _expected == party && MainController.Instance != null && !MatchmakingManager.Instance.IsBusy)
+            await Return(() => CreateAgain(party));
     }
 
     private async Task<bool> Return(Func<Task> enter)
