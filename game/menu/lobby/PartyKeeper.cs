@@ -15,10 +15,10 @@ namespace Korvanth.Vashmere.Main.Lobby;
 public sealed class PartyKeeper : Singleton<PartyKeeper>
 {
     /// <summary>In seconds. The others may need a while to reconnect. Later invitations are new ones, and the player decides.</summary>
-    private const float LongestWait = 60;
+    private const float LongestWait = 90;
 
     /// <summary>In seconds. How long each member leaves the party to those before them.</summary>
-    private const float WaitForEach = 12;
+    private const float WaitForEach = 20;
 
     private ZenkLobby? _party;
 
@@ -66,6 +66,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         if (
             _expected?.IsLobbyMember(e.LobbyInvite.Friend.Id) == true
             && Time.UnscaledNow < _expectedUntil
+            && !IsReturning
             && MainController.Instance != null
         )
             _ = Return(() => Lobbies.JoinLobby(e.LobbyInvite.LobbyId));
@@ -80,9 +81,9 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         if (await Return(() => Lobbies.JoinLobby(party.Id)))
             return;
         var invite = party.LobbyMembers.Select(member => Lobbies.GetLobbyInvite(member.Id)).FirstOrDefault(invite => invite != null);
-        if (invite != null)
-            await Return(() => Lobbies.JoinLobby(invite.LobbyId));
-        else if (party.LobbyOwnerId == ZenkPlayerService.Instance!.Player!.Id)
+        if (invite != null && await Return(() => Lobbies.JoinLobby(invite.LobbyId)))
+            return;
+        if (party.LobbyOwnerId == ZenkPlayerService.Instance!.Player!.Id)
             await Return(() => CreateAgain(party));
         else
         {
@@ -100,7 +101,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
             return;
         await Task.Delay(TimeSpan.FromSeconds((place + 1) * WaitForEach), App.Current.Clock);
         // By now the player may have gone on alone.
-        if (this != null && _expected == party && MainController.Instance != null && !MatchmakingManager.Instance.IsBusy)
+        if (this != null && _expected == party && !IsReturning && MainController.Instance != null && !MatchmakingManager.Instance.IsBusy)
             await Return(() => CreateAgain(party));
     }
 
