@@ -1,5 +1,4 @@
 using Korvanth.RpcSupport;
-using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
@@ -10,20 +9,15 @@ namespace Korvanth.Vashmere.Main.Lobby;
 
 /// <summary>
 /// Remembers the player's party, because the backend removes players who lose their connection. When everybody has lost it, the leader
-/// creates the party again and invites the others, who accept without being asked. If the leader does not come back, the next member does it.
+/// creates the party again and invites the others, who accept without being asked.
 /// </summary>
 public sealed class PartyKeeper : Singleton<PartyKeeper>
 {
     /// <summary>In seconds. The others may need a while to reconnect. Later invitations are new ones, and the player decides.</summary>
-    private const float LongestWait = 90;
-
-    /// <summary>In seconds. How long each member leaves the party to those before them.</summary>
-    private const float WaitForEach = 20;
+    private const float LongestWait = 60;
 
     private ZenkLobby? _party;
-
-    /// <summary>The party that one of the others is expected to create again.</summary>
-    private ZenkLobby? _expected;
+    private string? _expectedLeader;
     private double _expectedUntil;
 
     /// <summary>True while the player returns to their party. They stay on the page they were on.</summary>
@@ -51,7 +45,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         lobbies.ReceivedInviteEvent.RemoveListener(OnInvited);
     }
 
-    private void OnJoined(LobbyJoinedEventArgs _) => (_party, _expected) = (Lobbies.PresentLobby, null);
+    private void OnJoined(LobbyJoinedEventArgs _) => (_party, _expectedLeader) = (Lobbies.PresentLobby, null);
 
     private void OnLeft(LobbyLeftEventArgs _) => _party = null;
 
@@ -63,12 +57,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
 
     private void OnInvited(ReceivedInviteEventArgs e)
     {
-        if (
-            _expected?.IsLobbyMember(e.LobbyInvite.Friend.Id) == true
-            && Time.UnscaledNow < _expectedUntil
-            && !IsReturning
-            && MainController.Instance != null
-        )
+        if (e.LobbyInvite.Friend.Id == _expectedLeader && Time.UnscaledNow < _expectedUntil && MainController.Instance != null)
             _ = Return(() => Lobbies.JoinLobby(e.LobbyInvite.LobbyId));
     }
 
@@ -80,29 +69,12 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         _party = null;
         if (await Return(() => Lobbies.JoinLobby(party.Id)))
             return;
-        var invite = party.LobbyMembers.Select(member => Lobbies.GetLobbyInvite(member.Id)).FirstOrDefault(invite => invite != null);
-        if (invite != null && await Return(() => Lobbies.JoinLobby(invite.LobbyId)))
-            return;
         if (party.LobbyOwnerId == ZenkPlayerService.Instance!.Player!.Id)
             await Return(() => CreateAgain(party));
+        else if (Lobbies.GetLobbyInvite(party.LobbyOwnerId) is { } invite)
+            await Return(() => Lobbies.JoinLobby(invite.LobbyId));
         else
-        {
-            (_expected, _expectedUntil) = (party, Time.UnscaledNow + LongestWait);
-            await ReplaceLeader(party);
-        }
-    }
-
-    /// <summary>The leader's game may have crashed, and the server with it.</summary>
-    private async Task ReplaceLeader(ZenkLobby party)
-    {
-        var others = party.LobbyMembers.Where(member => member.Id != party.LobbyOwnerId).ToArray();
-        var place = Array.FindIndex(others, member => member.IsLocal());
-        if (place < 0)
-            return;
-        await Task.Delay(TimeSpan.FromSeconds((place + 1) * WaitForEach), App.Current.Clock);
-        // By now the player may have gone on alone.
-        if (this != null && _expected == party && !IsReturning && MainController.Instance != null && !MatchmakingManager.Instance.IsBusy)
-            await Return(() => CreateAgain(party));
+            (_expectedLeader, _expectedUntil) = (party.LobbyOwnerId, Time.UnscaledNow + LongestWait);
     }
 
     private async Task<bool> Return(Func<Task> enter)
