@@ -17,6 +17,7 @@ public sealed class BakedSolid : Renderer
 
     private readonly CancellationTokenSource _gone = new();
     private Lazy<(Baker Baker, Mesh Mesh)>? _made;
+    private volatile LevelAhead? _ahead;
     private LevelFaces? _faces;
     private Texture? _map;
     private BakedLight? _light,
@@ -53,15 +54,23 @@ public sealed class BakedSolid : Renderer
     {
         var (name, area) = (Name, PlayArea);
         _keepAs = keepAs;
-        _made = new(() =>
-        {
-            var (solid, light) = build();
-            return (new Baker(solid, light, area), new Mesh(solid, block: Sights.Block) { Name = name });
-        });
+        _made = new(() => Make(build, area, name));
         var arrival = new Arrival(this);
         if (DrawnWorld.Current.WillDraw)
             BeginBaking();
         return arrival;
+    }
+
+    /// <summary>Builds an object with low priority before it is needed. The parameters are those of its later <see cref="Show(Func{ValueTuple{Solid, Light}}, string)"/>.</summary>
+    /// <param name="isUrgent">A player will see it next.</param>
+    /// <returns>Returns false if something more urgent has interrupted it.</returns>
+    public static Task<bool> BuildAhead(Func<(Solid, Light)> build, Box playArea, string keepAs, bool isUrgent) =>
+        LevelAhead.Build(keepAs, () => Make(build, playArea, keepAs), isUrgent);
+
+    private static (Baker, Mesh) Make(Func<(Solid, Light)> build, Box area, string name)
+    {
+        var (solid, light) = build();
+        return (new Baker(solid, light, area), new Mesh(solid, block: Sights.Block) { Name = name });
     }
 
     private Baker Baker => _made!.Value.Baker;
@@ -121,7 +130,13 @@ public sealed class BakedSolid : Renderer
 
         void Work()
         {
+            _ahead = LevelAhead.Claim(_keepAs);
             var kept = Kept();
+            if (kept == null && _ahead is { } ahead)
+            {
+                ahead.Wait(_gone.Token);
+                kept = Kept();
+            }
             if (kept != null)
             {
                 app.Post(() => Take(kept.Light, kept.Mesh));
@@ -130,16 +145,18 @@ public sealed class BakedSolid : Renderer
                     return;
             }
             var finished = FromDisk(Finish.Good);
+            var sights = kept?.Light.Sights;
             if (kept == null)
             {
                 var first = finished ?? Draft();
                 app.Post(() => Take(first));
+                sights = first.Sights;
                 Keep(first, isFinished: finished != null);
                 if (finished != null)
                     return;
             }
             // Leaves some cores for the running game.
-            finished ??= Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4));
+            finished ??= Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4), sights);
             app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
             Keep(finished, isFinished: true);
         }
@@ -156,10 +173,10 @@ public sealed class BakedSolid : Renderer
 
     private BakedLight? FromDisk(Finish finish) => LightCache.Load(Baker, finish);
 
-    private BakedLight Bake(Finish finish, int threads)
+    private BakedLight Bake(Finish finish, int threads, Sights? sights = null)
     {
         var bands = finish == Finish.Draft ? null : new KeptBands(Baker.Key(finish));
-        var light = Baker.Run(finish, threads, _gone.Token, bands);
+        var light = Baker.Run(finish, threads, _gone.Token, bands, sights);
         LightCache.Save(Baker, finish, light);
         bands?.End();
         return light;
@@ -252,7 +269,7 @@ public sealed class BakedSolid : Renderer
 
         public override float Progress =>
             IsDone ? 1
-            : solid._made!.IsValueCreated ? solid.Baker.Progress
-            : 0;
+            : solid._made is { IsValueCreated: true } ? solid.Baker.Progress
+            : solid._ahead?.Progress ?? 0;
     }
 }

@@ -15,6 +15,15 @@ internal sealed class Baker
     /// <summary>Reflected light is only computed for every fourth texel.</summary>
     private const int RoughStep = 4;
 
+    /// <summary>The shares of the steps in the time for a draft.</summary>
+    private const double FacesShare = 0.3;
+    private const double CornersShare = 0.3;
+    private const double ProbesShare = 0.08;
+    private const double SightsShare = 0.32;
+
+    /// <summary>The unit of the progress, which several threads count.</summary>
+    private const long Whole = 1L << 40;
+
     private readonly Solid _level;
     private readonly Light _light;
     private readonly Box _area;
@@ -30,8 +39,9 @@ internal sealed class Baker
 
     /// <summary>The reflected light in the format of the light map, which saves memory.</summary>
     private uint[] _texels = [];
-    private float _all = 1;
-    private int _done;
+    private volatile int _threads;
+    private CancellationToken _stop;
+    private long _done;
 
     private Vector4[] _cornerLight = [];
 
@@ -64,31 +74,43 @@ internal sealed class Baker
     public int Height { get; }
 
     /// <summary>From 0 to 1.</summary>
-    public float Progress => MathF.Min(1, _done / _all);
+    public float Progress => Interlocked.Read(ref _done) / (float)Whole;
+
+    /// <summary>The number of threads. The next step uses a new value.</summary>
+    public int Threads
+    {
+        get => _threads;
+        set => _threads = value;
+    }
+
+    // With all cores, a player waits for it.
+    private ParallelOptions Options =>
+        _threads < Environment.ProcessorCount
+            ? Workers.Options(_threads, _stop)
+            : new ParallelOptions { MaxDegreeOfParallelism = _threads, CancellationToken = _stop };
+
+    private void Advance(double share) => Interlocked.Add(ref _done, (long)(share * Whole));
 
     /// <summary>The same for the same level, independent of small rounding errors.</summary>
     public string Key(Finish finish) => BakeKey.Of(_level, _light, _area, Width, Height, finish);
 
     /// <param name="kept">The stored progress of an earlier run, which is continued.</param>
-    public BakedLight Run(Finish finish, int threads, CancellationToken stop, KeptBands? kept = null)
+    /// <param name="sights">They are the same for a draft and for the final lighting.</param>
+    public BakedLight Run(Finish finish, int threads, CancellationToken stop, KeptBands? kept = null, Sights? sights = null)
     {
-        // A draft uses all cores, because the player waits for it.
-        var options =
-            threads < Environment.ProcessorCount
-                ? Workers.Options(threads, stop)
-                : new ParallelOptions { MaxDegreeOfParallelism = threads, CancellationToken = stop };
+        (_threads, _stop, _done) = (threads, stop, 0);
         _texels = new uint[Width * Height];
         _cornerLight = new Vector4[_level.Vertices.Count];
         Array.Fill(_cornerLight, new(0, 0, 0, 1));
         // Reflected light is smooth, so few samples are enough.
         var roughStep = Math.Max(finish.Step, RoughStep);
         var (fine, rough) = (Bands(finish.Step), Bands(roughStep));
-        // Light probes and visibility take about a tenth of the total time.
-        (_done, _all) = (0, (fine.Length + finish.Bounces * rough.Length + (finish.Bounces + 1) * _corners.Length) * 1.1f);
         var first = kept?.HasThrown(_texels, _cornerLight) == true ? finish.Bounces : 0;
         for (int pass = first; pass <= finish.Bounces; pass++)
         {
             var isLast = pass == finish.Bounces;
+            // The last pass casts twice as many rays.
+            var share = (isLast ? 2.0 : 1) / (finish.Bounces + 2);
             if (isLast && first == 0)
                 kept?.KeepThrown(_texels, _cornerLight);
             var (bands, step, rays) = isLast ? (fine, finish.Step, finish.Rays) : (rough, roughStep, finish.Rays / 2);
@@ -99,7 +121,7 @@ internal sealed class Baker
             Parallel.For(
                 0,
                 bands.Length,
-                options,
+                Options,
                 i =>
                 {
                     var (chart, from) = bands[i];
@@ -113,14 +135,14 @@ internal sealed class Baker
                     }
                     if (isLast)
                         kept?.Done(i);
-                    Interlocked.Increment(ref _done);
+                    Advance(share * FacesShare / bands.Length);
                 }
             );
-            Parallel.ForEach(_level.Charts, options, chart => new ChartLight(chart, texels, Width).Mend(isSoft: isLast));
-            _cornerLight = AskCorners(sky, rays * 2 / 3, options);
+            Parallel.ForEach(_level.Charts, Options, chart => new ChartLight(chart, texels, Width).Mend(isSoft: isLast));
+            _cornerLight = AskCorners(sky, rays * 2 / 3, share * CornersShare);
             _texels = texels;
         }
-        var light = Finished(options);
+        var light = Finished(sights);
         // Releases memory that is no longer needed.
         (_texels, _cornerLight) = ([], []);
         return light;
@@ -130,17 +152,17 @@ internal sealed class Baker
     private (Chart Chart, int From)[] Bands(int step) =>
         [.. _level.Charts.SelectMany(c => Enumerable.Range(0, step > 1 ? 1 : (c.Height + Band - 1) / Band).Select(i => (c, i * Band)))];
 
-    private Vector4[] AskCorners(Skylight sky, int rays, ParallelOptions options)
+    private Vector4[] AskCorners(Skylight sky, int rays, double share)
     {
         var corners = (Vector4[])_cornerLight.Clone();
         Parallel.ForEach(
             _corners,
-            options,
+            Options,
             same =>
             {
                 var v = _level.Vertices[same[0]];
                 var light = sky.At(v.Position + v.Normal * 0.02f, v.Normal, rays, same[0] * 13);
-                Interlocked.Increment(ref _done);
+                Advance(share / _corners.Length);
                 foreach (var i in same)
                     corners[i] = light;
             }
@@ -178,7 +200,7 @@ internal sealed class Baker
                 corners[i] = mended.GetValueOrDefault(i, new(0.02f, 0.02f, 0.02f, 0));
     }
 
-    private BakedLight Finished(ParallelOptions options)
+    private BakedLight Finished(Sights? sights)
     {
         // Faces with light per vertex use a white texel.
         _texels[0] = _texels[1] = _texels[Width] = _texels[Width + 1] = uint.MaxValue;
@@ -189,9 +211,10 @@ internal sealed class Baker
                 _level.Vertices[i].Chart >= 0 || _glow[i] > 0.3f ? uint.MaxValue
                 : _glow[i] > 0 ? Drawing.MeshBuilder.Pack(new(0.6f, 0.6f, 0.6f, 1))
                 : BakedLight.Pack(_cornerLight[i]);
-        var field = LightField.Find(new Skylight(_rays.Value, _light, ThrownBack), _area, options);
-        var sights = Sights.Find(_level, _rays.Value, _area, options);
-        _done = int.MaxValue;
+        var field = LightField.Find(new Skylight(_rays.Value, _light, ThrownBack), _area, Options);
+        Advance(ProbesShare);
+        sights ??= Sights.Find(_level, _rays.Value, _area, Options, share => Advance(share * SightsShare));
+        _done = Whole;
         return new(Width, Height, map, corners, field, sights);
     }
 

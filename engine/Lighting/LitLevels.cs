@@ -16,6 +16,8 @@ internal static class LitLevels
     [PerProcess]
     private static readonly KeptFiles _files = new("light", ".level");
 
+    public static bool Has(string name) => _files.Find(name) != null;
+
     /// <summary>Returns null if it was never stored, or if the file is damaged.</summary>
     public static KeptLevel? Load(string name)
     {

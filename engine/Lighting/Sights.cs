@@ -73,7 +73,8 @@ internal sealed class Sights
         return Cells[((int)place.Z * _height + (int)place.Y) * _width + (int)place.X];
     }
 
-    public static Sights Find(Solid level, Rays rays, Box area, ParallelOptions options)
+    /// <param name="advance">Called with the share of each finished step.</param>
+    public static Sights Find(Solid level, Rays rays, Box area, ParallelOptions options, Action<double> advance)
     {
         var sights = new Sights(area);
         var blocks = Enumerable
@@ -87,6 +88,7 @@ internal sealed class Sights
             options,
             cell =>
             {
+                advance(1.0 / sights.Cells.Length);
                 if (sights.LookRound(cell, level, rays) is not { } seen)
                     return;
                 foreach (var (block, triangles) in blocks)

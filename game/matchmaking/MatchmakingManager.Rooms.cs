@@ -156,8 +156,11 @@ public sealed partial class MatchmakingManager
 
     private async Task<bool> WaitOtherPlayers()
     {
-        // Uses the time for what loading will need.
-        PlayerAssets.Prepare(LevelCatalog.GetLevel(PhotonNetwork.room!.GetLevelName()));
+        // Uses the time for what loading will need, in the same order.
+        var level = LevelCatalog.GetLevel(PhotonNetwork.room!.GetLevelName());
+        _ = level.FullScreenImage;
+        PlayerAssets.Prepare(level);
+        _ = LevelLoading.BuildPicture(level, isNext: true);
         var patience = Rand.Range(WaitPlayersMinSeconds, WaitPlayersMaxSeconds);
         for (var start = Time.UnscaledNow; PhotonNetwork.room!.PlayerCount <= 1 && Time.UnscaledNow - start < patience; )
         {

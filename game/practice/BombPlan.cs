@@ -21,8 +21,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>The radius of a site in metres.</summary>
     private const float SiteRadius = 18;
 
-    /// <summary>The radius in metres of the place where terrorists gather.</summary>
-    private const float OwnSpots = 5;
+    /// <summary>The size in metres of the place where terrorists gather. It includes a terrace above them, but no floor below.</summary>
+    private static readonly Vector3 _gathering = new(10, 3.6f, 10);
 
     /// <summary>Each lost teammate brings the attack forward by this many seconds.</summary>
     private const float SecondsPerLoss = 15;
@@ -44,13 +44,13 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// together after this many seconds.
     /// </summary>
     private const float GatherDistance = 17;
-    private const float SecondsToGather = 13;
+    private const float SecondsToGather = 12;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
 
     /// <summary>One in this many counter-terrorists starts the round in front of the site.</summary>
-    private const int Scouts = 4;
+    private const int Scouts = 8;
 
     private readonly BombSite[] _sites = [.. BombManager.Instance.BombSites.OrderBy(site => site.Type)];
     private readonly Post[][] _posts = [.. guide.Posts.GroupBy(post => post.Site).OrderBy(site => site.Key).Select(site => site.ToArray())];
@@ -79,9 +79,12 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     public PracticeAim? Find(PlayerController own)
     {
         var bomb = BombManager.Instance;
-        if (!bomb.IsPlanted() && !bomb.Carrier.IsBomberInitialized() || _posts.Length != _sites.Length || _entries.Length != _sites.Length)
+        var isGuideComplete = _posts.Length == _sites.Length && _entries.Length == _sites.Length && guide.Watches.Length > 0;
+        if (!isGuideComplete || !bomb.IsPlanted() && !bomb.Carrier.IsBomberInitialized())
             return null;
         BeginRound(own);
+        if (bomb.IsPlanted() || _hasAttacked || _hotSite != null)
+            ways.TakeShortest();
         if (bomb.IsPlanted())
             return own.Team == Team.Ct ? Retake(own, bomb) : Guard(own, bomb);
         return own.Team == Team.Tr ? Attack(own, bomb) : Defend(own);
@@ -99,6 +102,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             _attackAfter = Maths.Lerp(settings.AttackAfter.X, settings.AttackAfter.Y, dice.NextSingle());
             (_hasAttacked, _hasEntered, _hasChanged, _hotSite, _startedAt, _doors) = (false, false, false, null, 0, null);
             memory.BeginRound();
+            ways.AvoidSomePlaces();
         }
         if (_startedAt == 0 && GameController.Instance.CurrentStateId is MatchStates.RoundPlaying or MatchStates.BombPlanted)
             _startedAt = Time.Now;
@@ -117,7 +121,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         var entries = _entries[_site];
         var entry = entries[(_lot + (rank % 3 == 2 ? 1 : 0)) % entries.Length];
         if (!IsTimeToAttack(site.Center))
-            return Within(new Box(entry.From, new Vector3(OwnSpots * 2, 3, OwnSpots * 2)), rank);
+            return Within(new Box(entry.From, _gathering), rank);
         var door = entry.At;
         _hasEntered |= LevelWays.Flat(own.Transform.Position - site.Center) < LevelWays.Flat(door - site.Center) + 1;
         var spot = Within(new Box(site.Center, site.Size - _siteMargin), rank);
@@ -167,7 +171,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private PracticeAim Defend(PlayerController own)
     {
         var rank = PracticeTeam.Rank(own);
-        var site = _hotSite ?? (rank + _lot) % _posts.Length;
+        var watch = guide.Watches[(rank + _lot) % guide.Watches.Length];
+        var site = _hotSite ?? Array.FindIndex(_posts, posts => posts[0].Site == watch);
         for (var other = 0; other < _sites.Length && _hotSite == null; other++)
             if (other != site && IsHot(_sites[other].Bounds.Center))
                 _hotSite = other;
@@ -175,7 +180,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (_hotSite == null && (rank + _lot / 7) % Scouts == 0 && SecondsPlayed < _attackAfter)
             return new PracticeAim(_entries[site][_lot % _entries[site].Length].At, IsQuiet: SecondsPlayed > 12);
         var posts = _posts[site];
-        return new PracticeAim(posts[(rank / 2 + _lot / 3) % posts.Length].At);
+        return new PracticeAim(posts[(rank + _lot / 3) % posts.Length].At);
     }
 
     /// <summary>Enemies were seen here, or teammates have died here.</summary>
@@ -200,7 +205,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
             return new PracticeAim(own.Transform.Position);
         if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
-            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare);
+            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare || !HasEnemies(own));
         var spots = ways.PlacesAround(place, 3, 9);
         return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
     }
@@ -211,6 +216,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _doors ??= [.. ways.FindRoutes(own.Transform.Position, bomb).Select(route => LevelWays.PlaceBeforeEnd(route, GatherDistance))];
         return _doors.Length > 0 ? _doors[(PracticeTeam.Rank(own) % 3 == 2 ? 1 : 0) % _doors.Length] : null;
     }
+
+    /// <summary>The match shows everybody who is still alive.</summary>
+    private static bool HasEnemies(PlayerController own) =>
+        PlayerManager.Instance.RemotePlayers.Any(other => !other.IsDead && other.Team == own.Team.GetOpposite());
 
     private static double SecondsLeft(BombManager bomb) =>
         ((DefuseController)GameController.Instance).BombParameters.DetonationDuration - (PhotonNetwork.time - bomb.PlantTimestamp);

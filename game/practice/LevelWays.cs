@@ -21,6 +21,11 @@ internal sealed class LevelWays
     private const float DoorLength = 6;
     private const float LongestDetour = 1.7f;
 
+    // For places that a bot avoids: their number, their radius in metres, and how much longer ways through them seem.
+    private const int Avoided = 10;
+    private const float AvoidedRadius = 6;
+    private const float AvoidedToll = 2.5f;
+
     /// <summary>Waypoints further away than this are not considered as the start or the end of a way. In metres.</summary>
     private const float FarthestPoint = 8;
     private static readonly Vector3 _knee = new(0, 0.5f, 0);
@@ -32,6 +37,9 @@ internal sealed class LevelWays
     private readonly PriorityQueue<int, float> _open = new();
     private readonly float[] _distance;
     private readonly float[] _toll;
+
+    /// <summary>Like the toll, for the ways that the bot itself takes.</summary>
+    private readonly float[] _dislike;
     private readonly int[] _next;
 
     public LevelWays(Guide guide)
@@ -45,8 +53,14 @@ internal sealed class LevelWays
         }
         foreach (var (from, to) in guide.Drops)
             Link(from, to);
-        (_distance, _toll, _next) = (new float[_points.Length], new float[_points.Length], new int[_points.Length]);
+        (_distance, _toll, _dislike, _next) = (
+            new float[_points.Length],
+            new float[_points.Length],
+            new float[_points.Length],
+            new int[_points.Length]
+        );
         Array.Fill(_toll, 1);
+        TakeShortest();
     }
 
     private void Link(int from, int to)
@@ -55,6 +69,21 @@ internal sealed class LevelWays
         var isJump = way.Y > HighestKerb && way.Y > SteepestStairs * Flat(way);
         _before[to].Add((from, way.Length() + (isJump ? JumpToll : 0)));
     }
+
+    /// <summary>From now on, <see cref="Find"/> avoids some random places, so that bots use all streets and not always the shortest one.</summary>
+    public void AvoidSomePlaces()
+    {
+        TakeShortest();
+        for (var i = 0; i < Avoided; i++)
+        {
+            var place = RandomPlace();
+            for (var near = 0; near < _points.Length; near++)
+                if (Vector3.Distance(_points[near], place) < AvoidedRadius)
+                    _dislike[near] = AvoidedToll;
+        }
+    }
+
+    public void TakeShortest() => Array.Fill(_dislike, 1);
 
     public Vector3 RandomPlace() => _points[Rand.Range(0, _points.Length)];
 
@@ -110,7 +139,7 @@ internal sealed class LevelWays
         way.Clear();
         if (first is { } place)
             way.Enqueue(place);
-        for (var at = Search(start, goal); at >= 0; at = _next[at])
+        for (var at = Search(start, goal, _dislike); at >= 0; at = _next[at])
             way.Enqueue(_points[at]);
         way.Enqueue(goal);
     }
@@ -128,7 +157,7 @@ internal sealed class LevelWays
         {
             var route = new List<Vector3>();
             var isClosed = false;
-            for (var at = Search(start, goal); at >= 0; at = _next[at])
+            for (var at = Search(start, goal, _toll); at >= 0; at = _next[at])
             {
                 route.Add(_points[at]);
                 isClosed |= _toll[at] > 1;
@@ -182,7 +211,8 @@ internal sealed class LevelWays
     /// <summary>
     /// Searches from the goal to the start, so that the route can be read forwards. Returns the first waypoint, or -1 if there is no route.
     /// </summary>
-    private int Search(Vector3 start, Vector3 goal)
+    /// <param name="toll">For each waypoint, how much longer the way through it seems.</param>
+    private int Search(Vector3 start, Vector3 goal, float[] toll)
     {
         int first = Nearest(start),
             last = Nearest(goal);
@@ -196,7 +226,7 @@ internal sealed class LevelWays
                 continue;
             foreach (var (before, step) in _before[at])
             {
-                var through = length + step * _toll[before];
+                var through = length + step * toll[before];
                 if (through >= _distance[before])
                     continue;
                 (_distance[before], _next[before]) = (through, at);

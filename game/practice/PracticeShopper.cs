@@ -28,7 +28,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     /// <summary>With less money than this, a bot does not replace the pistol that everybody gets.</summary>
     private const int MoneyForPistol = 1300;
     private const int FreePistol = 200;
-    private const float OwnPistolShare = 0.25f;
+    private const float OwnPistolShare = 0.4f;
 
     /// <summary>With more money than this, a bot buys every grenade that it can carry.</summary>
     private const int Plenty = 900;

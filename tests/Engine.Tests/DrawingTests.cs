@@ -1,5 +1,6 @@
 using Korvanth.Engine.Drawing;
 using Korvanth.Engine.Geometry;
+using Korvanth.Engine.Lighting;
 
 namespace Korvanth.Tests.Engine;
 
@@ -351,6 +352,41 @@ public class DrawingTests
     }
 
     [Fact]
+    public async Task A_level_is_built_ahead_until_another_one_is_more_urgent()
+    {
+        var run = Guid.NewGuid().ToString("N");
+        using var hasBegun = new ManualResetEventSlim();
+        using var mayGoOn = new ManualResetEventSlim();
+        var later = Build("Later", isUrgent: false, Yard, hasBegun.Set, mayGoOn.Wait);
+        hasBegun.Wait();
+        Assert.False(await Build("Last", isUrgent: false, Yard));
+        var next = Build("Next", isUrgent: true, Yard);
+        mayGoOn.Set();
+        Assert.Equal((false, true), (await later, await next));
+        Assert.Equal((true, false), (LitLevels.Load($"Next-{run}") is { IsFinished: false }, LitLevels.Has($"Later-{run}")));
+
+        Task<bool> Build(string name, bool isUrgent, Func<(Solid, Light)> build, params Action[] before) =>
+            BakedSolid.BuildAhead(
+                () =>
+                {
+                    foreach (var action in before)
+                        action();
+                    return build();
+                },
+                new(new(0, 1, 0), new(8, 4, 8)),
+                $"{name}-{run}",
+                isUrgent
+            );
+
+        static (Solid, Light) Yard()
+        {
+            var solid = new Solid { UseCharts = true };
+            solid.Box(0, -1, 0, 10, 1, 10);
+            return (solid, new(new Surroundings()));
+        }
+    }
+
+    [Fact]
     public void G14_the_quality_that_is_found_gives_way_to_the_chosen_one()
     {
         using var client = new Client();
@@ -382,6 +418,20 @@ public class DrawingTests
             for (int i = 0; i < frames; i++)
                 picker.FrameShown(seconds);
         }
+    }
+
+    [Fact]
+    public void G14_the_resolution_falls_until_nine_of_ten_frames_are_fast()
+    {
+        using var client = new Client();
+        var picker = new QualityPicker(hasCard: false);
+        var before = Quality.Settings.WorldScale;
+        for (int i = 0; i < 600; i++)
+            picker.FrameShown(i % 20 == 0 ? 0.05 : 0.013);
+        Assert.Equal(before, Quality.Settings.WorldScale);
+        for (int i = 0; i < 600; i++)
+            picker.FrameShown(i % 5 == 0 ? 0.02 : 0.01);
+        Assert.Equal(0.5f, Quality.Settings.WorldScale);
     }
 
     [Fact]

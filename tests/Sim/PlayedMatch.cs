@@ -157,12 +157,18 @@ internal sealed class PlayedMatch : IHitEventListener
             case RoundPlaying:
                 (_roundStart, _hasLoadouts) = (_now, false);
                 break;
+            case BombPlanted:
+                Tally.Journal($"planted {_now - _roundStart:0} s, {CountLiving(Team.Ct)} guards, {CountLiving(Team.Tr)} raiders");
+                break;
             case RoundEnd when PhotonNetwork.room!.HasWinTeam():
                 var win = PhotonNetwork.room!.GetWinTeam();
                 _tally.Add(new PlayedRound(win.Team, win.MvpReason, _site, _now - _roundStart));
                 break;
         }
     }
+
+    private static int CountLiving(Team team) =>
+        PlayerManager.Instance.Players.Count(player => player.Team == team && player is { IsInstantiated: true, IsDead: false });
 
     private void NoteBomb()
     {

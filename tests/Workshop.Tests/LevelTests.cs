@@ -168,6 +168,7 @@ public class LevelTests
                 $"{level.Name} has changed: run dotnet run --project tools -- plan {level.Name}. No floor at {string.Join(' ', astray)}"
             );
             Assert.All(guide.Links, l => Assert.InRange(Math.Max(l.From, l.To), 0, guide.Points.Length - 1));
+            Assert.All(level.All<Site>(), site => Assert.Equal(site.Defenders, guide.Watches.Count(watch => watch == site.Kind)));
         }
     }
 

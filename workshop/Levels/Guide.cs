@@ -22,6 +22,9 @@ public sealed class Guide : DataAsset
 
     [Items]
     public Entry[] Entries = [];
+
+    /// <summary>The site of each defender at first, one after the other.</summary>
+    public string[] Watches = [];
 }
 
 /// <summary>Two points with a straight path between them.</summary>

@@ -29,6 +29,9 @@ internal static class OwnArmsModel
     private const int Hand = 1;
     private const int FirstFinger = 2;
 
+    /// <summary>The most triangles of coarse sleeves. With fewer triangles, the fingers of gloves would become pointed.</summary>
+    private const int CoarseSleeves = 1500;
+
     public static IReadOnlyList<Bone> Bones => _bones;
 
     /// <summary>From the mesh to each bone. In the mesh, both wrists are beside each other.</summary>
@@ -60,6 +63,8 @@ internal static class OwnArmsModel
             solid.Pop();
         }
         Occlusion.Shade(solid, 0.09f, 40, 0.9f);
+        if (coarse > 1)
+            Simplifier.Reduce(solid, CoarseSleeves);
         return solid;
     }
 

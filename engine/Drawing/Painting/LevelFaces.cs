@@ -5,7 +5,8 @@ namespace Korvanth.Engine.Drawing;
 
 /// <summary>
 /// Selects the faces of a level that a camera can see. Without a graphics card, one core computes all vertices, so hidden ones take much of
-/// a frame. Leaves out faces that are turned away or beside the picture, and bevels that are thinner than a pixel.
+/// a frame. Leaves out faces that are turned away or beside the picture, and bevels that are thinner than a pixel. Faces at the edge of the
+/// picture are drawn separately, because the driver takes a slower way for all triangles that it gets together with one that it must cut.
 /// </summary>
 internal sealed class LevelFaces
 {
@@ -18,17 +19,29 @@ internal sealed class LevelFaces
     /// <summary>The number of faces that are first judged together.</summary>
     private const int GroupSize = 16;
 
+    private enum Sight
+    {
+        Hidden,
+        Cut,
+        Whole,
+    }
+
     /// <summary>Some triangles of one plane, or a group of faces.</summary>
     /// <param name="Bevel">The width of the bevel to which it belongs. 0 if something remains without the bevel.</param>
     private readonly record struct Ball(Vector3 Center, float Radius, float Bevel)
     {
-        /// <param name="sides">The left, right, bottom and top side of the picture.</param>
         /// <param name="pixel">The width of a pixel at a distance of 1 m.</param>
-        public bool IsSeen(Vector3 eye, in Sides sides, float pixel)
+        public Sight From(Vector3 eye, in Sides sides, float pixel)
         {
             var inside = sides.X * Center.X + sides.Y * Center.Y + sides.Z * Center.Z + sides.D;
-            return !Vector128.LessThanAny(inside, Vector128.Create(-Radius))
-                && (Bevel == 0 || (Vector3.Distance(eye, Center) - Radius) * pixel <= Bevel);
+            if (
+                Vector128.LessThanAny(inside, Vector128.Create(-Radius))
+                || Bevel > 0 && (Vector3.Distance(eye, Center) - Radius) * pixel > Bevel
+            )
+                return Sight.Hidden;
+            return Vector128.GreaterThanAll(inside, Vector128.Create(Radius)) && Plane.DotCoordinate(sides.Near, Center) > Radius
+                ? Sight.Whole
+                : Sight.Cut;
         }
     }
 
@@ -37,13 +50,15 @@ internal sealed class LevelFaces
     /// <param name="End">The number of faces before the next group.</param>
     private readonly record struct Group(Ball Ball, int End);
 
-    /// <summary>Four planes that are compared at once. Their normals point inwards.</summary>
+    /// <summary>The sides of the picture, which are compared at once, and the near plane. Their normals point inwards.</summary>
     private readonly struct Sides(ReadOnlySpan<Plane> p)
     {
         public readonly Vector128<float> X = Vector128.Create(p[0].Normal.X, p[1].Normal.X, p[2].Normal.X, p[3].Normal.X),
             Y = Vector128.Create(p[0].Normal.Y, p[1].Normal.Y, p[2].Normal.Y, p[3].Normal.Y),
             Z = Vector128.Create(p[0].Normal.Z, p[1].Normal.Z, p[2].Normal.Z, p[3].Normal.Z),
             D = Vector128.Create(p[0].D, p[1].D, p[2].D, p[3].D);
+
+        public readonly Plane Near = p[4];
     }
 
     private readonly int[] _triangles;
@@ -55,6 +70,7 @@ internal sealed class LevelFaces
 
     private int[] _seen = [];
     private int _count;
+    private readonly List<int> _cut = [];
 
     public LevelFaces(Mesh mesh)
     {
@@ -148,20 +164,32 @@ internal sealed class LevelFaces
     /// <summary>Selects the visible faces of a part.</summary>
     /// <param name="planes">The sides of the picture. Their normals point inwards.</param>
     /// <param name="pixel">The width of a pixel at a distance of 1 m.</param>
-    /// <returns>Where their indices are in <see cref="Seen"/>.</returns>
-    public (int First, int Count) Select(int part, Vector3 eye, ReadOnlySpan<Plane> planes, float pixel)
+    /// <returns>Where their indices are in <see cref="Seen"/>. Those of faces at the edge of the picture come last.</returns>
+    public (int First, int Whole, int Cut) Select(int part, Vector3 eye, ReadOnlySpan<Plane> planes, float pixel)
     {
         var sides = new Sides(planes);
         var first = _count;
+        _cut.Clear();
         for (var i = _parts[part]; i < _parts[part + 1]; i++)
         {
-            if (!_groups[i].Ball.IsSeen(eye, sides, pixel))
+            if (_groups[i].Ball.From(eye, sides, pixel) == Sight.Hidden)
                 continue;
-            foreach (ref readonly var face in _faces.AsSpan((i == 0 ? 0 : _groups[i - 1].End).._groups[i].End))
-                if (Vector3.Dot(face.Normal, eye) + face.Depth > 0 && face.Ball.IsSeen(eye, sides, pixel))
+            for (var k = i == 0 ? 0 : _groups[i - 1].End; k < _groups[i].End; k++)
+            {
+                ref readonly var face = ref _faces[k];
+                if (Vector3.Dot(face.Normal, eye) + face.Depth <= 0)
+                    continue;
+                var sight = face.Ball.From(eye, sides, pixel);
+                if (sight == Sight.Whole)
                     Add(face);
+                else if (sight == Sight.Cut)
+                    _cut.Add(k);
+            }
         }
-        return (first, _count - first);
+        var whole = _count - first;
+        foreach (var k in _cut)
+            Add(_faces[k]);
+        return (first, whole, _count - first - whole);
     }
 
     private void Add(in Face face)

@@ -27,7 +27,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private readonly Vector4[] _lampAt = new Vector4[MostLamps],
         _lampColor = new Vector4[MostLamps];
     private readonly List<(float Distance, int Part)> _blocks = [];
-    private readonly List<(int First, int Count)> _seen = [];
+    private readonly List<(int First, int Whole, int Cut)> _seen = [];
     private GpuTarget? _masks;
     private Light _light = new();
     private Surroundings? _lightOf;
@@ -313,14 +313,13 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         for (int i = 0; i < _blocks.Count; i++)
         {
             ref readonly var part = ref parts[_blocks[i].Part];
-            var (first, count) = _seen[i];
             if (part.Surface is Mat.Water or Mat.Far)
             {
                 var look =
                     part.Surface == Mat.Far ? Variant.None
                     : Quality.Settings.HasDetail ? Variant.Water | Variant.Polish
                     : Variant.Water;
-                DrawBlocks(level, part.Surface, Grading | look, first, count);
+                DrawBlocks(level, part.Surface, Grading | look, _seen[i]);
                 continue;
             }
             var variant = basis;
@@ -328,7 +327,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
                 variant |= Variant.Polish;
             if (_shadows.MayFallOn(part.Bounds))
                 variant |= Variant.Shadow;
-            DrawBlocks(level, part.Surface, variant, first, count);
+            DrawBlocks(level, part.Surface, variant, _seen[i]);
         }
     }
 
@@ -340,7 +339,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         if (!device.IsSoftware)
         {
             foreach (var (_, i) in _blocks)
-                _seen.Add((mesh.Parts[i].FirstIndex, mesh.Parts[i].IndexCount));
+                _seen.Add((mesh.Parts[i].FirstIndex, mesh.Parts[i].IndexCount, 0));
             return;
         }
         var faces = level.Faces;
@@ -350,9 +349,9 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         mesh.Gpu!.Select(faces.Seen);
     }
 
-    private void DrawBlocks(BakedSolid level, Mat surface, Variant variant, int first, int count)
+    private void DrawBlocks(BakedSolid level, Mat surface, Variant variant, (int First, int Whole, int Cut) seen)
     {
-        if (count == 0)
+        if (seen.Whole + seen.Cut == 0)
             return;
         var program = device.Programs.Get(ShaderFile.Level, variant);
         device.Use(program);
@@ -364,7 +363,10 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         }
         SetLamps(program, level.Bounds, level.SceneObject.Layer, isLevel: true);
         device.Bind(0, surface == Mat.Sign ? level.Signs?.Value ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
-        DrawTriangles(first, count);
+        if (seen.Whole > 0)
+            DrawTriangles(seen.First, seen.Whole);
+        if (seen.Cut > 0)
+            DrawTriangles(seen.First + seen.Whole, seen.Cut);
     }
 
     /// <summary>Decals use the light of the air in front of them, because no light was baked for them.</summary>

@@ -66,7 +66,6 @@ public abstract partial class LobbyController
                 MakeJoinable();
             return;
         }
-        PlayController.PaintLevels(lobby.GetPlayOptions().GameMode);
         if (IsRanked(lobby))
             SearchRankedGame(lobby);
         else if (isOwner)

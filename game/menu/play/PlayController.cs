@@ -248,7 +248,6 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     private async Task Find(string gameMode, string[] levels, PhotonServer region)
     {
         _lastRegion = region;
-        PaintLevels(gameMode);
         var filter = new FindFilter(GameModeLoader.LoadGameMode(gameMode))
         {
             Levels = [.. levels.Select(LevelCatalog.GetLevel)],
@@ -270,13 +269,6 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         }
     }
 
-    /// <summary>The first time, the picture of a level takes seconds: time that the search takes anyway.</summary>
-    internal static void PaintLevels(string gameMode)
-    {
-        foreach (var level in LevelCatalog.GetLevels(gameMode))
-            _ = level.FullScreenImage;
-    }
-
     private async Task FindRankedGameAsync(PhotonServer region, PlayOptions options)
     {
         if (await LobbyActions.PrepareToPlay())
@@ -284,7 +276,6 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _lastRegion = region;
         _playButton.CancelAction = RankedMatchmakingController.Instance.Cancel;
         _playButton.StartSearching(showState: true);
-        PaintLevels(options.GameMode);
         try
         {
             var mode = GameModeLoader.LoadGameMode(options.GameMode);

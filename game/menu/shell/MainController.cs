@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
@@ -31,6 +32,7 @@ public sealed class MainController : Component
     private static readonly PerApp<bool> _hasStarted = new();
     private const string SceneName = "Main";
     private const float LongestWaitForTerrace = 5;
+    private const float PauseBeforeLevels = 2;
 
     /// <summary>Blocks all clicks until the menu is ready.</summary>
     [Field]
@@ -185,7 +187,8 @@ public sealed class MainController : Component
             else
                 Initialize();
             _canvasGroup.BlocksPointer = true;
-            StartRoutine(Uncover());
+            // A page over the whole screen switches this object off.
+            CoroutineRunner.Instance.StartRoutine(Uncover());
             _ = PartyKeeper.Instance.Return();
         }
         catch (Exception failure)
@@ -200,10 +203,31 @@ public sealed class MainController : Component
     {
         var terrace = Scenes.FindFirst<TerracePicture>();
         var end = Time.UnscaledNow + LongestWaitForTerrace;
-        while (!App.Current.Options.Headless && terrace is { Arrival.IsDone: false } && Time.UnscaledNow < end)
+        while (!App.Current.Options.Headless && terrace != null && !terrace.Arrival.IsDone && Time.UnscaledNow < end)
             yield return null;
+        if (this == null)
+            yield break;
         if (ZenkPlayerApi.Instance.IsConnectedAndReady)
             _splashScreen.Hide();
+        CoroutineRunner.Instance.StartRoutine(BuildLevels());
+    }
+
+    /// <summary>Uses the time in the menu to build the pictures of levels that nobody has visited yet.</summary>
+    private IEnumerator BuildLevels()
+    {
+        yield return new WaitSeconds(PauseBeforeLevels);
+        foreach (var level in this == null ? [] : LevelCatalog.GetAllLevels())
+        {
+            var work = LevelLoading.BuildPicture(level, isNext: false);
+            if (work.IsCompleted)
+                continue;
+            while (!work.IsCompleted)
+                yield return null;
+            if (this == null || !work.Result)
+                yield break;
+            // Also the soldiers.
+            Player.PlayerAssets.Prepare(level);
+        }
     }
 
     /// <summary>Loads the data of all open pages again. The player stays on the page and in the conversation they were in.</summary>

@@ -13,6 +13,14 @@ public static class LevelLoading
         yield return null;
     }
 
+    /// <summary>Builds the level's picture ahead of a match. The first time on a machine, that takes longer than everything else.</summary>
+    /// <param name="isNext">The player is about to enter this level. Others have to wait.</param>
+    /// <returns>Returns false if another level was more urgent.</returns>
+    public static Task<bool> BuildPicture(LevelDefinition level, bool isNext) =>
+        App.Current.Options.Headless
+            ? Task.FromResult(false)
+            : LevelPicture.BuildAhead(Assets.Load<Workshop.Levels.Level>($"Levels/{level.SceneName}")!, isNext);
+
     /// <summary>Waits until the level can be shown.</summary>
     /// <param name="tell">Called with the progress of the lighting, from 0 to 1. The first time on a machine it takes a while.</param>
     public static IEnumerator AwaitLight(Action<float> tell)

@@ -5,7 +5,9 @@ using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.Main.Matches;
+using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
@@ -13,6 +15,7 @@ using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Server;
+using Korvanth.Zenk.Server.Events;
 using static Korvanth.Vashmere.Tests.Menu.OutageTests;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -230,6 +233,41 @@ public sealed class PopupOutageTests
                 );
             menu.Until(() => Believed() == Truth());
         }
+    }
+
+    [Fact]
+    public void The_gold_pass_arrives_although_its_purchase_was_interrupted()
+    {
+        using var menu = new MenuBed("Ada");
+        var (line, ada) = (menu.Residents.Bench.Line, menu.Residents.IdOf(0));
+        menu[0].ForgivesErrors = true;
+        int Passes() => menu.Residents.Backend.Do(backend => Owned(backend, ada, BattlePass.GoldItem));
+        menu.Click(0, "PlayController/Season");
+        menu.Run(0.5);
+        line.Refuse = method => method == "confirmGooglePurchase" ? 500 : null;
+        menu.Click(0, "Progress/Buy");
+        menu.Until(() => Said(menu) is [var one] && one.Contains("OK"));
+        menu.Run(1);
+        Assert.Single(Said(menu));
+        Assert.Equal(0, Passes());
+        menu.Click(0, "Buttons/Positive");
+
+        line.Refuse = method =>
+        {
+            if (method == "confirmGooglePurchase")
+                line.Cut();
+            return null;
+        };
+        menu.Click(0, "Progress/Buy");
+        menu.Until(() => Said(menu).Any(text => text.Contains("Couldn't reach the server")), 120);
+        line.Refuse = _ => null;
+        line.Mend();
+        menu.Click(0, "Buttons/Positive");
+        menu.Until(() => IsBack(menu), 60);
+        menu.Until(() => menu[0].Do(() => GameEventManager.Instance.IsGoldPassOwned()));
+        Assert.Equal(1, Passes());
+        menu.Click(0, "Progress/Buy");
+        menu.Until(() => menu[0].Do(() => BattlePassBuyLevelsController.Instance!.IsOpened));
     }
 
     [Fact]

@@ -13,6 +13,7 @@ public sealed class GuideMaker
     public readonly List<(Vector3 at, float yaw, string site, int angles)> Posts = [];
     public readonly List<Entry> Entries = [];
     public readonly List<Vector3> FreeSpawns = [];
+    public readonly string[] Watches;
     public float Detour; // the length of routes along the waypoints, divided by that of the shortest path
 
     public GuideMaker(Level l, Report r)
@@ -49,7 +50,11 @@ public sealed class GuideMaker
         Return(w, [.. open.Where(i => i % 2 == 0)]);
         Detour = Compare(w);
 
-        // Posts are near a site and beside a wall. They have few directions to watch, and one of the entrances is visible.
+        foreach (var site in l.All<Site>())
+            Entries.AddRange(EntriesOf(site, l, r));
+
+        const float doorway = 2.9f;
+        // Posts are near a site and beside a wall, but not in an entrance. They have few directions to watch, and an entrance in view.
         foreach (var site in l.All<Site>())
         {
             var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
@@ -62,7 +67,11 @@ public sealed class GuideMaker
             for (int i = 0; i < r.Places.Length; i++)
             {
                 var p = r.Wide.Nodes[r.Places[i]];
-                if (!site.Area.Holds(p.X, p.Z, 8) || r.Wide.Fits(p, .85f))
+                if (
+                    !site.Area.Holds(p.X, p.Z, 8)
+                    || r.Wide.Fits(p, .85f)
+                    || Entries.Exists(entry => Vector3.Distance(entry.At, p) < doorway)
+                )
                     continue;
                 foreach (var door in ways)
                 {
@@ -81,8 +90,13 @@ public sealed class GuideMaker
             }
         }
 
-        foreach (var site in l.All<Site>())
-            Entries.AddRange(EntriesOf(site, l, r));
+        Watches =
+        [
+            .. l.All<Site>()
+                .SelectMany(site => Enumerable.Range(0, site.Defenders).Select(i => (site.Kind, Turn: (i + 0.5f) / site.Defenders)))
+                .OrderBy(watch => watch.Turn)
+                .Select(watch => watch.Kind),
+        ];
 
         // Spawn points are spread over the whole level, where few other places can see them.
         foreach (int i in Enumerable.Range(0, r.Places.Length).OrderBy(i => r.Seen[i].Length))
@@ -132,6 +146,8 @@ public sealed class GuideMaker
                     new XAttribute("From", Text(entry.From.X, entry.From.Y, entry.From.Z))
                 )
             );
+        if (Watches.Length > 0)
+            guide.Add(new XElement("Watches", string.Join("; ", Watches)));
         return guide;
     }
 

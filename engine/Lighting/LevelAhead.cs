@@ -1,0 +1,103 @@
+using Korvanth.Engine.Drawing;
+
+namespace Korvanth.Engine.Lighting;
+
+/// <summary>
+/// Builds a level before a player enters it, because its first draft takes seconds. The result is stored like that of a visited level. Only
+/// one level is built at a time.
+/// </summary>
+internal sealed class LevelAhead
+{
+    [PerProcess]
+    private static readonly Lock _access = new();
+
+    [PerProcess]
+    private static LevelAhead? _latest;
+
+    private readonly CancellationTokenSource _stop = new();
+    private readonly string _name;
+    private readonly Task _work;
+    private volatile Baker? _baker;
+    private volatile int _threads;
+
+    private LevelAhead(string name, Func<(Baker, Mesh)> build, bool isUrgent)
+    {
+        (_name, _threads) = (name, isUrgent ? UrgentThreads : PatientThreads);
+        _work = Workers.Run(() => Work(build));
+    }
+
+    private static int PatientThreads => Math.Max(1, Environment.ProcessorCount / 2);
+
+    /// <summary>They still have a low priority, because the player is in the menu.</summary>
+    private static int UrgentThreads => Math.Max(1, Environment.ProcessorCount - 1);
+
+    public float Progress => _baker?.Progress ?? 0;
+
+    /// <param name="isUrgent">A player is about to enter the level, so it takes the place of another one.</param>
+    /// <returns>Returns false if another level was more important.</returns>
+    public static async Task<bool> Build(string name, Func<(Baker, Mesh)> build, bool isUrgent)
+    {
+        LevelAhead level;
+        lock (_access)
+        {
+            if (LitLevels.Has(name))
+                return true;
+            if (_latest is { _work.IsCompleted: false } other && other._name != name && !isUrgent)
+                return false;
+            level = Claim(name, isUrgent ? UrgentThreads : PatientThreads) ?? (_latest = new(name, build, isUrgent));
+        }
+        await level._work.ConfigureAwait(false);
+        return !level._stop.IsCancellationRequested;
+    }
+
+    /// <summary>The player waits for this level on the loading screen. Returns null if nobody is building it.</summary>
+    public static LevelAhead? Claim(string name) => Claim(name, Environment.ProcessorCount);
+
+    private static LevelAhead? Claim(string name, int threads)
+    {
+        lock (_access)
+        {
+            if (_latest is not { _work.IsCompleted: false } level)
+                return null;
+            if (level._name != name)
+            {
+                level._stop.Cancel();
+                return null;
+            }
+            level.Hurry(threads);
+            return level;
+        }
+    }
+
+    public void Wait(CancellationToken stop) => _work.Wait(stop);
+
+    private void Hurry(int threads)
+    {
+        _threads = Math.Max(_threads, threads);
+        if (_baker is { } baker)
+            baker.Threads = _threads;
+    }
+
+    private void Work(Func<(Baker, Mesh)> build)
+    {
+        try
+        {
+            var (baker, mesh) = build();
+            _baker = baker;
+            LitLevels.Save(_name, mesh, baker.Run(Finish.Draft, _threads, _stop.Token), isFinished: false);
+        }
+        catch (OperationCanceledException)
+        {
+            // Another level is more important.
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, _name);
+        }
+        finally
+        {
+            // Its data takes hundreds of megabytes.
+            _baker = null;
+        }
+    }
+}
