@@ -225,9 +225,8 @@ public sealed class MainController : Component
                 yield return null;
             if (this == null || !work.Result)
                 yield break;
-            // Also the soldiers, and the picture that is shown while the level loads.
+            // Also the soldiers.
             Player.PlayerAssets.Prepare(level);
-            _ = level.FullScreenImage;
         }
     }
 
