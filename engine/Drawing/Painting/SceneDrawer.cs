@@ -128,8 +128,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     }
 
     /// <summary>The width of a pixel at a distance of 1 m, or 0 for a camera without perspective.</summary>
-    private static float PixelWidth(Camera camera, int height) =>
-        camera.Projection.M34 > 0 ? 2 / (camera.Projection.M22 * height) : 0;
+    private static float PixelWidth(Camera camera, int height) => camera.Projection.M34 > 0 ? 2 / (camera.Projection.M22 * height) : 0;
 
     private void Enter(View view)
     {
