@@ -207,7 +207,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
             return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare || !HasEnemies(own));
         var spots = ways.PlacesAround(place, 3, 9);
-        return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
+        return new PracticeAim(
+            spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place,
+            IsHeld: _doors != null && HasEnemies(own)
+        );
     }
 
     /// <summary>Two of three players use the shortest way, the third another one.</summary>
