@@ -46,6 +46,9 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private const float GatherDistance = 17;
     private const float SecondsToGather = 12;
 
+    /// <summary>Seconds before the attack in which the counter-terrorists throw their grenades.</summary>
+    private const float SecondsToThrow = 3;
+
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
 
@@ -197,7 +200,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (left < needed)
             return Flee(place);
         if (GameController.Instance is EscalationGameController && SecondsPlayed < SecondsToGather && FindDoor(own, place) is { } door)
-            return new PracticeAim(door);
+            return new PracticeAim(door, IsHeld: SecondsPlayed > SecondsToGather - SecondsToThrow);
         var away = LevelWays.Flat(own.Transform.Position - place);
         var friends = PracticeTeam
             .Living(own.Team)
@@ -207,10 +210,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
             return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare || !HasEnemies(own));
         var spots = ways.PlacesAround(place, 3, 9);
-        return new PracticeAim(
-            spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place,
-            IsHeld: _doors != null && HasEnemies(own)
-        );
+        return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
     }
 
     /// <summary>Two of three players use the shortest way, the third another one.</summary>
