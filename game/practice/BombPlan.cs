@@ -44,10 +44,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// together after this many seconds.
     /// </summary>
     private const float GatherDistance = 17;
-    private const float SecondsToGather = 12;
-
-    /// <summary>Seconds before the attack in which the counter-terrorists throw their grenades.</summary>
-    private const float SecondsToThrow = 3;
+    private const float SecondsToGather = 14;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
@@ -200,7 +197,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (left < needed)
             return Flee(place);
         if (GameController.Instance is EscalationGameController && SecondsPlayed < SecondsToGather && FindDoor(own, place) is { } door)
-            return new PracticeAim(door, IsHeld: SecondsPlayed > SecondsToGather - SecondsToThrow);
+            return new PracticeAim(door);
         var away = LevelWays.Flat(own.Transform.Position - place);
         var friends = PracticeTeam
             .Living(own.Team)

@@ -12,12 +12,10 @@ internal enum PracticeDeed
 /// <param name="Via">A place to pass on the way. Null for the shortest route.</param>
 /// <param name="IsQuiet">Whether to walk the last steps silently.</param>
 /// <param name="IsUrgent">Whether to keep running even under fire.</param>
-/// <param name="IsHeld">Whether enemies hold the place, so that grenades are worth throwing on the way.</param>
 internal readonly record struct PracticeAim(
     Vector3 Place,
     PracticeDeed Deed = PracticeDeed.Watch,
     Vector3? Via = null,
     bool IsQuiet = false,
-    bool IsUrgent = false,
-    bool IsHeld = false
+    bool IsUrgent = false
 );

@@ -18,13 +18,8 @@ internal sealed class PracticeBody
     /// <summary>The fraction of the full speed at which steps are silent.</summary>
     public const float QuietShare = 0.4f;
 
-    /// <summary>How far ahead the bot looks along its route, in metres, and the seconds after which it finds a new direction.</summary>
-    private const float LookAhead = 6;
-    private const float HeadingSeconds = 0.15f;
-    private static readonly Vector3 _eyeHeight = new(0, 1.5f, 0);
-
-    /// <summary>The bot does not turn to places that are nearer than this, in metres, because it is about to pass them.</summary>
-    private const float Nearby = 1;
+    /// <summary>How far ahead the bot looks along its route, in metres.</summary>
+    private const float LookAhead = 4;
 
     private const float ShortcutSeconds = 0.3f;
 
@@ -61,8 +56,7 @@ internal sealed class PracticeBody
         _nextShortcut,
         _nextFlight,
         _jumpUntil,
-        _nextSway,
-        _nextHeading;
+        _nextSway;
     private Vector2 _hand;
     private bool _isDetour,
         _wasFlying;
@@ -128,7 +122,7 @@ internal sealed class PracticeBody
         // The goal may be out of reach above the bot, such as a weapon on a crate.
         if (_way.Count == 1 && !_isDetour && LevelWays.Flat(next - place) < Passed)
             return true;
-        Heading = FindHeading(player, place);
+        Heading = FindHeading(place);
         Walk(player, next - place);
         WatchForObstacles(place, ways);
         Fly(player, Maths.Normalize(Heading with { Y = 0 }) * FlightLength);
@@ -191,22 +185,16 @@ internal sealed class PracticeBody
             _way.Dequeue();
     }
 
-    /// <summary>Finds the direction to the farthest place on the way that is visible, because a corner hides what comes after it.</summary>
-    private Vector3 FindHeading(PlayerController player, Vector3 place)
+    private Vector3 FindHeading(Vector3 place)
     {
-        if (Time.Now < _nextHeading)
-            return Heading;
-        _nextHeading = Time.Now + HeadingSeconds;
-        var (eye, farthest) = (player.Weaponry.CameraPosition, Vector3.Zero);
+        var last = Heading;
         foreach (var point in _way)
         {
-            if (!LevelWays.IsFree(eye, point + _eyeHeight))
-                break;
-            farthest = point - place;
-            if (LevelWays.Flat(farthest) > LookAhead)
+            last = point - place;
+            if (LevelWays.Flat(last) > LookAhead)
                 break;
         }
-        return LevelWays.Flat(farthest) > Nearby ? farthest : Heading;
+        return last;
     }
 
     /// <summary>If the bot is stuck, it first jumps, then steps aside and takes another way.</summary>

@@ -218,7 +218,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             _throw.Consider(
                 player,
                 _body.Heading,
-                isAttacking: !isThere && _aim is { Via: not null } or { Deed: PracticeDeed.Defuse } or { IsHeld: true },
+                isAttacking: !isThere && _aim is { Via: not null } or { Deed: PracticeDeed.Defuse },
                 corner: _eyes.SecondsSinceSeen < 4 ? _eyes.LastSeen : null
             );
     }
@@ -282,12 +282,11 @@ internal sealed class PracticeMind : Component, IInputSimulator
     {
         var eye = player.Weaponry.CameraPosition;
         var sinceHit = Time.Now - _memory.HitTime;
-        var lastSeen = _eyes.LastSeen + _chest;
         var noise = _memory.FindEnemy(player.Transform.Position, within: 25, seconds: 2.5f);
         if (sinceHit < Alarm && sinceHit > _skill.Reaction)
             _body.LookTo(player, _memory.HitFrom + _chest - eye, isUrgent: true);
-        else if (_eyes.SecondsSinceSeen < 3 && LevelWays.IsFree(eye, lastSeen))
-            _body.LookTo(player, lastSeen - eye, isUrgent: true);
+        else if (_eyes.SecondsSinceSeen < 3)
+            _body.LookTo(player, _eyes.LastSeen + _chest - eye, isUrgent: true);
         else if (noise is { } enemy && LevelWays.IsFree(eye, enemy + _chest))
             _body.LookTo(player, enemy + _chest - eye, isUrgent: true);
         else if (isStanding)
