@@ -41,6 +41,18 @@ internal static class LevelPictures
         return true;
     }
 
+    /// <summary>Takes the picture of a level for menus and loading pages, and puts it into the content.</summary>
+    public static bool Photograph(Studio studio, string[] words)
+    {
+        if (!Draw(studio, [.. words, "fine"]) || words.Length != 2)
+            return false;
+        var picture = new Texture(1, 1);
+        picture.Decode(File.ReadAllBytes(Studio.FileOf($"{words[0]}-{words[1]}")));
+        Directory.CreateDirectory($"content/Levels/{words[0]}");
+        File.WriteAllBytes($"content/Levels/{words[0]}/Photograph.jpg", picture.EncodeJpeg());
+        return true;
+    }
+
     private static IEnumerable<SceneObject> PeopleIn(Level level, View view)
     {
         (string Look, string Weapon)[] guards = [("Guard/Harbour", "M4"), ("Guard/Nightwatch", "MP5")];

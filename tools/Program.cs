@@ -16,6 +16,7 @@ Command[] commands =
         "a level from the places that its text names, or some of them; fine: in its finished light",
         LevelPictures.Draw
     ),
+    new("photograph", "NAME VIEW", "the picture of a level for menus and loading pages, into the content", LevelPictures.Photograph),
     new("plan", "NAME", "a level's times, sight lines and faults; also writes its guide for computer players", LevelPlans.Check),
     new("show", "PATH…", "templates, screens, meshes, textures and sprites of the content, each alone", AssetPictures.Draw),
     new(

@@ -56,11 +56,13 @@ internal sealed class Studio : IDisposable
     public bool Save(string name, int settle = 3)
     {
         Step(settle);
-        var file = Path.Combine(Folder, name.Replace('/', '-') + ".png");
+        var file = FileOf(name);
         var isSaved = App.SavePicture(file);
         Console.WriteLine(isSaved ? file : "Nothing can be drawn here: there is no screen, or no OpenGL 3.3.");
         return isSaved;
     }
+
+    public static string FileOf(string picture) => Path.Combine(Folder, picture.Replace('/', '-') + ".png");
 
     public void Dispose()
     {

@@ -19,6 +19,8 @@ internal sealed class AssetStore
 
     public string[] Lines(string file) => _folder.Lines(file);
 
+    public byte[] Bytes(string file) => _folder.Bytes(file);
+
     public object? Load(string path, Type type)
     {
         foreach (var entry in _folder.At(path))

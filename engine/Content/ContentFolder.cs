@@ -42,6 +42,8 @@ internal sealed class ContentFolder
 
     public string[] Lines(string file) => System.IO.File.ReadAllLines(System.IO.Path.Combine(_folder, file));
 
+    public byte[] Bytes(string file) => System.IO.File.ReadAllBytes(System.IO.Path.Combine(_folder, file));
+
     public ContentEntry[] At(ReadOnlySpan<char> path) =>
         _byPath.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(path, out var found) ? found : [];
 

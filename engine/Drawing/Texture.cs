@@ -116,6 +116,12 @@ public class Texture : EngineObject
         return true;
     }
 
+    /// <summary>The pixels of a PNG or JPEG file for <see cref="Fill"/>, or null if it has another size.</summary>
+    public static byte[]? Decode(byte[] file, int width, int height) =>
+        Picture.Decode(file, Math.Max(width, height)) is { } picture && (picture.Width, picture.Height) == (width, height)
+            ? picture.Flipped().Rgba
+            : null;
+
     public byte[] EncodeJpeg(int quality = 85) => ToPicture().ToJpeg(quality);
 
     public byte[] EncodePng() => ToPicture().ToPng();

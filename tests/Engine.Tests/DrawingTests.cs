@@ -421,6 +421,20 @@ public class DrawingTests
     }
 
     [Fact]
+    public void G14_the_resolution_falls_until_nine_of_ten_frames_are_fast()
+    {
+        using var client = new Client();
+        var picker = new QualityPicker(hasCard: false);
+        var before = Quality.Settings.WorldScale;
+        for (int i = 0; i < 600; i++)
+            picker.FrameShown(i % 20 == 0 ? 0.05 : 0.013);
+        Assert.Equal(before, Quality.Settings.WorldScale);
+        for (int i = 0; i < 600; i++)
+            picker.FrameShown(i % 5 == 0 ? 0.02 : 0.01);
+        Assert.Equal(0.5f, Quality.Settings.WorldScale);
+    }
+
+    [Fact]
     public void F4_components_hear_once_of_each_change_of_the_window()
     {
         using var client = new Client();

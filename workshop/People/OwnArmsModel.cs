@@ -29,9 +29,8 @@ internal static class OwnArmsModel
     private const int Hand = 1;
     private const int FirstFinger = 2;
 
-    /// <summary>The most triangles of coarse meshes. They are always close to the camera, also on the slowest computers.</summary>
-    private const int CoarseSleeves = 1500,
-        CoarseGloves = 2400;
+    /// <summary>The most triangles of coarse sleeves. With fewer triangles, the fingers of gloves would become pointed.</summary>
+    private const int CoarseSleeves = 1500;
 
     public static IReadOnlyList<Bone> Bones => _bones;
 
@@ -99,8 +98,6 @@ internal static class OwnArmsModel
             Tie(CollectionsMarshal.AsSpan(solid.Vertices)[from..], left);
         }
         Occlusion.Shade(solid, 0.05f, 32, 0.8f);
-        if (coarse > 1)
-            Simplifier.Reduce(solid, CoarseGloves);
         return solid;
     }
 

@@ -11,9 +11,12 @@ internal sealed class QualityPicker
     /// <summary>The number of frames for each decision.</summary>
     private const int Sample = 60;
 
+    /// <summary>The share of frames that should be fast enough for the screen.</summary>
+    private const double FastEnough = 0.9;
+
     private readonly QualitySettings _settings = Quality.Settings;
+    private readonly double[] _sample = new double[Sample];
     private long _began = Stopwatch.GetTimestamp();
-    private double _seconds;
     private int _frames = -Sample; // the first ones load things
 
     public QualityPicker(bool hasCard) => _settings.Pick(hasCard ? QualityLevel.High : QualityLevel.Low);
@@ -31,23 +34,25 @@ internal sealed class QualityPicker
     {
         // Ignores frames during loading, which are few and slow.
         if (_settings.TargetFps is > 0 and < 30)
-            (_frames, _seconds) = (-Sample, 0);
+            _frames = -Sample;
         if (_settings.IsChosen || ++_frames <= 0)
             return;
         // Limits the effect of single slow frames.
-        _seconds += Math.Min(seconds, 0.1);
+        _sample[_frames - 1] = Math.Min(seconds, 0.1);
         if (_frames < Sample)
             return;
-        Judge(_seconds / _frames);
-        (_frames, _seconds) = (0, 0);
+        Judge();
+        _frames = 0;
     }
 
-    private void Judge(double seconds)
+    private void Judge()
     {
-        if (seconds > 1.15 * WantedFrame && _settings.Level > QualityLevel.Low)
+        if (_sample.Average() > 1.15 * WantedFrame && _settings.Level > QualityLevel.Low)
             _settings.Pick(_settings.Level - 1);
         else if (_settings.Level == QualityLevel.Low)
-            // Many frames take longer than the average one.
-            _settings.FitWorld(seconds / (0.9 * WantedFrame));
+        {
+            Array.Sort(_sample);
+            _settings.FitWorld(_sample[(int)(Sample * FastEnough)] / WantedFrame);
+        }
     }
 }

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Player;
@@ -54,6 +55,7 @@ public abstract partial class GameController
     /// <summary>Spawns a dead player after some seconds. A player without a connection spawns when they are back in the room.</summary>
     protected IEnumerator Respawn(float seconds)
     {
+        GameHud.GetView<RespawnView>().Show(seconds);
         yield return new WaitSeconds(seconds);
         while (!PhotonNetwork.inRoom || !PhotonNetwork.isMessageQueueRunning)
             yield return null;
@@ -90,6 +92,7 @@ public abstract partial class GameController
         TeamSelectHud.Instance!.Close();
         Display.ScreenshotView.Hide();
         Display.WhoKillView.Hide();
+        GameHud.GetView<RespawnView>().Hide();
         PlayerController = player;
         Cameras.AttachTo(player);
         PlayerControls.SetPlayer(player);

@@ -187,7 +187,8 @@ public sealed class MainController : Component
             else
                 Initialize();
             _canvasGroup.BlocksPointer = true;
-            StartRoutine(Uncover());
+            // Not as a coroutine of this object, because a page over the whole screen deactivates it.
+            CoroutineRunner.Instance.StartRoutine(Uncover());
             _ = PartyKeeper.Instance.Return();
         }
         catch (Exception failure)
@@ -202,17 +203,21 @@ public sealed class MainController : Component
     {
         var terrace = Scenes.FindFirst<TerracePicture>();
         var end = Time.UnscaledNow + LongestWaitForTerrace;
-        while (!App.Current.Options.Headless && terrace is { Arrival.IsDone: false } && Time.UnscaledNow < end)
+        while (!App.Current.Options.Headless && terrace != null && !terrace.Arrival.IsDone && Time.UnscaledNow < end)
             yield return null;
+        if (this == null)
+            yield break;
         if (ZenkPlayerApi.Instance.IsConnectedAndReady)
             _splashScreen.Hide();
-        StartRoutine(BuildLevels());
+        CoroutineRunner.Instance.StartRoutine(BuildLevels());
     }
 
-    /// <summary>Uses the time in the menu to build the pictures of levels that nobody has visited yet.</summary>
-    private static IEnumerator BuildLevels()
+    /// <summary>Uses the time in the menu to build the levels that nobody has visited yet, and their soldiers.</summary>
+    private IEnumerator BuildLevels()
     {
         yield return new WaitSeconds(PauseBeforeLevels);
+        if (this == null)
+            yield break;
         foreach (var level in LevelCatalog.GetAllLevels())
         {
             var work = LevelLoading.BuildPicture(level, isNext: false);
@@ -220,11 +225,9 @@ public sealed class MainController : Component
                 continue;
             while (!work.IsCompleted)
                 yield return null;
-            if (!work.Result)
+            if (this == null || !work.Result)
                 yield break;
-            // Also the soldiers, and the picture that is shown while the level loads.
             Player.PlayerAssets.Prepare(level);
-            _ = level.FullScreenImage;
         }
     }
 

@@ -77,9 +77,13 @@ public sealed class HudTests
             {
                 Assert.Equal(killer, Assert.Single(ShownKillers()));
             });
+        match.Until(() => IsTimeToReturnShown(match, 2), 5);
         match.Run(6);
         match[0].Do(() => Assert.Empty(ShownKillers()));
+        Assert.False(IsTimeToReturnShown(match, 2));
     }
+
+    private static bool IsTimeToReturnShown(MatchBed match, int i) => match[i].Do(() => GameHud.Instance!.GetView<RespawnView>().IsVisible);
 
     private static IEnumerable<string> ShownKillers() =>
         GameHud
@@ -163,6 +167,34 @@ public sealed class HudTests
 
     private static string MainWeapon(MatchBed match) =>
         match[0].Do(() => GameController.Instance.PlayerController!.Weaponry.GetWeapon(1)?.Parameters.DisplayName ?? "nothing");
+
+    [Fact]
+    public void The_names_of_two_teammates_stay_readable_when_one_stands_behind_the_other()
+    {
+        using var match = new MatchBed(3);
+        for (var i = 0; i < 3; i++)
+        {
+            match.Join(i);
+            match.Choose(i, Team.Ct);
+        }
+        match.Until(() => Enumerable.Range(0, 3).All(i => match.Player(i) != null));
+        Place(match, 0, Lane, 8);
+        Place(match, 1, Lane, 14);
+        Place(match, 2, Lane, 17);
+        match.Until(() => Plates().Length == 2, 10);
+        var plates = Plates();
+        Assert.InRange(MathF.Abs(plates[0].X - plates[1].X), 0, 60);
+        Assert.InRange(MathF.Abs(plates[0].Y - plates[1].Y), 26, 60);
+
+        Vector2[] Plates() =>
+            match[0]
+                .Do(() =>
+                    MarkerControls
+                        .Instance!.ActiveViews.Values.OfType<PlayerMarkerView>()
+                        .Select(view => view.CanvasRect.AnchoredPosition)
+                        .ToArray()
+                );
+    }
 
     [Theory]
     [InlineData(0, 10, true)]

@@ -26,6 +26,23 @@ public sealed class LevelWaysTests
         Assert.Equal([points[2], points[1], points[3]], routes.Select(route => route[1]));
     }
 
+    [Fact]
+    public void A_bot_takes_different_streets_until_it_is_in_a_hurry()
+    {
+        // The street in the west is a little longer than the one in the east.
+        Vector3[] points = [new(0, 0, 0), new(9, 0, 20), new(-12, 0, 20), new(0, 0, 40)];
+        var ways = Ways(points, "0 1; 0 2; 1 3; 2 3");
+        var streets = new HashSet<Vector3>();
+        for (var round = 0; round < 100; round++)
+        {
+            ways.AvoidSomePlaces();
+            streets.Add(Find(ways, points[0], points[3])[1]);
+        }
+        Assert.Equal([points[1], points[2]], streets.OrderByDescending(place => place.X));
+        ways.TakeShortest();
+        Assert.Equal(points[1], Find(ways, points[0], points[3])[1]);
+    }
+
     private static LevelWays Ways(Vector3[] points, string links, params string[] drops) =>
         new(
             new Guide

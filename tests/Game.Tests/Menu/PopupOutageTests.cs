@@ -5,7 +5,9 @@ using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.Main.Matches;
+using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
@@ -13,6 +15,7 @@ using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Server;
+using Korvanth.Zenk.Server.Events;
 using static Korvanth.Vashmere.Tests.Menu.OutageTests;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -95,6 +98,19 @@ public sealed class PopupOutageTests
             "Card/Content/Pack100/Buy",
             (backend, player) => (int)Money(backend, player, Gold) / 100
         ),
+        ["buying a season's level"] = new(
+            "confirmGooglePurchase",
+            menu =>
+                menu[0]
+                    .Do(() =>
+                    {
+                        BattlePassController.Instance!.OpenIfClosed();
+                        BattlePassBuyLevelsController.Instance!.OpenFrom(BattlePassController.Instance);
+                    }),
+            () => BattlePassBuyLevelsController.Instance!,
+            "Card/Content/One",
+            (backend, player) => backend.Pass.GetLevels(player)[BattlePass.FreeId]
+        ),
     };
 
     private static int Owned(Backend backend, string player, int item) => backend.Belongings.GetItems(player, [item]).Count;
@@ -147,6 +163,8 @@ public sealed class PopupOutageTests
             foreach (var item in (int[])[Case, Gift, Skin, Box])
                 for (var i = Owned(backend, ada, item); i < Stock; i++)
                     backend.Belongings.Give(ada, item);
+            backend.Belongings.Give(ada, BattlePass.GoldItem);
+            backend.Pass.Advance(ada);
             backend.Belongings.Earn(ada, Gold, 500_000);
             return 0;
         });
@@ -226,10 +244,49 @@ public sealed class PopupOutageTests
             string Truth() =>
                 menu.Residents.Backend.Do(backend =>
                     $"{Money(backend, ada, Gold):0.00} {Money(backend, ada, Coins):0.00} "
-                    + string.Join(',', backend.Belongings.GetItems(ada).Select(item => item.ItemDefinitionId).Order())
+                    + string.Join(',', backend.Belongings.GetItems(ada).Select(item => item.ItemDefinitionId).Where(IsShown).Order())
                 );
-            menu.Until(() => Believed() == Truth());
+            // The inventory leaves out the pass, which is only a key.
+            static bool IsShown(int item) => item != BattlePass.GoldItem;
+            for (var i = 0; i < 100 && Believed() != Truth(); i++)
+                AwaitAnswers(menu);
+            Assert.Equal(Truth(), Believed());
         }
+    }
+
+    [Fact]
+    public void The_gold_pass_arrives_although_its_purchase_was_interrupted()
+    {
+        using var menu = new MenuBed("Ada");
+        var (line, ada) = (menu.Residents.Bench.Line, menu.Residents.IdOf(0));
+        menu[0].ForgivesErrors = true;
+        int Passes() => menu.Residents.Backend.Do(backend => Owned(backend, ada, BattlePass.GoldItem));
+        menu.Click(0, "PlayController/Season");
+        menu.Run(0.5);
+        line.Refuse = method => method == "confirmGooglePurchase" ? 500 : null;
+        menu.Click(0, "Progress/Buy");
+        menu.Until(() => Said(menu) is [var one] && one.Contains("OK"));
+        menu.Run(1);
+        Assert.Single(Said(menu));
+        Assert.Equal(0, Passes());
+        menu.Click(0, "Buttons/Positive");
+
+        line.Refuse = method =>
+        {
+            if (method == "confirmGooglePurchase")
+                line.Cut();
+            return null;
+        };
+        menu.Click(0, "Progress/Buy");
+        menu.Until(() => Said(menu).Any(text => text.Contains("Couldn't reach the server")), 120);
+        line.Refuse = _ => null;
+        line.Mend();
+        menu.Click(0, "Buttons/Positive");
+        menu.Until(() => IsBack(menu), 60);
+        menu.Until(() => menu[0].Do(() => GameEventManager.Instance.IsGoldPassOwned()));
+        Assert.Equal(1, Passes());
+        menu.Click(0, "Progress/Buy");
+        menu.Until(() => menu[0].Do(() => BattlePassBuyLevelsController.Instance!.IsOpened));
     }
 
     [Fact]

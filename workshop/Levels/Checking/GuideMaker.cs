@@ -50,7 +50,11 @@ public sealed class GuideMaker
         Return(w, [.. open.Where(i => i % 2 == 0)]);
         Detour = Compare(w);
 
-        // Posts are near a site and beside a wall. They have few directions to watch, and one of the entrances is visible.
+        foreach (var site in l.All<Site>())
+            Entries.AddRange(EntriesOf(site, l, r));
+
+        const float doorway = 2.9f;
+        // Posts are near a site and beside a wall, but not in an entrance. They have few directions to watch, and an entrance in view.
         foreach (var site in l.All<Site>())
         {
             var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
@@ -63,7 +67,11 @@ public sealed class GuideMaker
             for (int i = 0; i < r.Places.Length; i++)
             {
                 var p = r.Wide.Nodes[r.Places[i]];
-                if (!site.Area.Holds(p.X, p.Z, 8) || r.Wide.Fits(p, .85f))
+                if (
+                    !site.Area.Holds(p.X, p.Z, 8)
+                    || r.Wide.Fits(p, .85f)
+                    || Entries.Exists(entry => Vector3.Distance(entry.At, p) < doorway)
+                )
                     continue;
                 foreach (var door in ways)
                 {
@@ -82,8 +90,6 @@ public sealed class GuideMaker
             }
         }
 
-        foreach (var site in l.All<Site>())
-            Entries.AddRange(EntriesOf(site, l, r));
         Watches =
         [
             .. l.All<Site>()
@@ -212,7 +218,7 @@ public sealed class GuideMaker
     /// </summary>
     private static IEnumerable<Entry> EntriesOf(Site site, Level l, Report r)
     {
-        const float longestDetour = 1.25f,
+        const float longestDetour = 1.4f,
             margin = 2;
         var w = r.Fine;
         var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;

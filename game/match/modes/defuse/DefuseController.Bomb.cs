@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -91,7 +92,7 @@ public partial class DefuseController : IBombListener
         if (GetLocalTeam() != Team.Tr || CurrentStateId != RoundStarting || !isBomber || BombManager.Instance.Carrier.IsBomberInitialized())
             return;
         BombManager.Instance.Carrier.SetInitBomberIsMe();
-        Display.AlertView.Show(Texts.Get("Alert/BombArea"));
+        Display.AlertView.Show(Texts.Get("Alert/YouHaveBomb"), Texts.Get("Alert/HowToPlant"));
     }
 
     protected virtual void GiveCtDefuseItem()
@@ -156,7 +157,9 @@ public partial class DefuseController : IBombListener
 
     /// <summary>What the player's team has to do when the bomb is planted.</summary>
     protected static string GetBombTask() =>
-        Texts.Get(PhotonNetwork.player.GetTeam() == Team.Tr ? "Defuse/RaidersBombTask" : "Defuse/GuardsBombTask");
+        PhotonNetwork.player.GetTeam() == Team.Tr
+            ? Texts.Get("Defuse/RaidersBombTask")
+            : TextUtils.Format(Texts.Get("Defuse/GuardsBombTask"), Keys.NameOf(GameKey.Use));
 
     /// <summary>The clock and the radar blink with every beep.</summary>
     public virtual void OnBombBeep()

@@ -17,6 +17,9 @@ public sealed class TeamSwapEndPhase(double seconds) : TimedMatchPhase(seconds)
     {
         var room = PhotonNetwork.room!;
         _match.PlayerControls.AddInputBlocker(this);
+        _match.Display.ShowTeamScores();
+        // The bomb of the last round no longer matters.
+        _match.Display.TeamGameStatsView.ShowRoundTime(false);
         _statistics.ShowScores(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
     }
 

@@ -18,6 +18,13 @@ public sealed class GameEventModesButton : View
 
     protected override void OnCreated() => _button.Clicked += Toggle;
 
+    /// <summary>Shows the list, if it is collapsed.</summary>
+    public void Expand()
+    {
+        if (_openNext)
+            Toggle();
+    }
+
     private void Toggle()
     {
         _animator.SetTrigger(_openNext ? _openTrigger : _closeTrigger);

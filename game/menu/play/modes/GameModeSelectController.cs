@@ -45,6 +45,9 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     private GameModeButton[] _eventGameButtons = [];
 
     [Field]
+    private GameEventModesButton _eventModesButton = null!;
+
+    [Field]
     private ButtonEx _playButton = null!;
 
     [Field]
@@ -180,6 +183,8 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
         _playButton.Interactable = mode.Length > 0;
         if (_buttons.TryGetValue(mode, out var button))
             button.SetSelected(true);
+        if (Array.Exists(_eventGameButtons, button => button.Name == mode))
+            _eventModesButton.Expand();
     }
 
     private void DeselectAll()

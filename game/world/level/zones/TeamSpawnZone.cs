@@ -7,8 +7,9 @@ public class TeamSpawnZone : LevelZone
 {
     private const float Unbounded = 2147483648;
 
-    /// <summary>The height of the eyes above the ground and a sufficient view, in metres.</summary>
+    /// <summary>The height of the eyes above the ground, the least distance of a wall ahead, and a good view, all in metres.</summary>
     private const float EyeHeight = 1.6f,
+        LeastView = 5,
         FreeView = 9;
 
     [Field]
@@ -67,6 +68,8 @@ public class TeamSpawnZone : LevelZone
             )
                 ? wall.Distance
                 : FreeView;
+            if (turn == 0 && view > LeastView)
+                return way;
             if (view > farthest)
                 (best, farthest) = (way, view);
         }

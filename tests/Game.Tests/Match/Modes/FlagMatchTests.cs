@@ -31,7 +31,7 @@ public sealed class FlagMatchTests
         match.Rush(0.2);
         Assert.Equal("You have the flag. Bring it home!", Told(match, 0));
         Assert.StartsWith("The enemy has your flag", Told(match, 1));
-        Assert.StartsWith("Your team has the enemy flag", Told(match, 2));
+        Assert.StartsWith("Your team has the flag", Told(match, 2));
         match.Kill(1, 0);
         match.Until(() => Flag(match, 2, Team.Tr) == FlagStatus.Dropped, 5);
         match.Bring(1, raiders);

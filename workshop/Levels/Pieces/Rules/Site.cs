@@ -4,6 +4,6 @@ public sealed class Site : Zone
 {
     public string Kind = "A";
 
-    /// <summary>How many of five bots defend the site at first. The site that is harder to hold needs three.</summary>
-    public int Defenders = 2;
+    /// <summary>How many bots defend the site at first, compared with the other site.</summary>
+    public int Defenders = 1;
 }
