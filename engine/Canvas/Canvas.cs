@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>Displays graphics. A canvas on the screen is always 1080 units high. Its children are drawn in tree order.</summary>
+/// <summary>Displays graphics. A canvas on the screen is at least 1920 units wide and 1080 high. Its children are drawn in tree order.</summary>
 [OnePerObject]
 public sealed class Canvas : CanvasPart
 {

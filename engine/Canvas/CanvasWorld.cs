@@ -3,8 +3,11 @@ namespace Korvanth.Engine;
 /// <summary>The data that all canvases of a client share: the size of the screen and the version of the layout.</summary>
 internal sealed class CanvasWorld
 {
-    /// <summary>The height of every canvas on the screen, independent of the resolution.</summary>
-    public const float CanvasHeight = 1080;
+    /// <summary>
+    /// Every canvas on the screen has at least this size in units, independent of the resolution. Its pages are made for it, so on a screen
+    /// of another shape there is more room, never less.
+    /// </summary>
+    private static readonly Vector2 _leastSize = new(1920, 1080);
 
     private static readonly PerApp<CanvasWorld> _current = new(() => new CanvasWorld());
 
@@ -32,8 +35,9 @@ internal sealed class CanvasWorld
 
     private void Measure()
     {
-        Scale = Screen.Height / CanvasHeight;
-        CanvasSize = new(Screen.Width / Scale, CanvasHeight);
+        var screen = new Vector2(Screen.Width, Screen.Height);
+        Scale = Math.Min(screen.X / _leastSize.X, screen.Y / _leastSize.Y);
+        CanvasSize = screen / Scale;
         Version++;
     }
 

@@ -32,7 +32,15 @@ public sealed partial class DeviceProfile
         profile.Model = profile.Model == "" ? $"{Environment.MachineName} ({Environment.OSVersion.Platform})" : profile.Model;
         profile.MemoryMb = profile.MemoryMb == 0 ? (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20) : profile.MemoryMb;
         profile.Language = profile.Language == "" ? LanguageOfSystem() : profile.Language;
-        File.WriteAllText(file, Json.Write(profile, indent: true));
+        try
+        {
+            File.WriteAllText(file, Json.Write(profile, indent: true));
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // The disk may be full. The game starts all the same, and next time the device looks like a new one.
+            EngineLog.Warning($"{file} cannot be written: {failure.Message}");
+        }
         return profile;
     }
 

@@ -28,7 +28,7 @@ internal sealed class LevelAhead
 
     private static int PatientThreads => Math.Max(1, Environment.ProcessorCount / 2);
 
-    /// <summary>They still have a low priority, because the player is in the menu.</summary>
+    /// <summary>One core stays free, because the player is still in the menu.</summary>
     private static int UrgentThreads => Math.Max(1, Environment.ProcessorCount - 1);
 
     public float Progress => _baker?.Progress ?? 0;

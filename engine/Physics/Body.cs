@@ -226,7 +226,7 @@ public sealed class Body : Component
 
     internal override void Release()
     {
-        Simulation.Current.Lost();
+        Simulation.Current.Joints.OnBodyDestroyed();
         if (_moved != null)
             Transform.Moved -= _moved;
     }

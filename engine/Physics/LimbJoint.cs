@@ -52,7 +52,7 @@ public sealed class LimbJoint : Component
     /// <summary>The simulation's data for the joint, while both bodies are simulated.</summary>
     internal JointPart? Part;
 
-    /// <summary>The simulation has the joint in its list.</summary>
+    /// <summary>Whether the simulation has the joint in its list.</summary>
     internal bool IsKnown;
 
     [Field]
@@ -71,21 +71,21 @@ public sealed class LimbJoint : Component
             if (AutoAnchor)
                 ConnectedAnchor = value.Transform.InverseTransformPoint(Transform.TransformPoint(Anchor));
             if (IsAttached)
-                Simulation.Current.Add(this);
+                Simulation.Current.Joints.Add(this);
         }
     }
 
     private void Leave()
     {
         if (IsAttached)
-            Simulation.Current.Remove(this);
+            Simulation.Current.Joints.Remove(this);
     }
 
     internal override void Attach()
     {
         if (_connectedBody != null)
-            Simulation.Current.Add(this);
+            Simulation.Current.Joints.Add(this);
     }
 
-    internal override void Detach() => Simulation.Current.Remove(this);
+    internal override void Detach() => Simulation.Current.Joints.Remove(this);
 }

@@ -7,10 +7,16 @@ namespace Korvanth.Vashmere.Practice;
 
 /// <summary>Fills a place in a room, as one of the people whom the backend knows, or as nobody in particular.</summary>
 /// <param name="room">null for a new one</param>
-internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> getPerson) : PracticePlayer
+/// <param name="getLatestRoom">Returns the room that has called for a bot last. If the bot's own room has gone, it joins that one.</param>
+internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> getPerson, Func<string>? getLatestRoom = null)
+    : PracticePlayer
 {
+    /// <summary>How long a bot looks for another room, in seconds. It covers the time between two rooms of a search.</summary>
+    private const double Patience = 15;
     private const string Region = "testfra01";
     private const string OwnMode = "DeathMatch";
+
+    private static readonly TimeSpan _pause = TimeSpan.FromSeconds(0.5);
 
     public string? Room { get; private set; } = room;
 
@@ -34,7 +40,7 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
         var id = person?.Id ?? Guid.NewGuid().ToString();
         if (Room != null)
         {
-            await MatchmakingManager.Instance.Join(Region, new JoinOptions(Room) { UserId = id, PlayerName = player.Name }, null, default);
+            await JoinRoom(id, player.Name);
             return player;
         }
         var match = new CreateOptions(GameModeLoader.LoadGameMode(OwnMode))
@@ -47,5 +53,26 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
         Regions.UseOnly(region);
         Room = (await MatchmakingManager.Instance.Create(region, match, null, default)).RoomName;
         return player;
+    }
+
+    /// <summary>
+    /// A player who searches opens a new room every few seconds while nobody joins. On a slow computer, a bot starts too slowly for the room
+    /// that has called it. If it gave up then, the search would never end.
+    /// </summary>
+    private async Task JoinRoom(string id, string name)
+    {
+        var end = Time.UnscaledNow + Patience;
+        while (true)
+            try
+            {
+                await MatchmakingManager.Instance.Join(Region, new JoinOptions(Room!) { UserId = id, PlayerName = name }, null, default);
+                return;
+            }
+            catch (PhotonJoinRoomException refusal)
+                when (refusal.Code == (short)RefusalCode.RoomNotFound && getLatestRoom != null && Time.UnscaledNow < end)
+            {
+                await Task.Delay(_pause, App.Current.Clock);
+                Room = getLatestRoom();
+            }
     }
 }

@@ -19,6 +19,8 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
     /// <summary>By the number of the account.</summary>
     private readonly ConcurrentDictionary<int, RankedPracticePlayer> _ranked = [];
 
+    private volatile string _latestRoom = "";
+
     /// <summary>The connection to the backend.</summary>
     public Func<ZenkSettings>? Backend { get; set; }
 
@@ -30,11 +32,12 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
 
     public void RoomWanted(string name, string gameVersion, int count)
     {
+        _latestRoom = name;
         // This machine has enough to do with one match.
         foreach (var player in _waiting.Keys.Where(player => player.Room != name))
             player.Leave();
         for (var i = 0; i < count; i++)
-            Start(new CasualPracticePlayer(name, CallPerson), () => { });
+            Start(new CasualPracticePlayer(name, CallPerson, () => _latestRoom), () => { });
     }
 
     public void PersonWanted(string room, PracticeAccount person) => Start(new CasualPracticePlayer(room, () => person), () => { });

@@ -41,8 +41,15 @@ public sealed partial class LogFile : TextWriter
     public override void Write(string? value)
     {
         _console.Write(value);
-        lock (_file)
-            _file.Write(value);
+        try
+        {
+            lock (_file)
+                _file.Write(value);
+        }
+        catch (IOException)
+        {
+            // The disk is full. The game goes on without the line.
+        }
     }
 
     public override void WriteLine(string? value) => Write(value + Environment.NewLine);

@@ -47,6 +47,18 @@ public class CanvasTests
         Assert.Equal((1300, 700, 1260, 900), Box(part));
     }
 
+    [Theory]
+    [InlineData(1280, 960, 1920, 1440)]
+    [InlineData(1280, 800, 1920, 1200)]
+    [InlineData(2560, 1080, 2560, 1080)]
+    public void On_screens_of_any_shape_a_canvas_has_room_for_pages_of_1920_by_1080(int width, int height, float units, float unitsHigh)
+    {
+        using var client = new Client(new AppOptions { Width = width, Height = height });
+        var screen = Screen();
+        Assert.Equal((0, 0, width, height), Box(screen));
+        Assert.Equal((units, unitsHigh), (screen.Rect.Width, screen.Rect.Height));
+    }
+
     private sealed class Reader : Component
     {
         public Rect Seen;

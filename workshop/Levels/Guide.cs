@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>
-/// What bots and the free-for-all modes need to know about a level. It takes seconds to compute from the level's text, so a tool stores it
+/// What bots need to know about a level. It takes seconds to compute from the level's text, so a tool stores it
 /// in the content: <c>dotnet run --project tools -- plan NAME</c>.
 /// </summary>
 public sealed class Guide : DataAsset

@@ -253,6 +253,12 @@ internal sealed class GraphicsDevice
         Gl.Viewport(0, 0, (uint)width, (uint)height);
     }
 
+    /// <summary>Draws triangles of the bound mesh.</summary>
+    /// <param name="first">The number of the first vertex index.</param>
+    /// <param name="count">The number of vertex indices.</param>
+    public unsafe void DrawTriangles(int first, int count) =>
+        Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
+
     /// <summary>Runs the current shader for every pixel.</summary>
     public void Cover()
     {

@@ -11,23 +11,16 @@ namespace Korvanth.Engine.Drawing;
 /// </summary>
 internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 {
-    private const int MostLamps = 4;
-
-    private static readonly Comparison<(float Distance, int Part)> _nearFirst = (a, b) => a.Distance.CompareTo(b.Distance);
-
     private static readonly int _outlineId = Shader.Id("_OutlineColor");
 
     private readonly GL _gl = device.Gl;
     private readonly Shadows _shadows = new(world, device);
     private readonly Sky _sky = new(device);
+    private readonly Lamps _lamps = new(world);
     private readonly BillboardBatch _billboards = new(device);
     private readonly CanvasDrawer _canvases = new(world, device);
     private readonly List<View> _views = [];
     private readonly Vector4[] _rows = new Vector4[SkinnedRenderer.MaxBones * 3];
-    private readonly Vector4[] _lampAt = new Vector4[MostLamps],
-        _lampColor = new Vector4[MostLamps];
-    private readonly List<(float Distance, int Part)> _blocks = [];
-    private readonly List<(int First, int Whole, int Cut)> _seen = [];
     private GpuTarget? _masks;
     private Light _light = new();
     private Surroundings? _lightOf;
@@ -38,6 +31,8 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private readonly Vector3[] _sides = new Vector3[6];
     private Vector3 _eye;
     private bool _isApart;
+
+    private LevelDrawer Levels => field ??= new(device, _shadows, _sky, _lamps);
 
     /// <summary>Nothing of the level throws its shadow on what stands apart.</summary>
     private bool HasShadows => _shadows.HasStill && !_isApart;
@@ -71,14 +66,10 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         }
         _shadows.Update(_views[0], _light);
         foreach (var view in CollectionsMarshal.AsSpan(_views)[..cameras.Length])
-            (view.Values.MovingShadow, view.Values.StillShadow, view.Values.Texels) = (
-                _shadows.MovingMatrix,
-                _shadows.StillMatrix,
-                _shadows.Texels with
-                {
-                    Z = view.Values.Texels.Z,
-                }
-            );
+        {
+            (view.Values.MovingShadow, view.Values.StillShadow) = (_shadows.MovingMatrix, _shadows.StillMatrix);
+            view.Values.Texels = _shadows.Texels with { Z = PixelWidth(view.Camera, height) };
+        }
 
         device.SetFrame(_views[0].Values);
         _sky.Update(_light);
@@ -134,8 +125,10 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         v.Rim = new(_light.Rim, 0);
         v.Grade = new(0.32f, 0.18f, 1.12f, 0.26f);
         v.Screen = new(1f / width, 1f / height, width, height);
-        v.Texels.Z = camera.Projection.M34 > 0 ? 2 / (camera.Projection.M22 * height) : 0;
     }
+
+    /// <summary>The width of a pixel at a distance of 1 m, or 0 for a camera without perspective.</summary>
+    private static float PixelWidth(Camera camera, int height) => camera.Projection.M34 > 0 ? 2 / (camera.Projection.M22 * height) : 0;
 
     private void Enter(View view)
     {
@@ -151,7 +144,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(view.Solid))
             Draw(item);
         foreach (var level in view.Levels)
-            DrawLevel(level, view, false);
+            Levels.Draw(level, view, _light, Grading, signs: false);
     }
 
     private void DrawClear(View view)
@@ -166,7 +159,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             BlendingFactor.OneMinusSrcAlpha
         );
         foreach (var level in view.Levels)
-            DrawLevel(level, view, true);
+            Levels.Draw(level, view, _light, Grading, signs: true);
         foreach (var item in view.Decals)
             DrawDecal(item);
         _gl.Disable(EnableCap.CullFace);
@@ -224,9 +217,9 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             device.Bind(0, SurfaceTextures.Of(item.Surface));
             device.Bind(1, material.MainTexture.IfAlive() ?? SurfaceTextures.Bare);
             _shadows.Bind();
-            SetLamps(program, renderer.Bounds, renderer.SceneObject.Layer);
+            _lamps.Set(program, renderer.Bounds, renderer.SceneObject.Layer);
         }
-        DrawTriangles(item.FirstIndex, item.IndexCount);
+        device.DrawTriangles(item.FirstIndex, item.IndexCount);
         if (!isFlat)
             return;
         _gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
@@ -280,95 +273,6 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         }
     }
 
-    private unsafe void DrawTriangles(int first, int count) =>
-        _gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
-
-    /// <summary>Draws the visible blocks of the level, the nearest first, each with only the effects that it needs.</summary>
-    private void DrawLevel(BakedSolid level, View view, bool signs)
-    {
-        device.Bind(level.Mesh!);
-        device.Bind(1, level.LightMap);
-        _shadows.Bind();
-        _sky.Bind();
-        var parts = level.Mesh!.Parts;
-        var eye = view.Camera.Transform.Position;
-        _blocks.Clear();
-        for (int i = 0; i < parts.Length; i++)
-        {
-            ref readonly var part = ref parts[i];
-            if (part.Surface == Mat.Sign == signs && level.Sees(i) && part.Bounds.Touches(view.Planes))
-                _blocks.Add((Vector3.DistanceSquared(eye, Vector3.Clamp(eye, part.Bounds.Min, part.Bounds.Max)), i));
-        }
-        _blocks.Sort(_nearFirst);
-        if (_blocks.Count == 0)
-            return;
-        Select(level, view);
-        var basis =
-            Grading
-            | (
-                signs ? Variant.Decal
-                : Quality.Settings.HasDetail ? Variant.Detail
-                : Variant.None
-            );
-        for (int i = 0; i < _blocks.Count; i++)
-        {
-            ref readonly var part = ref parts[_blocks[i].Part];
-            if (part.Surface is Mat.Water or Mat.Far)
-            {
-                var look =
-                    part.Surface == Mat.Far ? Variant.None
-                    : Quality.Settings.HasDetail ? Variant.Water | Variant.Polish
-                    : Variant.Water;
-                DrawBlocks(level, part.Surface, Grading | look, _seen[i]);
-                continue;
-            }
-            var variant = basis;
-            if (part.HasGloss && Quality.Settings.HasDetail && !signs)
-                variant |= Variant.Polish;
-            if (_shadows.MayFallOn(part.Bounds))
-                variant |= Variant.Shadow;
-            DrawBlocks(level, part.Surface, variant, _seen[i]);
-        }
-    }
-
-    /// <summary>Finds the triangles of each visible block. A graphics card skips hidden ones faster than a program can.</summary>
-    private void Select(BakedSolid level, View view)
-    {
-        var mesh = level.Mesh!;
-        _seen.Clear();
-        if (!device.IsSoftware)
-        {
-            foreach (var (_, i) in _blocks)
-                _seen.Add((mesh.Parts[i].FirstIndex, mesh.Parts[i].IndexCount, 0));
-            return;
-        }
-        var faces = level.Faces;
-        faces.Clear();
-        foreach (var (_, i) in _blocks)
-            _seen.Add(faces.Select(i, view.Camera.Transform.Position, view.Planes, view.Values.Texels.Z));
-        mesh.Gpu!.Select(faces.Seen);
-    }
-
-    private void DrawBlocks(BakedSolid level, Mat surface, Variant variant, (int First, int Whole, int Cut) seen)
-    {
-        if (seen.Whole + seen.Cut == 0)
-            return;
-        var program = device.Programs.Get(ShaderFile.Level, variant);
-        device.Use(program);
-        program.Set(Uniform.Place, FrameDrawer.Nowhere);
-        if (surface == Mat.Water)
-        {
-            program.Set(Uniform.Zenith, _light.Zenith);
-            program.Set(Uniform.Horizon, _light.Horizon);
-        }
-        SetLamps(program, level.Bounds, level.SceneObject.Layer, isLevel: true);
-        device.Bind(0, surface == Mat.Sign ? level.Signs?.Value ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
-        if (seen.Whole > 0)
-            DrawTriangles(seen.First, seen.Whole);
-        if (seen.Cut > 0)
-            DrawTriangles(seen.First + seen.Whole, seen.Cut);
-    }
-
     /// <summary>Decals use the light of the air in front of them, because no light was baked for them.</summary>
     private void DrawDecal(in DrawItem item)
     {
@@ -383,36 +287,11 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         // The order matters, because uploading a texture uses unit 0.
         device.Bind(1, SurfaceTextures.White);
         device.Bind(0, item.Material.MainTexture.IfAlive() ?? SurfaceTextures.Bare);
-        SetLamps(program, item.Renderer.Bounds, item.Renderer.SceneObject.Layer);
+        _lamps.Set(program, item.Renderer.Bounds, item.Renderer.SceneObject.Layer);
         _gl.Enable(EnableCap.PolygonOffsetFill);
         _gl.PolygonOffset(-1, -2);
-        DrawTriangles(item.FirstIndex, item.IndexCount);
+        device.DrawTriangles(item.FirstIndex, item.IndexCount);
         _gl.Disable(EnableCap.PolygonOffsetFill);
-    }
-
-    private void SetLamps(GlProgram program, in Box bounds, int layer, bool isLevel = false)
-    {
-        var count = 0;
-        foreach (var lamp in world.Lights)
-        {
-            if (count == MostLamps || lamp.Intensity <= 0 || (lamp.Mask >> layer & 1) == 0)
-                continue;
-            var at = lamp.Transform.Position;
-            var nearest = Vector3.Clamp(at, bounds.Min, bounds.Max);
-            if (Vector3.DistanceSquared(at, nearest) >= lamp.Range * lamp.Range)
-                continue;
-            _lampAt[count] = new(at, lamp.Range);
-            _lampColor[count++] = new(lamp.Color.Linear * (lamp.Intensity * (isLevel ? lamp.ShareOfLevel : 1)), 0);
-        }
-        if (count > 0)
-        {
-            program.Set(Uniform.LampAt, _lampAt.AsSpan(0, count));
-            program.Set(Uniform.LampColor, _lampColor.AsSpan(0, count));
-        }
-        if (program.Lamps == count)
-            return;
-        program.Lamps = count;
-        program.Set(Uniform.LampCount, count);
     }
 
     private void DrawBillboards(View view)
@@ -469,7 +348,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             );
             program.Set(Uniform.Glow, 0f);
             device.Bind(0, SurfaceTextures.White);
-            DrawTriangles(0, mesh.Triangles.Length);
+            device.DrawTriangles(0, mesh.Triangles.Length);
         }
         into.Begin();
         var rim = device.Programs.Get(ShaderFile.Picture, Variant.Rim);

@@ -70,7 +70,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
             device.Bind(_stillOf);
             foreach (var part in _stillOf.Parts)
                 if (part.Surface != Mat.Sign)
-                    Draw(part.FirstIndex, part.IndexCount);
+                    device.DrawTriangles(part.FirstIndex, part.IndexCount);
         }
         End();
     }
@@ -114,7 +114,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
                 Rows.Write(renderer.Transform.WorldMatrix, _rows);
                 program.Set(Uniform.Place, _rows);
             }
-            Draw(0, mesh.Triangles.Length);
+            device.DrawTriangles(0, mesh.Triangles.Length);
         }
         End();
     }
@@ -159,7 +159,4 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
     }
 
     private void End() => device.Gl.Enable(EnableCap.CullFace);
-
-    private unsafe void Draw(int first, int count) =>
-        device.Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
 }

@@ -20,27 +20,22 @@ internal sealed class Simulation : IBroadPhaseFilter
 
     public readonly List<ColliderPart> MovedColliders = [];
 
+    public readonly Joints Joints;
+
     private readonly HashSet<Collider> _changedColliders = [];
     private readonly HashSet<Body> _changedBodies = [];
-    private readonly HashSet<LimbJoint> _changedJoints = [];
     private readonly List<BodyPart> _bodies = [];
 
     /// <summary>The bodies that take part, in the same order. Most belong to the limbs of people who stand, and have nothing to touch.</summary>
     private readonly List<BodyPart> _present = [];
     private bool _isPresentStale;
-    private readonly List<LimbJoint> _joints = [];
-
-    /// <summary>The joints between two simulated bodies.</summary>
-    private readonly List<LimbJoint> _tied = [];
-    private bool _hasLostBody;
-    private readonly HashSet<(Body, Body)> _joined = [];
     private readonly Dictionary<ulong, Collider> _byShape = [];
     private readonly ContactReports _contacts = new();
     private readonly TriggerReports _triggers = new();
     private Jitter2.World? _world;
-
-    /// <summary>Something was removed on which sleeping bodies may have rested.</summary>
     private bool _isDisturbed;
+
+    private Simulation() => Joints = new(this);
 
     /// <summary>Positions are being applied after a step.</summary>
     public bool IsWriting { get; private set; }
@@ -68,8 +63,10 @@ internal sealed class Simulation : IBroadPhaseFilter
             if (above != null)
             {
                 world.CreateConstraint<BallSocket>(above, limb).Initialize(new(0, 0.5f + i, 0));
-                world.CreateConstraint<EllipticalConeLimit>(above, limb).Initialize(JVector.UnitY, JVector.UnitX, Swing(30), Swing(40));
-                world.CreateConstraint<TwistAngle>(above, limb).Initialize(JVector.UnitY, JVector.UnitY, Swing(20));
+                world
+                    .CreateConstraint<EllipticalConeLimit>(above, limb)
+                    .Initialize(JVector.UnitY, JVector.UnitX, Joints.Swing(30), Joints.Swing(40));
+                world.CreateConstraint<TwistAngle>(above, limb).Initialize(JVector.UnitY, JVector.UnitY, Joints.Swing(20));
             }
             above = limb;
         }
@@ -83,14 +80,17 @@ internal sealed class Simulation : IBroadPhaseFilter
         _world = null;
     }
 
-    private Jitter2.World World
+    /// <summary>Whether the simulation has begun and has not ended.</summary>
+    public bool HasWorld => _world != null;
+
+    public Jitter2.World World
     {
         get
         {
             if (_world != null)
                 return _world;
             _world = new Jitter2.World { Gravity = new JVector(0, -9.81f, 0), BroadPhaseFilter = this };
-            _world.PostSubStep += WeighJoints;
+            _world.PostSubStep += Joints.Weigh;
             // Otherwise, every person who walks would make a pair with the floor, which the simulation looks at in each step.
             _world.DynamicTree.Filter = static (a, b) =>
                 a is RigidBodyShape { RigidBody: { } one }
@@ -145,19 +145,8 @@ internal sealed class Simulation : IBroadPhaseFilter
         body.Part = null;
     }
 
-    /// <summary>A body was destroyed, perhaps together with one end of a joint.</summary>
-    public void Lost() => _hasLostBody = true;
-
-    public void Add(LimbJoint joint) => _changedJoints.Add(joint);
-
-    public void Remove(LimbJoint joint)
-    {
-        _changedJoints.Remove(joint);
-        if (joint.IsKnown)
-            _joints.Remove(joint);
-        joint.IsKnown = false;
-        Untie(joint);
-    }
+    /// <summary>Called when something was removed on which sleeping bodies may have rested.</summary>
+    public void Disturb() => _isDisturbed = true;
 
     private List<BodyPart> Present
     {
@@ -190,7 +179,7 @@ internal sealed class Simulation : IBroadPhaseFilter
                 if (part.Body.Continuous && part.Rigid is { MotionType: MotionType.Dynamic, IsActive: true } rigid)
                     Bounce(part, rigid);
             TakeOut();
-            BreakOverloaded();
+            Joints.Break();
             _contacts.Report(Present, _byShape);
         }
         _triggers.Report(Present);
@@ -245,15 +234,11 @@ internal sealed class Simulation : IBroadPhaseFilter
         if (_changedBodies.Count > 0)
         {
             _bodies.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-            foreach (var joint in _joints)
-                if (joint is { Part: null, ConnectedBody.Part.Rigid: not null })
-                    _changedJoints.Add(joint);
+            Joints.FindReturned();
             _isPresentStale = true;
         }
         _changedBodies.Clear();
-        foreach (var joint in _changedJoints)
-            CreateConstraint(joint);
-        _changedJoints.Clear();
+        Joints.Tie();
     }
 
     private void Place(Collider collider)
@@ -395,9 +380,7 @@ internal sealed class Simulation : IBroadPhaseFilter
 
     private void Drop(BodyPart part)
     {
-        for (var i = 0; i < _tied.Count; i++)
-            if (ReferenceEquals(_tied[i].Part!.Body, part.Body) || ReferenceEquals(_tied[i].Part!.Other, part.Body))
-                Untie(_tied[i--]);
+        Joints.Untie(part.Body);
         _isPresentStale = true;
         if (part.Rigid != null)
         {
@@ -412,106 +395,6 @@ internal sealed class Simulation : IBroadPhaseFilter
                     _byShape.Remove(shape);
                 own.Shapes.Clear();
             }
-    }
-
-    private void CreateConstraint(LimbJoint joint)
-    {
-        Untie(joint);
-        if (!joint.IsAttached)
-            return;
-        if (!joint.IsKnown)
-            _joints.Add(joint);
-        joint.IsKnown = true;
-        var (body, other) = (joint.GetComponent<Body>(), joint.ConnectedBody);
-        if (body == null || other == null)
-            return;
-        var (rigid, otherRigid) = (body.Part?.Rigid, other.Part?.Rigid);
-        if (rigid == null || otherRigid == null)
-            return;
-        if (!joint.EnableCollision)
-            _joined.Add((body, other));
-        var part = joint.Part = new JointPart(body, other);
-        _tied.Add(joint);
-        // The limits are created in the pose in which the bodies were connected, because their angles are relative to it.
-        var (orientation, position) = (rigid.Orientation, rigid.Position);
-        var otherTurn = other.Transform.Rotation;
-        var turn = otherTurn * joint.RestTurn;
-        var pivot = other.Transform.TransformPoint(joint.ConnectedAnchor);
-        var scale = Maths.ScaleOf(body.Transform.WorldMatrix);
-        rigid.Orientation = J(turn);
-        rigid.Position = J(pivot + Vector3.Transform(body.Part!.Center - joint.Anchor * scale, turn));
-        part.Ball = World.CreateConstraint<BallSocket>(otherRigid, rigid);
-        part.Ball.Initialize(J(pivot));
-        (part.Ball.Softness, part.Ball.Bias) = (0, 0.3f);
-        var axis = Vector3.Transform(Maths.Normalize(joint.Axis), turn);
-        var swing = Vector3.Transform(Maths.Normalize(joint.SwingAxis), turn);
-        var tilt = Maths.Normalize(Vector3.Cross(axis, swing));
-        if (tilt != Vector3.Zero)
-        {
-            var cone = World.CreateConstraint<EllipticalConeLimit>(otherRigid, rigid);
-            cone.Initialize(J(axis), J(tilt), Swing(joint.Swing1), Swing(joint.Swing2));
-            (cone.Softness, cone.Bias) = Spring(joint.SwingSpring, cone.Softness, cone.Bias);
-            part.Limits.Add(cone);
-        }
-        if (axis != Vector3.Zero)
-        {
-            var twist = World.CreateConstraint<TwistAngle>(otherRigid, rigid);
-            twist.Initialize(J(axis), J(axis), AngularLimit.FromDegree(joint.LowTwist, joint.HighTwist));
-            (twist.Softness, twist.Bias) = Spring(joint.TwistSpring, twist.Softness, twist.Bias);
-            part.Limits.Add(twist);
-        }
-        rigid.Orientation = orientation;
-        rigid.Position = position;
-    }
-
-    private static AngularLimit Swing(float degrees) => AngularLimit.FromDegree(0, Math.Clamp(degrees, 1, 175));
-
-    private static (float, float) Spring(LimbSpring spring, float softness, float bias)
-    {
-        if (spring.Spring <= 0)
-            return (softness, bias);
-        var pull = spring.Spring * Time.Step;
-        return (1 / (pull + spring.Damper), pull / (pull + spring.Damper));
-    }
-
-    private void Untie(LimbJoint joint)
-    {
-        if (joint.Part is not { } part)
-            return;
-        joint.Part = null;
-        _tied.Remove(joint);
-        _isDisturbed = true;
-        _joined.Remove((part.Body, part.Other));
-        if (_world == null)
-            return;
-        foreach (var limit in part.Limits)
-            if (limit.IsValid)
-                World.Remove(limit);
-        if (part.Ball.IsValid)
-            World.Remove(part.Ball);
-    }
-
-    private void BreakOverloaded()
-    {
-        for (var i = _tied.Count - 1; i >= 0; i--)
-            if (_tied[i].Part is { } part && (part.Force > _tied[i].BreakForce || part.Torque > _tied[i].BreakTorque))
-                EngineObject.Destroy(_tied[i]);
-            else
-                _tied[i].Part!.Force = _tied[i].Part!.Torque = 0;
-        if (!_hasLostBody)
-            return;
-        _hasLostBody = false;
-        for (var i = _joints.Count - 1; i >= 0; i--)
-            if (_joints[i].Part == null && (_joints[i].ConnectedBody == null || _joints[i].GetComponent<Body>() == null))
-                EngineObject.Destroy(_joints[i]);
-    }
-
-    /// <summary>A short load can end within a step, so it is measured after each substep.</summary>
-    private void WeighJoints(Jitter2.TimeStep step)
-    {
-        foreach (var joint in _tied)
-            if (joint.Part is { } part && (joint.BreakForce < float.PositiveInfinity || joint.BreakTorque < float.PositiveInfinity))
-                part.Weigh(step.SubstepDt);
     }
 
     private void PushIn()
@@ -561,7 +444,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         World.SolverIterations = (iterations, 4);
         // With larger steps, ragdolls would be torn apart for a moment.
-        World.SubstepCount = _tied.Count > 0 ? 3 : 1;
+        World.SubstepCount = Joints.IsEmpty ? 1 : 3;
     }
 
     /// <summary>Continuous collision stops a body before the contact, so the bounce must be computed here.</summary>
@@ -657,6 +540,6 @@ internal sealed class Simulation : IBroadPhaseFilter
         var (body, otherBody) = (one.Part?.Owner, other.Part?.Owner);
         if (body is { DetectCollisions: false } || otherBody is { DetectCollisions: false })
             return false;
-        return body is null || otherBody is null || !_joined.Contains((body, otherBody)) && !_joined.Contains((otherBody, body));
+        return body is null || otherBody is null || !Joints.Separate(body, otherBody);
     }
 }

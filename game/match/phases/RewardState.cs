@@ -98,7 +98,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     }
 
     /// <returns>False if it is too early for another reward of this kind.</returns>
-    private async Task<bool> TryGet(string recipe, Action<ZenkInventoryResult> count, ItemGrantReason reason)
+    private async Task<bool> TryGet(string recipe, Action<ZenkInventoryResult> sendEvent, ItemGrantReason reason)
     {
         ZenkInventoryResult result;
         try
@@ -117,7 +117,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
             Gold = (uint)result.Currencies.GetValueOrDefault(102),
             Reason = reason,
         };
-        count(result);
+        sendEvent(result);
         if (reward.HasReward && Match != null)
             GameRpcHelper.Instance.SendReward(reward);
         EventPublisher.Publish(new ItemsGrantedEvent(reason, result));

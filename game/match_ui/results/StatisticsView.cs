@@ -143,7 +143,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 
     public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
 
-    /// <summary>For free-for-all modes.</summary>
+    /// <summary>For modes with personal scores.</summary>
     public void ClearScores()
     {
         _ctPlayerStatistics.ClearScore();

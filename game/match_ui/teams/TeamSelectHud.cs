@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
 
@@ -35,6 +36,9 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     [Field]
     private Button _spectatorButton = null!;
 
+    [Field]
+    private Button _leaveButton = null!;
+
     /// <summary>The mode and the map.</summary>
     [Field]
     private Label _matchText = null!;
@@ -54,6 +58,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         _match = GameController.Instance;
         _trButton.Clicked += SelectTr;
         _ctButton.Clicked += SelectCt;
+        _leaveButton.Clicked += Leave;
         ResetButtons();
         var mode = GameModeLoader.LoadGameMode(_match.GetGameMode()).LocalizedName;
         _matchText.Text = $"{mode}  ·  {_match.Level.DisplayName}  ·  {Texts.Get("TeamSelect/Text")}";
@@ -94,6 +99,8 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         _match.Teams.SelectSpectator();
     }
 
+    private static void Leave() => GameManager.Instance.ConfirmAndLeave();
+
     /// <summary>Enables the buttons, so that the player can choose again.</summary>
     public void ResetButtons()
     {
@@ -107,11 +114,17 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         (team == Team.Ct ? _ctFullState : _trFullState).SetTrigger(_teamFull);
     }
 
-    /// <summary>Handles the keys for the teams.</summary>
+    /// <summary>Handles the keys for the teams and for leaving.</summary>
     protected override void OnFrame()
     {
-        if (!IsOpened || !IsVisible)
+        if (!IsOpened || !IsVisible || Dialogs.AreOpen)
             return;
+        // At the first match, Escape closes the page about the keys.
+        if (Input.KeyUp(Key.Escape) && Scenes.FindFirst<TutorialView>() == null)
+        {
+            Input.Use(Key.Escape);
+            Leave();
+        }
         if (Input.KeyDown(Key.D1))
             SelectCt();
         else if (Input.KeyDown(Key.D2))

@@ -187,7 +187,7 @@ public sealed class MainController : Component
             else
                 Initialize();
             _canvasGroup.BlocksPointer = true;
-            // A page over the whole screen switches this object off.
+            // Not as a coroutine of this object, because a page over the whole screen deactivates it.
             CoroutineRunner.Instance.StartRoutine(Uncover());
             _ = PartyKeeper.Instance.Return();
         }
@@ -212,11 +212,13 @@ public sealed class MainController : Component
         CoroutineRunner.Instance.StartRoutine(BuildLevels());
     }
 
-    /// <summary>Uses the time in the menu to build the pictures of levels that nobody has visited yet.</summary>
+    /// <summary>Uses the time in the menu to build the levels that nobody has visited yet, and their soldiers.</summary>
     private IEnumerator BuildLevels()
     {
         yield return new WaitSeconds(PauseBeforeLevels);
-        foreach (var level in this == null ? [] : LevelCatalog.GetAllLevels())
+        if (this == null)
+            yield break;
+        foreach (var level in LevelCatalog.GetAllLevels())
         {
             var work = LevelLoading.BuildPicture(level, isNext: false);
             if (work.IsCompleted)
@@ -225,7 +227,6 @@ public sealed class MainController : Component
                 yield return null;
             if (this == null || !work.Result)
                 yield break;
-            // Also the soldiers.
             Player.PlayerAssets.Prepare(level);
         }
     }

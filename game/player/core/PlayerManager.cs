@@ -175,7 +175,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
             TellSnapshotApplied(player, snapshot);
     }
 
-    // Apart, because a lambda's variables are allocated in every call of its method.
+    // A method of its own, because a lambda's variables are allocated in every call of its method.
     private void TellSnapshotApplied(PlayerController player, PlayerSnapshot snapshot) =>
         PhotonNetworkExtension.Safe(() => SnapshotApplied?.Invoke(player, snapshot));
 

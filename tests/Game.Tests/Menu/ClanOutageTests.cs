@@ -68,6 +68,29 @@ public sealed class ClanOutageTests
             () => menu[0].Do(() => !Clans.IsInMyClan(ben))
         );
 
+        menu.Click(0, "Tabs/Settings");
+        int Gold() => (int)menu[0].Do(() => InventoryManager.Instance.GetGold());
+        var before = Gold();
+        Suffer(
+            "increaseMaxMembersCount",
+            () =>
+            {
+                menu[0].Do(() => SceneObject.Find("Places")!.GetComponentInChildren<Slider>()!.Value = 1);
+                menu.Click(0, "Places/Buy");
+            },
+            () => menu[0].Do(() => Clans.GetClan().MaxMembersCount == 15)
+        );
+        Assert.Equal(before - 50, Gold());
+        Suffer(
+            "leaveClan",
+            () =>
+            {
+                menu.Click(0, "Card/Leave");
+                Confirm();
+            },
+            () => menu[0].Do(() => !Clans.IsInClan())
+        );
+
         void Suffer(string method, Action act, Func<bool> isDone)
         {
             // The backend refuses.

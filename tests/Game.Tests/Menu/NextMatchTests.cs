@@ -52,10 +52,37 @@ public sealed class NextMatchTests
             bench[i].Do(() => PhotonNetwork.inRoom && PhotonNetwork.room!.Name != first && PhotonNetwork.playerList.Length == 2);
     }
 
+    [Fact]
+    public void A_search_ends_even_if_bots_start_too_slowly_for_its_first_rooms()
+    {
+        var host = new Caller();
+        var bench = new Bench(2)
+        {
+            RoomOptions = new RoomServerOptions { PracticeHost = host, PracticeTarget = 2 },
+        };
+        foreach (var client in bench.Clients)
+            client.Do(Recipes.Open);
+        using var menu = new MenuBed(new Residents(bench, "Ada"), players: 1);
+        menu.Play(0, "DeathMatch");
+        menu.Until(() => host.Room != host.LatestRoom, 60);
+        bench[1]
+            .Do(() =>
+            {
+                (Quality.MaxLod, EmbeddedRooms.Port) = (3, bench.RoomPort);
+                _ = new CasualPracticePlayer(host.Room, () => null, () => host.LatestRoom!).Join(() => { });
+            });
+        menu.Until(() => menu.IsInMatch(0), 60);
+    }
+
     private sealed class Caller : IPracticeHost
     {
         public string? Room { get; private set; }
+        public string? LatestRoom { get; private set; }
 
-        public void RoomWanted(string name, string gameVersion, int count) => Room ??= name;
+        public void RoomWanted(string name, string gameVersion, int count)
+        {
+            LatestRoom = name;
+            Room ??= name;
+        }
     }
 }

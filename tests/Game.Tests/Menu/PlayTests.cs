@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Practice;
@@ -25,8 +26,12 @@ public sealed class PlayTests
                 menu.Play(i, "DeathMatch");
             menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
             menu[0].Do(() => Assert.Equal(2, PhotonNetwork.playerList.Length));
+            // Players can still change their mind when they are asked for their team.
+            menu.Click(0, "TeamSelectHud/Leave");
+            menu.Until(() => menu[1].Do(() => TeamSelectHud.Instance is { IsVisible: true }));
+            menu[1].Input.Tap(Key.Escape);
             for (var i = 0; i < 2; i++)
-                menu[i].Do(() => GameManager.Instance.Leave(gameFinished: true));
+                menu.Click(i, "Buttons/Positive");
             for (var i = 0; i < 2; i++)
                 menu.UntilInMenu(i);
             menu.Run(1);

@@ -98,6 +98,19 @@ public sealed class PopupOutageTests
             "Card/Content/Pack100/Buy",
             (backend, player) => (int)Money(backend, player, Gold) / 100
         ),
+        ["buying a season's level"] = new(
+            "confirmGooglePurchase",
+            menu =>
+                menu[0]
+                    .Do(() =>
+                    {
+                        BattlePassController.Instance!.OpenIfClosed();
+                        BattlePassBuyLevelsController.Instance!.OpenFrom(BattlePassController.Instance);
+                    }),
+            () => BattlePassBuyLevelsController.Instance!,
+            "Card/Content/One",
+            (backend, player) => backend.Pass.GetLevels(player)[BattlePass.FreeId]
+        ),
     };
 
     private static int Owned(Backend backend, string player, int item) => backend.Belongings.GetItems(player, [item]).Count;
@@ -150,6 +163,8 @@ public sealed class PopupOutageTests
             foreach (var item in (int[])[Case, Gift, Skin, Box])
                 for (var i = Owned(backend, ada, item); i < Stock; i++)
                     backend.Belongings.Give(ada, item);
+            backend.Belongings.Give(ada, BattlePass.GoldItem);
+            backend.Pass.Advance(ada);
             backend.Belongings.Earn(ada, Gold, 500_000);
             return 0;
         });
@@ -229,9 +244,13 @@ public sealed class PopupOutageTests
             string Truth() =>
                 menu.Residents.Backend.Do(backend =>
                     $"{Money(backend, ada, Gold):0.00} {Money(backend, ada, Coins):0.00} "
-                    + string.Join(',', backend.Belongings.GetItems(ada).Select(item => item.ItemDefinitionId).Order())
+                    + string.Join(',', backend.Belongings.GetItems(ada).Select(item => item.ItemDefinitionId).Where(IsShown).Order())
                 );
-            menu.Until(() => Believed() == Truth());
+            // The inventory leaves out the pass, which is only a key.
+            static bool IsShown(int item) => item != BattlePass.GoldItem;
+            for (var i = 0; i < 100 && Believed() != Truth(); i++)
+                AwaitAnswers(menu);
+            Assert.Equal(Truth(), Believed());
         }
     }
 

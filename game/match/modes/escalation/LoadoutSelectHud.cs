@@ -6,9 +6,7 @@ namespace Korvanth.Vashmere.Match.Escalation;
 /// <summary>Lets players choose their weapons for the round.</summary>
 public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
 {
-    /// <summary>Two normal sets and the one for the MVP.</summary>
-    private const int MostCards = 3;
-
+    /// <summary>A key for each card: two normal sets and the one for the MVP.</summary>
     private static readonly Key[] _keys = [Key.D1, Key.D2, Key.D3];
 
     [Field]
@@ -28,7 +26,7 @@ public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
     public override void Initialize()
     {
         base.Initialize();
-        _cards = new ViewPool<LoadoutView>(_card, MostCards);
+        _cards = new ViewPool<LoadoutView>(_card, _keys.Length);
         foreach (var (i, card) in _cards.Views.Index())
         {
             card.OnSelected = OnCardSelected;
