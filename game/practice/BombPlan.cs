@@ -44,7 +44,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// together after this many seconds.
     /// </summary>
     private const float GatherDistance = 17;
-    private const float SecondsToGather = 12;
+    private const float SecondsToGather = 14;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
