@@ -253,6 +253,26 @@ public sealed class PartyTests
     }
 
     [Fact]
+    public void A_party_goes_on_if_its_leader_does_not_come_back_after_an_outage()
+    {
+        using var menu = Party("Ada", "Ben", "Cleo");
+        menu.Residents.Await(0, () => Lobbies.SetPlayOptions(new PlayOptions { GameMode = "ArmsRace" }));
+        menu.Residents.Bench.Line.Cut();
+        for (var i = 0; i < 3; i++)
+            menu.Until(() => menu[i].Do(() => Scenes.FindFirst<Dialog>()?.GetComponentInChildren<Button>() != null), 60);
+        menu.Residents.Bench.Line.Mend();
+        for (var i = 1; i < 3; i++)
+            menu.Click(i, "Buttons/Positive");
+        for (var i = 1; i < 3; i++)
+            menu.Until(() => menu[i].Do(() => Lobbies.PresentLobby is { LobbyMembers.Length: 2 } party && party.HasPlayOptions()), 60);
+        Assert.True(menu[1].Do(() => Lobbies.IsLobbyOwner()));
+        menu.Until(() => menu[2].Do(() => Lobbies.CurrentLobby.GetPlayOptions().GameMode == "ArmsRace"));
+
+        menu.Click(0, "Buttons/Positive");
+        Everybody(menu, client => client.Do(() => Lobbies.PresentLobby is { LobbyMembers.Length: 3 }));
+    }
+
+    [Fact]
     public void A_smaller_party_never_loses_its_leader()
     {
         using var menu = Party("Ada", "Ben");
