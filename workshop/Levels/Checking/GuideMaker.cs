@@ -70,6 +70,7 @@ public sealed class GuideMaker
                 if (
                     !site.Area.Holds(p.X, p.Z, 8)
                     || r.Wide.Fits(p, .85f)
+                    || l.All<Unguarded>().Any(zone => zone.Area.Holds(p.X, p.Z))
                     || Entries.Exists(entry => Vector3.Distance(entry.At, p) < doorway)
                 )
                     continue;
