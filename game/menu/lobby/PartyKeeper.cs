@@ -121,8 +121,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         });
     }
 
-    private bool IsWaitingFor(ZenkLobby party) =>
-        this != null && _lost == party && !IsReturning && MainController.Instance != null;
+    private bool IsWaitingFor(ZenkLobby party) => this != null && _lost == party && !IsReturning && MainController.Instance != null;
 
     /// <summary>The leader, then the other members.</summary>
     private static string[] GetOrder(ZenkLobby party) =>
