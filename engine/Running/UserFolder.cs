@@ -3,7 +3,7 @@ namespace Korvanth.Engine;
 /// <summary>The folder for data of this computer's user: settings and cached files.</summary>
 public static class UserFolder
 {
-    private static readonly (string Path, string? Fault) _chosen = Choose(
+    private static readonly (string Path, string? Refused) _chosen = Choose(
         System.IO.Path.Combine(
             Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
             "Vashmere"
@@ -13,13 +13,13 @@ public static class UserFolder
     /// <summary>The whole path. If the user's own folder can't be written, this is an empty one that lasts until the end of the program.</summary>
     public static string Path => _chosen.Path;
 
-    /// <summary>Says why the user's own folder can't be written. Otherwise null.</summary>
-    public static string? Fault => _chosen.Fault;
+    /// <summary>The user's own folder if it can't be written. Otherwise null.</summary>
+    public static string? Refused => _chosen.Refused;
 
     /// <summary>Returns a subfolder and creates it if necessary.</summary>
     public static DirectoryInfo Open(string name) => Directory.CreateDirectory(System.IO.Path.Combine(Path, name));
 
-    internal static (string Path, string? Fault) Choose(string own)
+    internal static (string Path, string? Refused) Choose(string own)
     {
         try
         {
@@ -30,9 +30,10 @@ public static class UserFolder
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
+            Console.Error.WriteLine("Nothing will be kept after the end of the program: " + failure.Message);
             var passing = Directory.CreateTempSubdirectory("vashmere-").FullName;
             AppDomain.CurrentDomain.ProcessExit += (_, _) => Remove(passing);
-            return (passing, failure.Message);
+            return (passing, own);
         }
     }
 

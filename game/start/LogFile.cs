@@ -29,8 +29,6 @@ public sealed partial class LogFile : TextWriter
             var file = new StreamWriter(new FileStream(Path, FileMode.Create, FileAccess.Write, FileShare.Read)) { AutoFlush = true };
             Console.SetOut(new LogFile(Console.Out, file));
             Console.SetError(new LogFile(Console.Error, file));
-            if (UserFolder.Fault is { } fault)
-                Console.Error.WriteLine("Nothing will be kept after the end of the game: " + fault);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

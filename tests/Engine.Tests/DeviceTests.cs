@@ -41,8 +41,9 @@ public class DeviceTests
         // Nobody can create a folder in a file, not even an administrator.
         var file = Path.Combine(parent, "file");
         File.WriteAllText(file, "");
-        var (path, fault) = UserFolder.Choose(Path.Combine(file, "Vashmere"));
-        Assert.NotNull(fault);
+        own = Path.Combine(file, "Vashmere");
+        var (path, refused) = UserFolder.Choose(own);
+        Assert.Equal(own, refused);
         File.WriteAllText(Path.Combine(path, "store.json"), "{}");
         Directory.Delete(parent, true);
     }

@@ -217,10 +217,10 @@ public sealed class MainController : Component
 
     private static void WarnIfNothingIsKept()
     {
-        if (UserFolder.Fault is not { } fault || _isWarned.Value)
+        if (UserFolder.Refused is not { } folder || _isWarned.Value)
             return;
         _isWarned.Value = true;
-        Dialogs.Show(Texts.Get("Common/Warning"), TextUtils.Format(Texts.Get("Dialogs/NothingIsKept"), fault), Dialogs.Ok).Show();
+        Dialogs.Show(Texts.Get("Common/Warning"), TextUtils.Format(Texts.Get("Dialogs/NothingIsKept"), folder), Dialogs.Ok).Show();
     }
 
     /// <summary>Uses the time in the menu to build the levels that nobody has visited yet, and their soldiers.</summary>

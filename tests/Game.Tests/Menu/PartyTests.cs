@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
@@ -98,6 +99,8 @@ public sealed class PartyTests
             .Input.Click(menu[owner].Do(() => Scenes.FindFirst<FriendsScrollView>()!.GetRows().First(row => row.Item?.Id == id).View));
         menu.Run(0.2);
         menu.ClickText(owner, "Invite to party");
+        // Until then, an older notification may be open.
+        menu.Until(() => menu[guest].Do(() => Lobbies.LobbyInvitesIncoming.Count > 0));
         menu.Click(guest, "News/Toast");
         menu.Until(() => Seen(menu[owner]).Length == size + 1 && Seen(menu[guest]).Length == size + 1);
     }
@@ -164,6 +167,8 @@ public sealed class PartyTests
         menu.Until(() => clients.Skip(1).All(client => Seen(client).Length == 4));
         var leader = clients.Single(client => client.Do(() => Lobbies.IsLobbyOwner()));
         Assert.True(leader.Do(() => Scenes.FindFirst<LobbyPlayButton>()!.GetComponentInChildren<Button>()!.Interactable));
+        // The new leader has never chosen a region.
+        menu.Until(() => leader.Do(() => Regions.TryGetSelectedRegion() is { } region && region == Lobbies.CurrentLobby.GetSearchingRegion()));
 
         bool IsSearching(Client client) => client.Do(() => Scenes.FindFirst<LobbyPlayButton>()!.IsSearching);
 
