@@ -29,7 +29,7 @@ public sealed class PerApp<T>(Func<T>? first = null)
         }
     }
 
-    // Only this field's own function fills its slot.
+    // The cast needs no check, because only _create fills this slot.
     private Holder Own => Unsafe.As<Holder>(AppScope.Current.Slot(_index, _create));
 
     // The function may read other values, so each holder has its own lock.

@@ -17,7 +17,7 @@ Command[] commands =
         LevelPictures.Draw
     ),
     new("photograph", "NAME VIEW", "the picture of a level for menus and loading pages, into the content", LevelPictures.Photograph),
-    new("plan", "NAME", "a level's times, sight lines and faults; also writes its guide for computer players", LevelPlans.Check),
+    new("plan", "NAME", "a level's times, sight lines and faults; also writes its guide for bots", LevelPlans.Check),
     new("show", "PATH…", "templates, screens, meshes, textures and sprites of the content, each alone", AssetPictures.Draw),
     new(
         "sound",

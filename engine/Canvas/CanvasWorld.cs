@@ -4,8 +4,8 @@ namespace Korvanth.Engine;
 internal sealed class CanvasWorld
 {
     /// <summary>
-    /// Every canvas on the screen has at least this size in units, independent of the resolution. Its pages are made for it, so on a screen
-    /// of another shape there is more room, never less.
+    /// The least size of a canvas on the screen in units, independent of the resolution. Pages are made for it. Screens of another shape
+    /// have more room.
     /// </summary>
     private static readonly Vector2 _leastSize = new(1920, 1080);
 

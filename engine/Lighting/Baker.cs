@@ -83,7 +83,7 @@ internal sealed class Baker
         set => _threads = value;
     }
 
-    // With all cores, a player waits for it.
+    // Work on all cores has a normal priority, because a player waits for it.
     private ParallelOptions Options =>
         _threads < Environment.ProcessorCount
             ? Workers.Options(_threads, _stop)

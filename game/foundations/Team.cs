@@ -5,10 +5,10 @@ public enum Team : byte
 {
     None = 0,
 
-    /// <summary>Terrorists.</summary>
+    /// <summary>The raiders. In names they are the terrorists.</summary>
     Tr = 1,
 
-    /// <summary>Counter-terrorists.</summary>
+    /// <summary>The guards. In names they are the counter-terrorists.</summary>
     Ct = 2,
     Spectator = 3,
 }

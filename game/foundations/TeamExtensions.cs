@@ -14,6 +14,6 @@ public static class TeamExtensions
 
 public static class TeamUtils
 {
-    /// <summary>The opposing team. A player without a team counts as a terrorist.</summary>
+    /// <summary>The opposing team. A player without a team counts as a raider.</summary>
     public static Team GetOpposite(Team team) => team == Team.Ct ? Team.Tr : Team.Ct;
 }

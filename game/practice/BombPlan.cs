@@ -9,8 +9,8 @@ using Korvanth.Workshop.Levels;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// The plan for rounds with a bomb. Terrorists gather in front of a site, attack it together through different entrances, plant, and guard
-/// the bomb. Counter-terrorists hold both sites and help where the fight is. After the plant one of them defuses while the others keep
+/// The plan for rounds with a bomb. Raiders gather in front of a site, attack it together through different entrances, plant, and guard
+/// the bomb. Guards hold both sites and help where the fight is. After the plant one of them defuses while the others keep
 /// watch.
 /// </summary>
 internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings settings, PracticeMemory memory)
@@ -21,7 +21,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>The radius of a site in metres.</summary>
     private const float SiteRadius = 18;
 
-    /// <summary>The size in metres of the place where terrorists gather. It includes a terrace above them, but no floor below.</summary>
+    /// <summary>The size in metres of the place where raiders gather. It includes a terrace above them, but no floor below.</summary>
     private static readonly Vector3 _gathering = new(10, 3.6f, 10);
 
     /// <summary>Each lost teammate brings the attack forward by this many seconds.</summary>
@@ -31,31 +31,31 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private const int HeavyLosses = 2;
 
     /// <summary>
-    /// Metres from the planted bomb at which counter-terrorists wait for each other, and the seconds that must remain for waiting.
+    /// Metres from the planted bomb at which guards wait for each other, and the seconds that must remain for waiting.
     /// </summary>
     private const float RetakeDistance = 16;
     private const float SecondsToWait = 24;
 
-    /// <summary>With less time than this beside the defusing, a counter-terrorist runs for the bomb.</summary>
+    /// <summary>With less time than this beside the defusing, a guard runs for the bomb.</summary>
     private const float SecondsToSpare = 10;
 
     /// <summary>
-    /// If every round begins with a planted bomb, the counter-terrorists gather this many metres before it, behind two doors, and attack
+    /// If every round begins with a planted bomb, the guards gather this many metres before it, behind two doors, and attack
     /// together after this many seconds.
     /// </summary>
     private const float GatherDistance = 17;
-    private const float SecondsToGather = 12;
+    private const float SecondsToGather = 14;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
 
-    /// <summary>One in this many counter-terrorists starts the round in front of the site.</summary>
+    /// <summary>One in this many guards starts the round in front of the site.</summary>
     private const int Scouts = 8;
 
     private readonly BombSite[] _sites = [.. BombManager.Instance.BombSites.OrderBy(site => site.Type)];
     private readonly Post[][] _posts = [.. guide.Posts.GroupBy(post => post.Site).OrderBy(site => site.Key).Select(site => site.ToArray())];
 
-    /// <summary>The entrances of each site for terrorists.</summary>
+    /// <summary>The entrances of each site for raiders.</summary>
     private readonly Entry[][] _entries =
     [
         .. guide.Entries.GroupBy(entry => entry.Site).OrderBy(site => site.Key).Select(site => site.ToArray()),
@@ -70,10 +70,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _hasEntered,
         _hasChanged;
 
-    /// <summary>The site that a counter-terrorist has gone to help.</summary>
+    /// <summary>The site that a guard has gone to help.</summary>
     private int? _hotSite;
 
-    /// <summary>Where counter-terrorists gather before they attack together. Null until the bomb is planted.</summary>
+    /// <summary>Where guards gather before they attack together. Null until the bomb is planted.</summary>
     private Vector3[]? _doors;
 
     public PracticeAim? Find(PlayerController own)

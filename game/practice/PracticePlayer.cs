@@ -26,7 +26,7 @@ internal abstract class PracticePlayer
             }
             catch (Exception failure)
             {
-                EngineLog.Warning($"A practice player has given up: {failure.Message}");
+                EngineLog.Warning($"A bot has given up: {failure.Message}");
             }
             finally
             {
@@ -88,7 +88,7 @@ internal abstract class PracticePlayer
         catch (Exception failure)
         {
             // The place may be taken, or the match may be over.
-            EngineLog.Info($"A practice player has not found a match: {failure.Message}");
+            EngineLog.Info($"A bot has not found a match: {failure.Message}");
             ended();
         }
     }

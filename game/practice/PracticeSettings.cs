@@ -12,6 +12,9 @@ public sealed class PracticeSettings : DataAsset
     private float _skillPerKill = 0.04f;
 
     [Field]
+    private float _skillPerKillInRounds = 0.08f;
+
+    [Field]
     private float _skillSpread = 0.12f;
 
     [Field]
@@ -72,6 +75,9 @@ public sealed class PracticeSettings : DataAsset
 
     /// <summary>How much skill bots gain for each kill by a player, and lose for each death of one.</summary>
     public float SkillPerKill => _skillPerKill;
+
+    /// <summary>The same for modes with rounds, where players kill and die less often.</summary>
+    public float SkillPerKillInRounds => _skillPerKillInRounds;
 
     /// <summary>How much the skill of a single bot can differ from the others.</summary>
     public float SkillSpread => _skillSpread;

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
@@ -65,7 +66,8 @@ internal sealed class PracticeSkill
         foreach (var player in PhotonNetwork.playerList)
             if (!player.IsBot() && player.GetTeam() is Team.Ct or Team.Tr)
                 (people, surplus) = (people + 1, surplus + player.GetKills() - player.GetDeaths());
-        var common = _settings.SkillAtFirst + _settings.SkillPerKill * surplus / Math.Max(1, people);
+        var perKill = GameController.Instance is DefuseController ? _settings.SkillPerKillInRounds : _settings.SkillPerKill;
+        var common = _settings.SkillAtFirst + perKill * surplus / Math.Max(1, people);
         Level = Math.Clamp(common + _talent * _settings.SkillSpread, 0, 1);
     }
 }

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Sim;
 
-// Practice players play whole matches, much faster than real time, and the matches are added up.
+// Bots play whole matches, much faster than real time, and the matches are added up.
 //   dotnet run -c Release --project tests/Sim -- Defuse Saltgate 6 20 1    mode, map, players, matches, first seed
 //     ... 0.2                    one of them is a person of this skill, from 0 to 1, and the bots follow it
 //   dotnet run -c Release --project tests/Sim -- evening ArmsRace 4 5 1    mode, players, matches in a row, seed: one person, from the menu

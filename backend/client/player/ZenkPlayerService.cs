@@ -26,7 +26,8 @@ public sealed class ZenkPlayerService : ZenkService<ZenkPlayerService>
     public override void Load()
     {
         Player = PlayerMapper.Instance.ToLocalOriginal(_playerRemoteService.GetCurrentPlayer(default));
-        ZenkAvatarService.Instance!.LoadAvatar(Player.Avatar, ZenkCacheMode.Use);
+        // The client may be closed meanwhile.
+        ZenkAvatarService.Instance?.LoadAvatar(Player.Avatar, ZenkCacheMode.Use);
     }
 
     protected override object[] Listeners => [_playerEventListener];

@@ -16,7 +16,7 @@ internal sealed class DrawnWorld
     public readonly List<PointLight> Lights = [];
     public readonly List<ParticleEffect> Particles = [];
 
-    /// <summary>The few that play, of all that wait in pools.</summary>
+    /// <summary>The effects that are playing. Most others wait in pools.</summary>
     public readonly List<ParticleEffect> Advancing = [];
     public readonly List<Trail> Trails = [];
     public readonly List<Flare> Flares = [];

@@ -6,7 +6,7 @@ namespace Korvanth.Engine.Drawing;
 /// <summary>
 /// Selects the faces of a level that a camera can see. Without a graphics card, one core computes all vertices, so hidden ones take much of
 /// a frame. Leaves out faces that are turned away or beside the picture, and bevels that are thinner than a pixel. Faces at the edge of the
-/// picture are drawn separately, because the driver takes a slower way for all triangles that it gets together with one that it must cut.
+/// picture are drawn separately, because a triangle that must be clipped slows down all triangles of the same call.
 /// </summary>
 internal sealed class LevelFaces
 {
@@ -26,7 +26,7 @@ internal sealed class LevelFaces
         Whole,
     }
 
-    /// <summary>Some triangles of one plane, or a group of faces.</summary>
+    /// <summary>The sphere around a face or a group of faces.</summary>
     /// <param name="Bevel">The width of the bevel to which it belongs. 0 if something remains without the bevel.</param>
     private readonly record struct Ball(Vector3 Center, float Radius, float Bevel)
     {

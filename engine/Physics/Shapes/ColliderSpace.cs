@@ -13,7 +13,7 @@ internal sealed class ColliderSpace
     /// <summary>With more new colliders than this, a query adds them to the trees first.</summary>
     private const int MostUnsettled = 64;
 
-    /// <summary>A collider that has not moved for this number of steps is put into its tree. A walking person would move it out again.</summary>
+    /// <summary>Colliders enter a tree after this number of steps without movement. Those of walking people stay outside.</summary>
     private const int StepsOfRest = 6;
 
     private readonly Tree?[] _trees = new Tree?[64];

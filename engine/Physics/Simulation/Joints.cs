@@ -3,19 +3,18 @@ using static Korvanth.Engine.Solids;
 
 namespace Korvanth.Engine;
 
-/// <summary>The joints of a simulation. A joint is tied while both of its bodies are simulated.</summary>
+/// <summary>The joints of a simulation. A joint is active while both of its bodies are simulated.</summary>
 internal sealed class Joints(Simulation simulation)
 {
     private readonly List<LimbJoint> _all = [];
-    private readonly List<LimbJoint> _tied = [];
+    private readonly List<LimbJoint> _active = [];
     private readonly HashSet<LimbJoint> _changed = [];
 
     /// <summary>The pairs of bodies that do not collide, because a joint connects them.</summary>
     private readonly HashSet<(Body, Body)> _apart = [];
     private bool _hasLostBody;
 
-    /// <summary>Whether no joint is tied.</summary>
-    public bool IsEmpty => _tied.Count == 0;
+    public bool HasActive => _active.Count > 0;
 
     public void Add(LimbJoint joint) => _changed.Add(joint);
 
@@ -25,7 +24,7 @@ internal sealed class Joints(Simulation simulation)
         if (joint.IsKnown)
             _all.Remove(joint);
         joint.IsKnown = false;
-        Untie(joint);
+        RemoveConstraints(joint);
     }
 
     /// <summary>Called when a body has been destroyed. Its joints are removed after the next step.</summary>
@@ -34,7 +33,7 @@ internal sealed class Joints(Simulation simulation)
     /// <summary>Whether a joint keeps these bodies from colliding.</summary>
     public bool Separate(Body body, Body other) => _apart.Contains((body, other)) || _apart.Contains((other, body));
 
-    /// <summary>Finds loose joints whose bodies are simulated again.</summary>
+    /// <summary>Finds inactive joints whose bodies are simulated again.</summary>
     public void FindReturned()
     {
         foreach (var joint in _all)
@@ -42,17 +41,17 @@ internal sealed class Joints(Simulation simulation)
                 _changed.Add(joint);
     }
 
-    /// <summary>Ties all joints that have changed.</summary>
-    public void Tie()
+    /// <summary>Puts all joints that have changed into the simulation.</summary>
+    public void CreateConstraints()
     {
         foreach (var joint in _changed)
-            Tie(joint);
+            CreateConstraint(joint);
         _changed.Clear();
     }
 
-    private void Tie(LimbJoint joint)
+    private void CreateConstraint(LimbJoint joint)
     {
-        Untie(joint);
+        RemoveConstraints(joint);
         if (!joint.IsAttached)
             return;
         if (!joint.IsKnown)
@@ -67,7 +66,7 @@ internal sealed class Joints(Simulation simulation)
         if (!joint.EnableCollision)
             _apart.Add((body, other));
         var part = joint.Part = new JointPart(body, other);
-        _tied.Add(joint);
+        _active.Add(joint);
         // The limits are created in the pose in which the bodies were connected, because their angles are relative to it.
         var (orientation, position) = (rigid.Orientation, rigid.Position);
         var otherTurn = other.Transform.Rotation;
@@ -110,12 +109,12 @@ internal sealed class Joints(Simulation simulation)
         return (1 / (pull + spring.Damper), pull / (pull + spring.Damper));
     }
 
-    private void Untie(LimbJoint joint)
+    private void RemoveConstraints(LimbJoint joint)
     {
         if (joint.Part is not { } part)
             return;
         joint.Part = null;
-        _tied.Remove(joint);
+        _active.Remove(joint);
         simulation.Disturb();
         _apart.Remove((part.Body, part.Other));
         if (!simulation.HasWorld)
@@ -127,12 +126,11 @@ internal sealed class Joints(Simulation simulation)
             simulation.World.Remove(part.Ball);
     }
 
-    /// <summary>Unties all joints of a body.</summary>
-    public void Untie(Body body)
+    public void RemoveConstraints(Body body)
     {
-        for (var i = 0; i < _tied.Count; )
-            if (ReferenceEquals(_tied[i].Part!.Body, body) || ReferenceEquals(_tied[i].Part!.Other, body))
-                Untie(_tied[i]);
+        for (var i = 0; i < _active.Count; )
+            if (ReferenceEquals(_active[i].Part!.Body, body) || ReferenceEquals(_active[i].Part!.Other, body))
+                RemoveConstraints(_active[i]);
             else
                 i++;
     }
@@ -140,9 +138,9 @@ internal sealed class Joints(Simulation simulation)
     /// <summary>Destroys joints that carry too much, and joints that have lost a body.</summary>
     public void Break()
     {
-        for (var i = _tied.Count - 1; i >= 0; i--)
+        for (var i = _active.Count - 1; i >= 0; i--)
         {
-            var (joint, part) = (_tied[i], _tied[i].Part!);
+            var (joint, part) = (_active[i], _active[i].Part!);
             if (part.Force > joint.BreakForce || part.Torque > joint.BreakTorque)
                 EngineObject.Destroy(joint);
             else
@@ -159,7 +157,7 @@ internal sealed class Joints(Simulation simulation)
     /// <summary>Measures the loads after each substep, because a short load can end within a step.</summary>
     public void Weigh(Jitter2.TimeStep step)
     {
-        foreach (var joint in _tied)
+        foreach (var joint in _active)
             if (joint.BreakForce < float.PositiveInfinity || joint.BreakTorque < float.PositiveInfinity)
                 joint.Part!.Weigh(step.SubstepDt);
     }

@@ -26,7 +26,7 @@ internal sealed class Simulation : IBroadPhaseFilter
     private readonly HashSet<Body> _changedBodies = [];
     private readonly List<BodyPart> _bodies = [];
 
-    /// <summary>The bodies that take part, in the same order. Most belong to the limbs of people who stand, and have nothing to touch.</summary>
+    /// <summary>The bodies that take part in steps, in the same order. The limbs of standing people touch nothing, so they do not.</summary>
     private readonly List<BodyPart> _present = [];
     private bool _isPresentStale;
     private readonly Dictionary<ulong, Collider> _byShape = [];
@@ -91,7 +91,7 @@ internal sealed class Simulation : IBroadPhaseFilter
                 return _world;
             _world = new Jitter2.World { Gravity = new JVector(0, -9.81f, 0), BroadPhaseFilter = this };
             _world.PostSubStep += Joints.Weigh;
-            // Otherwise, every person who walks would make a pair with the floor, which the simulation looks at in each step.
+            // Otherwise every walking person would form a pair with the floor, and each step would check it.
             _world.DynamicTree.Filter = static (a, b) =>
                 a is RigidBodyShape { RigidBody: { } one }
                 && b is RigidBodyShape { RigidBody: { } other }
@@ -238,7 +238,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             _isPresentStale = true;
         }
         _changedBodies.Clear();
-        Joints.Tie();
+        Joints.CreateConstraints();
     }
 
     private void Place(Collider collider)
@@ -380,7 +380,7 @@ internal sealed class Simulation : IBroadPhaseFilter
 
     private void Drop(BodyPart part)
     {
-        Joints.Untie(part.Body);
+        Joints.RemoveConstraints(part.Body);
         _isPresentStale = true;
         if (part.Rigid != null)
         {
@@ -444,7 +444,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         World.SolverIterations = (iterations, 4);
         // With larger steps, ragdolls would be torn apart for a moment.
-        World.SubstepCount = Joints.IsEmpty ? 1 : 3;
+        World.SubstepCount = Joints.HasActive ? 3 : 1;
     }
 
     /// <summary>Continuous collision stops a body before the contact, so the bounce must be computed here.</summary>

@@ -33,7 +33,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     [Field]
     private byte _ctPoolSize = 5;
 
-    /// <summary>The number of terrorists that are created in advance.</summary>
+    /// <summary>The number of raiders that are created in advance.</summary>
     [Field]
     private byte _trPoolSize = 5;
 

@@ -23,7 +23,7 @@ public class SpawnZonePicker : ISpawnPointProvider
         return zones[Rand.Range(0, zones.Length)].GetRandomSpawnPoint();
     }
 
-    /// <param name="team">Players without a team spawn with the terrorists.</param>
+    /// <param name="team">Players without a team spawn with the raiders.</param>
     protected TeamSpawnZone[] GetZones(Team team)
     {
         if (team == Team.None)

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 
@@ -117,7 +118,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     /// <summary>Handles the keys for the teams and for leaving.</summary>
     protected override void OnFrame()
     {
-        if (!IsOpened || !IsVisible || Dialogs.AreOpen)
+        if (!IsOpened || !IsVisible || Dialogs.AreOpen || PauseHud.Instance is { IsOpened: true })
             return;
         // At the first match, Escape closes the page about the keys.
         if (Input.KeyUp(Key.Escape) && Scenes.FindFirst<TutorialView>() == null)

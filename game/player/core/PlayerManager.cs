@@ -43,7 +43,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
 
     private bool IsInitialized => PlayerTemplate != null;
 
-    /// <param name="ctCount">The number of counter-terrorists that are created in advance.</param>
+    /// <param name="ctCount">The number of guards that are created in advance.</param>
     /// <param name="customComponents">Components that the game mode adds to every player.</param>
     public void Init(
         string ctArms,

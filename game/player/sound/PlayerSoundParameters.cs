@@ -3,10 +3,10 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>The sounds of a player, for themselves and for everybody else.</summary>
 public sealed class PlayerSoundParameters
 {
-    /// <summary>A counter-terrorist's own steps.</summary>
+    /// <summary>A guard's own steps.</summary>
     public FootstepSoundEvents fpsCtFootstepSound = new();
 
-    /// <summary>A terrorist's own steps.</summary>
+    /// <summary>A raider's own steps.</summary>
     public FootstepSoundEvents fpsTrFootstepSound = new();
 
     /// <summary>The steps of others.</summary>

@@ -34,9 +34,6 @@ public sealed class WeaponryController
 
     private readonly SortedDictionary<byte, WeaponController> _slots = [];
     private readonly List<byte> _stale = [];
-
-    /// <summary>What the last snapshot has put into the slots. Empty after any other change.</summary>
-    private readonly List<WeaponEntry> _carried = [];
     private IWeaponListener[] _listeners = [];
     private PlayerController _player = null!;
     private MecanimController _mecanim = null!;
@@ -79,7 +76,6 @@ public sealed class WeaponryController
         foreach (var weapon in _slots.Values)
             WeaponManager.Instance.ReleaseWeapon(weapon);
         _slots.Clear();
-        _carried.Clear();
         (CurrentWeapon, CurrentSlot) = (null, NoSlot);
         RemoveKit();
     }
@@ -160,7 +156,6 @@ public sealed class WeaponryController
         if (_slots.ContainsKey(slot))
             DropAndRemove(slot, thrown: true);
         _slots[slot] = weapon;
-        _carried.Clear();
         weapon.AttachToPlayer(_player);
         if (mode == WeaponSetMode.SetAndTake || slot == CurrentSlot || mode == WeaponSetMode.SetAndTakeByPriority && slot < CurrentSlot)
             TakeSlot(slot);
@@ -182,7 +177,6 @@ public sealed class WeaponryController
     {
         var last = CurrentWeapon;
         (CurrentWeapon, CurrentSlot) = (_slots[slot], slot);
-        _carried.Clear();
         // A grenade that has just been thrown no longer exists.
         if (last != null)
             last.PutAway();
@@ -233,7 +227,6 @@ public sealed class WeaponryController
     {
         if (!_slots.Remove(slot, out var weapon))
             return;
-        _carried.Clear();
         if (weapon == CurrentWeapon)
             CurrentWeapon = null;
         WeaponManager.Instance.ReleaseWeapon(weapon);
@@ -326,7 +319,8 @@ public sealed class WeaponryController
 
     private void ApplySlots(WeaponrySnapshot snapshot)
     {
-        if (IsCarried(snapshot.Entries) && CurrentWeapon is { HoldState: WeaponHoldState.Primary } && snapshot.CurrentSlot == CurrentSlot)
+        // Nearly every snapshot repeats the one before.
+        if (snapshot.CurrentSlot == CurrentSlot && CurrentWeapon is { HoldState: WeaponHoldState.Primary } && HasOnly(snapshot.Entries))
         {
             CurrentWeapon.ApplySnapshot(snapshot.WeaponState!);
             return;
@@ -334,7 +328,6 @@ public sealed class WeaponryController
         var changed = Carry(snapshot.Entries);
         CurrentWeapon = _slots[snapshot.CurrentSlot];
         CurrentSlot = snapshot.CurrentSlot;
-        Remember(snapshot.Entries);
         // A thrown grenade leaves its slot when another weapon is taken in hand.
         while (FindHeldBeside(CurrentWeapon) is { } weapon)
         {
@@ -360,22 +353,16 @@ public sealed class WeaponryController
         return null;
     }
 
-    /// <summary>Nearly every snapshot repeats the one before.</summary>
-    private bool IsCarried(List<WeaponEntry> entries)
+    private bool HasOnly(List<WeaponEntry> entries)
     {
-        if (_carried.Count != entries.Count)
-            return false;
-        for (var i = 0; i < entries.Count; i++)
-            if (!entries[i].IsSameAs(_carried[i]))
+        foreach (var entry in entries)
+            if (!Has(entry))
                 return false;
-        return true;
+        return _slots.Count == entries.Count;
     }
 
-    private void Remember(List<WeaponEntry> entries)
-    {
-        _carried.Clear();
-        _carried.AddRange(entries);
-    }
+    private bool Has(WeaponEntry entry) =>
+        _slots.TryGetValue(entry.Slot, out var weapon) && weapon.WeaponId == entry.WeaponId && weapon.SkinId == entry.SkinId;
 
     private bool Carry(List<WeaponEntry> entries)
     {
@@ -385,7 +372,7 @@ public sealed class WeaponryController
         foreach (var entry in entries)
         {
             _stale.Remove(entry.Slot);
-            if (_slots.TryGetValue(entry.Slot, out var held) && held.WeaponId == entry.WeaponId && held.SkinId == entry.SkinId)
+            if (Has(entry))
                 continue;
             RemoveSlot(entry.Slot);
             var weapon = _slots[entry.Slot] = WeaponManager.Instance.CreateWeapon(entry.WeaponId, entry.OwnerId, entry.SkinId);

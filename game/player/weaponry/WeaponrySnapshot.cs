@@ -95,9 +95,6 @@ public sealed class WeaponrySnapshot : GameMessageBase
 /// <summary>One weapon that a player carries.</summary>
 public sealed class WeaponEntry : NetMessage
 {
-    public bool IsSameAs(WeaponEntry other) =>
-        Slot == other.Slot && WeaponId == other.WeaponId && OwnerId == other.OwnerId && SkinId == other.SkinId;
-
     /// <summary>Follows from the weapon, so it is not sent.</summary>
     public byte Slot;
     public WeaponId WeaponId;

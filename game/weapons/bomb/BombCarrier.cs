@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The player who carries the bomb. If they die, drop it or leave the room, it lies in the level until another terrorist takes it.</summary>
+/// <summary>The player who carries the bomb. If they die, drop it or leave the room, it lies in the level until another raider takes it.</summary>
 public sealed class BombCarrier : PhotonBehavior
 {
     /// <summary>Nobody has been chosen in this round.</summary>

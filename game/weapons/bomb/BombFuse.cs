@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The last seconds of the planted bomb: a counter-terrorist defuses it, or it explodes.</summary>
+/// <summary>The last seconds of the planted bomb: a guard defuses it, or it explodes.</summary>
 public sealed class BombFuse : PhotonBehavior
 {
     private const int NoPlayer = -1;

@@ -54,7 +54,7 @@ public sealed class EquipmentParameters : InventoryParameters;
 /// <summary>The pictures of an item: white silhouettes from the side.</summary>
 public sealed class WeaponSprites(WeaponId id)
 {
-    /// <summary>The outline. That of the bomb would be a mere block, so it has a sign.</summary>
+    /// <summary>The outline of the item. The bomb has a sign instead, because its outline would be a mere block.</summary>
     public Sprite? Icon => Assets.Load<Sprite>(id == WeaponId.Bomb ? "Icons/Bomb" : $"Icons/Weapons/{id}");
 
     /// <summary>The picture for rows that show several items side by side.</summary>

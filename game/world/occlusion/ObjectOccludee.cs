@@ -17,7 +17,7 @@ public abstract class ObjectOccludee : Component
     /// <summary>Whether the object is tested once a frame.</summary>
     public bool OcclusionEnabled { get; set; }
 
-    /// <summary>What has hidden each of its points at the last test. Probably it still does.</summary>
+    /// <summary>The collider that hid each test point last time. It probably still does.</summary>
     internal Collider?[] Covers = [];
 
     /// <summary>Whether its bounds were in the camera's view at the last test.</summary>

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Levels;
@@ -63,6 +64,22 @@ public sealed class PracticeTests
         Fill(match, first: 1);
         match.Until(() => match[0].Do(() => PhotonNetwork.room!.GetTeamScore(Team.Tr)) > 0, 240);
     }
+
+    [Fact]
+    public void They_shoot_from_the_air_where_that_is_accurate()
+    {
+        using var match = new MatchBed(2, "SniperDuel", "SaltPans") { IsPractice = true };
+        match.Bench.FrameTime = 1 / 30.0;
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        Fill(match, first: 1);
+        match.Until(() => match[1].Do(ShootsFromAir), 120);
+    }
+
+    private static bool ShootsFromAir() =>
+        PlayerManager.Instance?.LocalPlayer is { IsInstantiated: true, IsDead: false } player
+        && PracticeBody.IsFlying(player)
+        && player.Weaponry.CurrentWeapon is GunController { SecondsSinceShot: < 0.1f };
 
     [Fact]
     public void They_leave_the_corner_beside_a_door_without_touching_its_frame()

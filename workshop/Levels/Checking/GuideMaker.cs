@@ -21,9 +21,33 @@ public sealed class GuideMaker
         var w = r.Fine;
         var start = w.From(l.All<Spawn>().SelectMany(s => w.Inside(s.Area)));
         var open = Enumerable.Range(0, w.Nodes.Count).Where(i => start[i] < 1e9f).ToArray();
-        bool Roomy(int i, float m) => w.Fits(w.Nodes[i], m);
+        FindPoints(l, w, open);
+        for (int a = 0; a < Points.Count; a++)
+        for (int b = a + 1; b < Points.Count; b++)
+            if (Vector3.Distance(Points[a], Points[b]) < 9 && Straight(w, Points[a], Points[b]) && Straight(w, Points[b], Points[a]))
+                Links.Add((a, b));
+        Bridge(w);
+        Return(w, [.. open.Where(i => i % 2 == 0)]);
+        Detour = Compare(w);
 
-        // The first points are the doors. Each next point is the place farthest from all points so far.
+        foreach (var site in l.All<Site>())
+            Entries.AddRange(EntriesOf(site, l, r));
+        foreach (var site in l.All<Site>())
+            FindPosts(site, l, r);
+        Watches =
+        [
+            .. l.All<Site>()
+                .SelectMany(site => Enumerable.Range(0, site.Defenders).Select(i => (site.Kind, Turn: (i + 0.5f) / site.Defenders)))
+                .OrderBy(watch => watch.Turn)
+                .Select(watch => watch.Kind),
+        ];
+        FindFreeSpawns(l, r);
+    }
+
+    /// <summary>The first points are the doors. Each next point is the place farthest from all points so far.</summary>
+    private void FindPoints(Level l, Walker w, int[] open)
+    {
+        bool Roomy(int i, float m) => w.Fits(w.Nodes[i], m);
         foreach (var d in l.All<Door>())
             Points.Add(w.Nodes[w.Nearest(new(d.Box.Centre.X, d.Floor, d.Box.Centre.Y))]);
         var near = w.From(Points.Select(w.Nearest));
@@ -42,64 +66,51 @@ public sealed class GuideMaker
             for (int i = 0; i < d.Length; i++)
                 near[i] = MathF.Min(near[i], d[i]);
         }
-        for (int a = 0; a < Points.Count; a++)
-        for (int b = a + 1; b < Points.Count; b++)
-            if (Vector3.Distance(Points[a], Points[b]) < 9 && Straight(w, Points[a], Points[b]) && Straight(w, Points[b], Points[a]))
-                Links.Add((a, b));
-        Bridge(w);
-        Return(w, [.. open.Where(i => i % 2 == 0)]);
-        Detour = Compare(w);
+    }
 
-        foreach (var site in l.All<Site>())
-            Entries.AddRange(EntriesOf(site, l, r));
-
+    /// <summary>
+    /// Posts are near a site and beside a wall, but not in an entrance. They have few directions to watch, and an entrance in view.
+    /// </summary>
+    private void FindPosts(Site site, Level l, Report r)
+    {
         const float doorway = 2.9f;
-        // Posts are near a site and beside a wall, but not in an entrance. They have few directions to watch, and an entrance in view.
-        foreach (var site in l.All<Site>())
+        var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
+        var ways = l.All<Door>()
+            .Where(d => d.Touches(yard))
+            .Select(d => new Vector3(d.Box.Centre.X, d.Floor, d.Box.Centre.Y))
+            .Where(c => r.Raiders[r.Fine.Nearest(c)] < r.Guards[r.Fine.Nearest(c)] + 25)
+            .ToArray();
+        var best = new List<(float score, int i, Vector3 door)>();
+        for (int i = 0; i < r.Places.Length; i++)
         {
-            var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
-            var ways = l.All<Door>()
-                .Where(d => d.Touches(yard))
-                .Select(d => new Vector3(d.Box.Centre.X, d.Floor, d.Box.Centre.Y))
-                .Where(c => r.Raiders[w.Nearest(c)] < r.Guards[w.Nearest(c)] + 25)
-                .ToArray();
-            var best = new List<(float score, int i, Vector3 door)>();
-            for (int i = 0; i < r.Places.Length; i++)
+            var p = r.Wide.Nodes[r.Places[i]];
+            if (
+                !site.Area.Holds(p.X, p.Z, 8)
+                || r.Wide.Fits(p, .85f)
+                || l.All<Unguarded>().Any(zone => zone.Area.Holds(p.X, p.Z))
+                || Entries.Exists(entry => Vector3.Distance(entry.At, p) < doorway)
+            )
+                continue;
+            foreach (var door in ways)
             {
-                var p = r.Wide.Nodes[r.Places[i]];
-                if (
-                    !site.Area.Holds(p.X, p.Z, 8)
-                    || r.Wide.Fits(p, .85f)
-                    || l.All<Unguarded>().Any(zone => zone.Area.Holds(p.X, p.Z))
-                    || Entries.Exists(entry => Vector3.Distance(entry.At, p) < doorway)
-                )
+                float d = Vector3.Distance(door, p);
+                if (d is < 7 or > 26 || !r.Seen[i].Any(k => Vector3.Distance(r.Wide.Nodes[r.Places[k]], door) < .8f))
                     continue;
-                foreach (var door in ways)
-                {
-                    float d = Vector3.Distance(door, p);
-                    if (d is < 7 or > 26 || !r.Seen[i].Any(k => Vector3.Distance(r.Wide.Nodes[r.Places[k]], door) < .8f))
-                        continue;
-                    best.Add((r.Angles[i] * 4 + MathF.Abs(d - 14) * .3f + r.Seen[i].Length * .004f, i, door));
-                }
-            }
-            foreach (var (_, i, door) in best.OrderBy(b => b.score))
-            {
-                var p = r.Wide.Nodes[r.Places[i]];
-                if (Posts.Count(q => q.site == site.Kind) >= 5 || Posts.Any(q => Vector3.Distance(q.at, p) < 5))
-                    continue;
-                Posts.Add((p, MathF.Atan2(door.X - p.X, door.Z - p.Z) / Maths.DegToRad, site.Kind, r.Angles[i]));
+                best.Add((r.Angles[i] * 4 + MathF.Abs(d - 14) * .3f + r.Seen[i].Length * .004f, i, door));
             }
         }
+        foreach (var (_, i, door) in best.OrderBy(b => b.score))
+        {
+            var p = r.Wide.Nodes[r.Places[i]];
+            if (Posts.Count(q => q.site == site.Kind) >= 5 || Posts.Any(q => Vector3.Distance(q.at, p) < 5))
+                continue;
+            Posts.Add((p, MathF.Atan2(door.X - p.X, door.Z - p.Z) / Maths.DegToRad, site.Kind, r.Angles[i]));
+        }
+    }
 
-        Watches =
-        [
-            .. l.All<Site>()
-                .SelectMany(site => Enumerable.Range(0, site.Defenders).Select(i => (site.Kind, Turn: (i + 0.5f) / site.Defenders)))
-                .OrderBy(watch => watch.Turn)
-                .Select(watch => watch.Kind),
-        ];
-
-        // Spawn points are spread over the whole level, where few other places can see them.
+    /// <summary>Spawn points are spread over the whole level, where few other places can see them.</summary>
+    private void FindFreeSpawns(Level l, Report r)
+    {
         foreach (int i in Enumerable.Range(0, r.Places.Length).OrderBy(i => r.Seen[i].Length))
         {
             var p = r.Wide.Nodes[r.Places[i]];

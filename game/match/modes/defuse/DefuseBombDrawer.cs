@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>Shows the bomb or its carrier on the radar. The terrorists always see it, their enemies only while one of them does.</summary>
+/// <summary>Shows the bomb or its carrier on the radar. The raiders always see it, their enemies only while one of them does.</summary>
 public sealed class DefuseBombDrawer : IRadarWeaponDrawer, IRadarPlayerDrawer
 {
     [Field]

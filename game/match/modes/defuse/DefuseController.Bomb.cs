@@ -73,7 +73,7 @@ public partial class DefuseController : IBombListener
         RadarManager.Instance.AddObjectDrawer(_plantedBombDrawer);
     }
 
-    /// <summary>Counter-terrorists cannot pick up the bomb.</summary>
+    /// <summary>Guards cannot pick up the bomb.</summary>
     private bool CanTakeDroppedItem(WeaponId weaponId) => weaponId != WeaponId.Bomb || GetLocalTeam() != Team.Ct;
 
     /// <summary>For the scoreboard: the player has the bomb or a defuse kit.</summary>
@@ -85,7 +85,7 @@ public partial class DefuseController : IBombListener
         return body != null && body.Weaponry.Kit is { WeaponId: WeaponId.DefuseKit } ? DefuseKitParameters.Sprites.Icon : null;
     }
 
-    /// <summary>The master client has picked a terrorist. That player's own client claims the bomb.</summary>
+    /// <summary>The master client has picked a raider. That player's own client claims the bomb.</summary>
     private void GiveBombToBomber()
     {
         var isBomber = BomberProperty.Get(PhotonNetwork.room!) == GetLocalPlayer().actorID;

@@ -43,7 +43,7 @@ public partial class DefuseController
     [Field]
     private int _bombPlantReward;
 
-    /// <summary>The money for each terrorist when the bomb is planted.</summary>
+    /// <summary>The money for each raider when the bomb is planted.</summary>
     [Field]
     private int _bombPlantTeamReward;
 

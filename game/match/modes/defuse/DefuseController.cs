@@ -10,7 +10,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Defuse;
 
 /// <summary>
-/// Rounds with a bomb. The terrorists plant it at one of two sites, the counter-terrorists prevent that or defuse it. The team that wins
+/// Rounds with a bomb. The raiders plant it at one of two sites, the guards prevent that or defuse it. The team that wins
 /// more than half of all rounds wins the match. The other files of this class handle the bomb and the money.
 /// </summary>
 public partial class DefuseController : GameController

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Match.Defuse;
 
 /// <summary>
-/// Shows the planted bomb on the radar. It blinks with each beep. Counter-terrorists see it after one of them has found it.
+/// Shows the planted bomb on the radar. It blinks with each beep. Guards see it after one of them has found it.
 /// </summary>
 public sealed class DefusePlantedBombDrawer : IRadarObjectDrawer
 {

@@ -2,11 +2,11 @@ namespace Korvanth.Vashmere.Match.Defuse;
 
 public sealed class DefuseSoundEvents
 {
-    /// <summary>The announcement that the counter-terrorists have won the round.</summary>
+    /// <summary>The announcement that the guards have won the round.</summary>
     [Field]
     private string _ctWin = "";
 
-    /// <summary>The announcement that the terrorists have won the round.</summary>
+    /// <summary>The announcement that the raiders have won the round.</summary>
     [Field]
     private string _trWin = "";
 

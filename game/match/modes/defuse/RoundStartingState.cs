@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>The start of a round. Players stand at their spawn points and buy, and one terrorist gets the bomb.</summary>
+/// <summary>The start of a round. Players stand at their spawn points and buy, and one raider gets the bomb.</summary>
 public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase(seconds)
 {
     private const double TickSeconds = 5;
@@ -112,7 +112,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
             _announcement.Hide();
     }
 
-    /// <summary>The chosen player has not taken the bomb, so the first terrorist who asks gets it.</summary>
+    /// <summary>The chosen player has not taken the bomb, so the first raider who asks gets it.</summary>
     private void ClaimBomb()
     {
         if (_hasClaimedBomb || IsBomberInitialized() || _match.GetLocalTeam() != Team.Tr || _match.PlayerController == null)

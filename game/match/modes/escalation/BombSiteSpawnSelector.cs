@@ -11,7 +11,7 @@ public sealed class BombSiteSpawnSelector : ISpawnPointProvider
 
     public BombSiteType CurrentSite { get; set; }
 
-    /// <param name="team">A player without a team spawns with the terrorists.</param>
+    /// <param name="team">A player without a team spawns with the raiders.</param>
     public SpawnPoint GetSpawnPoint(Team team)
     {
         if (team == Team.None)

@@ -11,7 +11,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Escalation;
 
 /// <summary>
-/// A mode in which every round begins with a planted bomb. The terrorists prepare to defend it, and the counter-terrorists have to take
+/// A mode in which every round begins with a planted bomb. The raiders prepare to defend it, and the guards have to take
 /// the site back. Instead of buying, players choose one of two sets of weapons.
 /// </summary>
 public sealed class EscalationGameController : DefuseController
@@ -22,15 +22,15 @@ public sealed class EscalationGameController : DefuseController
 
     private static readonly Log _log = Log.GetLogger(typeof(EscalationGameController));
 
-    /// <summary>The size of the counter-terrorists' team.</summary>
+    /// <summary>The size of the guards' team.</summary>
     [Field]
     private int _ctTeamSize;
 
-    /// <summary>The size of the terrorists' team.</summary>
+    /// <summary>The size of the raiders' team.</summary>
     [Field]
     private int _trTeamSize;
 
-    /// <summary>The length of the preparation in seconds. Meanwhile the counter-terrorists are held back.</summary>
+    /// <summary>The length of the preparation in seconds. Meanwhile the guards are held back.</summary>
     [Field]
     private float _bombPlantedTime;
 

@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match.Escalation;
 
 /// <summary>The start of a round. The master client has chosen the site, where the bomb will lie.</summary>
-/// <param name="setupSeconds">Seconds that the counter-terrorists wait longer.</param>
+/// <param name="setupSeconds">Seconds that the guards wait longer.</param>
 public sealed class EscalationRoundStartingState(double seconds, double setupSeconds) : RoundStartingState(seconds, isRanked: false)
 {
     private EscalationGameController _match = null!;
@@ -53,7 +53,7 @@ public sealed class EscalationRoundRunningState(float defuseDelay) : BombPlanted
     }
 }
 
-/// <summary>The bomb is planted. The terrorists prepare to defend it, and the counter-terrorists wait.</summary>
+/// <summary>The bomb is planted. The raiders prepare to defend it, and the guards wait.</summary>
 public sealed class EscalationSetupState(double seconds) : TimedMatchPhase(seconds)
 {
     private const double TickSeconds = 5;
@@ -97,7 +97,7 @@ public sealed class EscalationSetupState(double seconds) : TimedMatchPhase(secon
     }
 }
 
-/// <summary>The counter-terrorists win the round only by defusing the bomb.</summary>
+/// <summary>The guards win the round only by defusing the bomb.</summary>
 public sealed class EscalationRoundEndState(double seconds) : DefuseRoundEndPhase(seconds)
 {
     protected override RoundResult Decide() =>

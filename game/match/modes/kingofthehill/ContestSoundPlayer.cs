@@ -9,8 +9,8 @@ public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
     private Team _capturedTeam;
     private float _lastFraction;
 
-    /// <param name="fraction">From −1 to 1. Positive if the counter-terrorists are ahead.</param>
-    /// <param name="ctCount">The number of living counter-terrorists on the hill.</param>
+    /// <param name="fraction">From −1 to 1. Positive if the guards are ahead.</param>
+    /// <param name="ctCount">The number of living guards on the hill.</param>
     public void Refresh(float fraction, int ctCount, int trCount)
     {
         if (fraction < 0 != _lastFraction < 0)

@@ -7,10 +7,10 @@ namespace Korvanth.Vashmere.Match.KingOfTheHill;
 /// <param name="captureTime">The time in which one player takes a neutral hill, in seconds.</param>
 public sealed class HillContest(float captureTime)
 {
-    /// <summary>From minus to plus the capture time. Positive if the counter-terrorists are ahead.</summary>
+    /// <summary>From minus to plus the capture time. Positive if the guards are ahead.</summary>
     public float Progress { get; set; }
 
-    /// <summary>The number of living counter-terrorists on the hill.</summary>
+    /// <summary>The number of living guards on the hill.</summary>
     public int CtCount { get; set; }
     public int TrCount { get; set; }
 
