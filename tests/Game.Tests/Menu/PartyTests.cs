@@ -168,7 +168,9 @@ public sealed class PartyTests
         var leader = clients.Single(client => client.Do(() => Lobbies.IsLobbyOwner()));
         Assert.True(leader.Do(() => Scenes.FindFirst<LobbyPlayButton>()!.GetComponentInChildren<Button>()!.Interactable));
         // The new leader has never chosen a region.
-        menu.Until(() => leader.Do(() => Regions.TryGetSelectedRegion() is { } region && region == Lobbies.CurrentLobby.GetSearchingRegion()));
+        menu.Until(() =>
+            leader.Do(() => Regions.TryGetSelectedRegion() is { } region && region == Lobbies.CurrentLobby.GetSearchingRegion())
+        );
 
         bool IsSearching(Client client) => client.Do(() => Scenes.FindFirst<LobbyPlayButton>()!.IsSearching);
 
