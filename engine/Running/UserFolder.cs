@@ -3,13 +3,49 @@ namespace Korvanth.Engine;
 /// <summary>The folder for data of this computer's user: settings and cached files.</summary>
 public static class UserFolder
 {
-    /// <summary>The whole path. The parent folder may be missing for a new user account.</summary>
-    public static string Path { get; } =
+    private static readonly (string Path, string? Refused) _chosen = Choose(
         System.IO.Path.Combine(
-            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+            Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
             "Vashmere"
-        );
+        )
+    );
+
+    /// <summary>The whole path. If the user's own folder can't be written, this is an empty one that lasts until the end of the program.</summary>
+    public static string Path => _chosen.Path;
+
+    /// <summary>The user's own folder if it can't be written. Otherwise null.</summary>
+    public static string? Refused => _chosen.Refused;
 
     /// <summary>Returns a subfolder and creates it if necessary.</summary>
     public static DirectoryInfo Open(string name) => Directory.CreateDirectory(System.IO.Path.Combine(Path, name));
+
+    internal static (string Path, string? Refused) Choose(string own)
+    {
+        try
+        {
+            Directory.CreateDirectory(own);
+            var trial = System.IO.Path.Combine(own, $"{Environment.ProcessId}.trial");
+            File.Create(trial, 1, FileOptions.DeleteOnClose).Dispose();
+            return (own, null);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine("Nothing will be kept after the end of the program: " + failure.Message);
+            var passing = Directory.CreateTempSubdirectory("vashmere-").FullName;
+            AppDomain.CurrentDomain.ProcessExit += (_, _) => Remove(passing);
+            return (passing, own);
+        }
+    }
+
+    private static void Remove(string folder)
+    {
+        try
+        {
+            Directory.Delete(folder, recursive: true);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // A file is still in use. The system empties its folder for temporary files.
+        }
+    }
 }

@@ -78,7 +78,8 @@ public sealed class GameEventManager : Singleton<GameEventManager>
 
     public int GetCurrentDay() => Service.GetCurrentDay(GetGameEvent().Id);
 
-    public int GetCurrentWeek() => Service.GetCurrentWeek(GetGameEvent().Id);
+    // A computer's clock may be behind the start of the season.
+    public int GetCurrentWeek() => Math.Max(1, Service.GetCurrentWeek(GetGameEvent().Id));
 
     /// <summary>Returns the player's level, which is the same for both passes.</summary>
     public int GetCurrentLevel() => GetGameEvent().GamePasses[0].CurrentLevel;

@@ -31,6 +31,24 @@ public class DeviceTests
     }
 
     [Fact]
+    public void A_folder_that_cannot_be_written_is_replaced_until_the_end()
+    {
+        var parent = Directory.CreateTempSubdirectory("vashmere-folder").FullName;
+        var own = Path.Combine(parent, "Vashmere");
+        Assert.Equal((own, null), UserFolder.Choose(own));
+        Assert.Empty(Directory.GetFileSystemEntries(own));
+
+        // Nobody can create a folder in a file, not even an administrator.
+        var file = Path.Combine(parent, "file");
+        File.WriteAllText(file, "");
+        own = Path.Combine(file, "Vashmere");
+        var (path, refused) = UserFolder.Choose(own);
+        Assert.Equal(own, refused);
+        File.WriteAllText(Path.Combine(path, "store.json"), "{}");
+        Directory.Delete(parent, true);
+    }
+
+    [Fact]
     public void D2_D3_only_pages_are_opened_and_a_profile_can_pretend()
     {
         using var client = new Client(

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Stats;
@@ -6,8 +7,8 @@ using Korvanth.Zenk.Stats;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// Counts the match for the player's statistics, and sends them to the backend when the player leaves. Players without an account are not
-/// counted.
+/// Counts the match for the player's statistics, and sends them to the backend when the match is over and when the player leaves. Players
+/// without an account are not counted.
 /// </summary>
 public sealed class StatCollector : Component
 {
@@ -30,6 +31,7 @@ public sealed class StatCollector : Component
             AddComponent<PlayerStatsCollector>();
         AddComponent<GameStatsCollector>();
         StartRoutine(KeepConnected());
+        match.GameFinishedEvent.AddListener(OnGameFinished);
         match.GameExitEvent.AddListener(OnGameExit);
         if (GameManager.IsInGame)
             GameManager.Instance.AddExitRoutine(AwaitUploads());
@@ -51,6 +53,13 @@ public sealed class StatCollector : Component
             }
             yield return new WaitSeconds(RetrySeconds);
         }
+    }
+
+    /// <summary>The experience of the match must not be lost if the game ends while the player looks at the results.</summary>
+    private void OnGameFinished(GameFinishedInfo info)
+    {
+        if (ZenkPlayerApi.Instance.IsConnectedAndReady)
+            AsyncDialogs.Forget(ZenkPlayerStatsService.Instance!.StoreStats());
     }
 
     private void OnGameExit(GameExitInfo info)

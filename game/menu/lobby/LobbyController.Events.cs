@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
@@ -117,7 +118,11 @@ public abstract partial class LobbyController
         if (e.Owner?.IsLocal() != true)
             return;
         MakeJoinable();
-        SetSelectedRegion();
+        // Who has never chosen a region goes on with the party's.
+        if (Regions.TryGetSelectedRegion() == null && ActiveLobby?.GetSearchingRegion() is { } region)
+            AsyncDialogs.RunRoutine(Regions.SaveRegion(region));
+        else
+            SetSelectedRegion();
     }
 
     private void OnLobbyChatMessage(LobbyChatMessageEventArgs e)

@@ -67,6 +67,8 @@ public sealed class MainController : Component
     [Field]
     private MarketplaceNotificationView _marketplaceNotificationView = null!;
 
+    private static readonly PerApp<bool> _isWarned = new();
+
     private readonly List<Controller> _dialogs = [];
     private PlayController _play = null!;
     private ProfileController _profile = null!;
@@ -209,7 +211,16 @@ public sealed class MainController : Component
             yield break;
         if (ZenkPlayerApi.Instance.IsConnectedAndReady)
             _splashScreen.Hide();
+        WarnIfNothingIsKept();
         CoroutineRunner.Instance.StartRoutine(BuildLevels());
+    }
+
+    private static void WarnIfNothingIsKept()
+    {
+        if (UserFolder.Refused is not { } folder || _isWarned.Value)
+            return;
+        _isWarned.Value = true;
+        Dialogs.Show(Texts.Get("Common/Warning"), TextUtils.Format(Texts.Get("Dialogs/NothingIsKept"), folder), Dialogs.Ok).Show();
     }
 
     /// <summary>Uses the time in the menu to build the levels that nobody has visited yet, and their soldiers.</summary>

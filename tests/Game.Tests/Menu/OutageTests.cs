@@ -10,6 +10,7 @@ using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -295,12 +296,16 @@ public sealed class OutageTests
             line.Cut();
         else
             (line.Delay, line.Refuse) = (TimeSpan.FromSeconds(1), method => method == "executeRecipe" ? 500 : null);
+        menu[0].Do(() => ZenkPlayerStatsService.Instance!.SetIntStat("deathmatch_games_played", 3));
         var end = new Hashtable();
         end.SetRouteToGameStateId(MatchStates.Winners);
         menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
         menu.Until(() => menu.StateOf(0) == MatchStates.NextMatch, 120);
         Assert.Empty(Said(menu));
         Assert.Equal(before, Coins());
+        // Statistics are stored before the player leaves the results.
+        if (!isCut)
+            menu.Until(() => menu.Residents.Backend.Do(backend => backend.Stats.Get(ada, "deathmatch_games_played")) == 3);
         var room = menu[0].Do(() => PhotonNetwork.room!.Name);
         menu.Until(() => menu[0].Do(() => PhotonNetwork.inRoom && PhotonNetwork.room!.Name != room), 120);
 

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
@@ -98,6 +99,8 @@ public sealed class PartyTests
             .Input.Click(menu[owner].Do(() => Scenes.FindFirst<FriendsScrollView>()!.GetRows().First(row => row.Item?.Id == id).View));
         menu.Run(0.2);
         menu.ClickText(owner, "Invite to party");
+        // Until then, an older notification may be open.
+        menu.Until(() => menu[guest].Do(() => Lobbies.LobbyInvitesIncoming.Count > 0));
         menu.Click(guest, "News/Toast");
         menu.Until(() => Seen(menu[owner]).Length == size + 1 && Seen(menu[guest]).Length == size + 1);
     }
@@ -164,6 +167,10 @@ public sealed class PartyTests
         menu.Until(() => clients.Skip(1).All(client => Seen(client).Length == 4));
         var leader = clients.Single(client => client.Do(() => Lobbies.IsLobbyOwner()));
         Assert.True(leader.Do(() => Scenes.FindFirst<LobbyPlayButton>()!.GetComponentInChildren<Button>()!.Interactable));
+        // The new leader has never chosen a region.
+        menu.Until(() =>
+            leader.Do(() => Regions.TryGetSelectedRegion() is { } region && region == Lobbies.CurrentLobby.GetSearchingRegion())
+        );
 
         bool IsSearching(Client client) => client.Do(() => Scenes.FindFirst<LobbyPlayButton>()!.IsSearching);
 
@@ -250,6 +257,26 @@ public sealed class PartyTests
             Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.GetPlayOptions().GameMode == "ArmsRace"));
         }
         Assert.True(menu[1].Do(() => Korvanth.Vashmere.Main.Inventory.InventoryController.Instance!.IsOpened));
+    }
+
+    [Fact]
+    public void A_party_goes_on_if_its_leader_does_not_come_back_after_an_outage()
+    {
+        using var menu = Party("Ada", "Ben", "Cleo");
+        menu.Residents.Await(0, () => Lobbies.SetPlayOptions(new PlayOptions { GameMode = "ArmsRace" }));
+        menu.Residents.Bench.Line.Cut();
+        for (var i = 0; i < 3; i++)
+            menu.Until(() => menu[i].Do(() => Scenes.FindFirst<Dialog>()?.GetComponentInChildren<Button>() != null), 60);
+        menu.Residents.Bench.Line.Mend();
+        for (var i = 1; i < 3; i++)
+            menu.Click(i, "Buttons/Positive");
+        for (var i = 1; i < 3; i++)
+            menu.Until(() => menu[i].Do(() => Lobbies.PresentLobby is { LobbyMembers.Length: 2 } party && party.HasPlayOptions()), 60);
+        Assert.True(menu[1].Do(() => Lobbies.IsLobbyOwner()));
+        menu.Until(() => menu[2].Do(() => Lobbies.CurrentLobby.GetPlayOptions().GameMode == "ArmsRace"));
+
+        menu.Click(0, "Buttons/Positive");
+        Everybody(menu, client => client.Do(() => Lobbies.PresentLobby is { LobbyMembers.Length: 3 }));
     }
 
     [Fact]
