@@ -37,7 +37,8 @@ public abstract class ZenkApi
     private readonly Lock _servicesLock = new();
     private readonly ManualResetEventSlim _jobsStopped = new();
     private Thread? _jobThread;
-    private volatile bool _handshakeSuccess;
+    private volatile bool _handshakeSuccess,
+        _isDestroyed;
 
     protected ZenkApi(string gameId)
     {
@@ -144,6 +145,7 @@ public abstract class ZenkApi
 
     protected void DestroyServices()
     {
+        _isDestroyed = true;
         StopJobThread();
         _jobs.Clear();
         foreach (var service in Services)
@@ -194,13 +196,14 @@ public abstract class ZenkApi
         }
     }
 
-    private static void Load(Service service)
+    private void Load(Service service)
     {
         try
         {
             service.Load();
         }
-        catch (Exception e) when (e is not ConnectionFailedException)
+        // Services that still load while the game closes miss those that are already gone.
+        catch (Exception e) when (e is not ConnectionFailedException && !_isDestroyed)
         {
             Logger.Error(e);
             throw;

@@ -37,7 +37,7 @@ public sealed class ZenkMatchService : ZenkService<ZenkMatchService>
             if (last.ClanMatch != null)
                 _lastClanMatch = FinishedMatchMapper.Instance.ToOriginal(last.ClanMatch);
         }
-        catch (Exception e)
+        catch (Exception e) when (e is not ConnectionFailedException)
         {
             Logger.Error(e);
         }

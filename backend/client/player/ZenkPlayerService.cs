@@ -26,8 +26,7 @@ public sealed class ZenkPlayerService : ZenkService<ZenkPlayerService>
     public override void Load()
     {
         Player = PlayerMapper.Instance.ToLocalOriginal(_playerRemoteService.GetCurrentPlayer(default));
-        // The client may be closed meanwhile.
-        ZenkAvatarService.Instance?.LoadAvatar(Player.Avatar, ZenkCacheMode.Use);
+        ZenkAvatarService.Instance!.LoadAvatar(Player.Avatar, ZenkCacheMode.Use);
     }
 
     protected override object[] Listeners => [_playerEventListener];

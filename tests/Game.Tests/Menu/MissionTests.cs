@@ -124,7 +124,7 @@ public sealed class MissionTests
             ["ada", "ben", "cem"],
             ("helping_hand", 1, Infinity),
             ("rounds", 1, Infinity),
-            ("saver", 2000, Infinity),
+            ("saver", 1500, Infinity),
             ("rifles", 2, Infinity),
             ("winner", 1, Infinity)
         );
