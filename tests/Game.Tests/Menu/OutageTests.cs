@@ -297,6 +297,7 @@ public sealed class OutageTests
         else
             (line.Delay, line.Refuse) = (TimeSpan.FromSeconds(1), method => method == "executeRecipe" ? 500 : null);
         menu[0].Do(() => ZenkPlayerStatsService.Instance!.SetIntStat("deathmatch_games_played", 3));
+        var room = menu[0].Do(() => PhotonNetwork.room!.Name);
         var end = new Hashtable();
         end.SetRouteToGameStateId(MatchStates.Winners);
         menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
@@ -306,7 +307,6 @@ public sealed class OutageTests
         // Statistics are stored before the player leaves the results.
         if (!isCut)
             menu.Until(() => menu.Residents.Backend.Do(backend => backend.Stats.Get(ada, "deathmatch_games_played")) == 3);
-        var room = menu[0].Do(() => PhotonNetwork.room!.Name);
         menu.Until(() => menu[0].Do(() => PhotonNetwork.inRoom && PhotonNetwork.room!.Name != room), 120);
 
         line.Mend();
