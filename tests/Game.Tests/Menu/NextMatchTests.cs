@@ -13,12 +13,7 @@ public sealed class NextMatchTests
     public void Bots_come_along_to_the_next_match()
     {
         var host = new Caller();
-        var bench = new Bench(2)
-        {
-            RoomOptions = new RoomServerOptions { PracticeHost = host, PracticeTarget = 2 },
-        };
-        foreach (var client in bench.Clients)
-            client.Do(Recipes.Open);
+        var bench = CreateBench(host);
         using var menu = new MenuBed(new Residents(bench, "Ada"), players: 1);
         menu.Play(0, "CaptureTheFlag");
         menu.Until(() => host.Room != null);
@@ -56,12 +51,7 @@ public sealed class NextMatchTests
     public void A_search_ends_even_if_bots_start_too_slowly_for_its_first_rooms()
     {
         var host = new Caller();
-        var bench = new Bench(2)
-        {
-            RoomOptions = new RoomServerOptions { PracticeHost = host, PracticeTarget = 2 },
-        };
-        foreach (var client in bench.Clients)
-            client.Do(Recipes.Open);
+        var bench = CreateBench(host);
         using var menu = new MenuBed(new Residents(bench, "Ada"), players: 1);
         menu.Play(0, "DeathMatch");
         menu.Until(() => host.Room != host.LatestRoom, 60);
@@ -72,6 +62,18 @@ public sealed class NextMatchTests
                 _ = new CasualPracticePlayer(host.Room, () => null, () => host.LatestRoom!).Join(() => { });
             });
         menu.Until(() => menu.IsInMatch(0), 60);
+    }
+
+    /// <summary>A player and a bot. The rooms ask the host for the bot.</summary>
+    private static Bench CreateBench(Caller host)
+    {
+        var bench = new Bench(2)
+        {
+            RoomOptions = new RoomServerOptions { PracticeHost = host, PracticeTarget = 2 },
+        };
+        foreach (var client in bench.Clients)
+            client.Do(Recipes.Open);
+        return bench;
     }
 
     private sealed class Caller : IPracticeHost
