@@ -18,8 +18,7 @@ public static class TemporaryFolder
     private static int _count;
 
     /// <summary>Returns the whole path of a new, empty folder.</summary>
-    public static string Create() =>
-        Directory.CreateDirectory(Path.Combine(_root.Value, $"{Interlocked.Increment(ref _count)}")).FullName;
+    public static string Create() => Directory.CreateDirectory(Path.Combine(_root.Value, $"{Interlocked.Increment(ref _count)}")).FullName;
 
     private static string CreateRoot()
     {
