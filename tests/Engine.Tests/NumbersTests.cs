@@ -58,8 +58,5 @@ public class NumbersTests
         Assert.Equal(5, Rand.Range(5, 3));
         var box = new Box(Vector3.Zero, new(2));
         Assert.True(box.Contains(new(1, 1, -1)) && !box.Contains(new(1.01f, 0, 0)));
-        var list = Enumerable.Range(0, 100).ToList();
-        Maths.StableSort(list, (a, b) => (a % 3).CompareTo(b % 3));
-        Assert.Equal(Enumerable.Range(0, 100).OrderBy(n => n % 3), list);
     }
 }

@@ -208,7 +208,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
                 : place < 4 ? 100
                 : Roles.Member;
             Db.Execute($"INSERT INTO clan_member VALUES ({member.Id}, {id}, {role}, {Now - member.Level * 40 * Hour}, 0, 0)");
-            Backend.ActAs(member.Id, () => Backend.ClanMessages.Log(id, new ClanLogMessage { ClanLogType = 9, PrimaryMember = member.Id }));
+            Backend.ActAs(member.Id, () => Backend.ClanMessages.Log(id, ClanNews.Joined, new ClanLogMessage { PrimaryMember = member.Id }));
         }
         var rating = (int)members.Average(member => member.Rating);
         var own = new Dictionary<string, int>

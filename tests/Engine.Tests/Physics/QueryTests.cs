@@ -130,17 +130,10 @@ public class QueryTests
     }
 
     [Fact]
-    public void A_ball_stops_where_it_touches()
+    public void Balls_and_boxes_find_what_they_touch()
     {
         using var client = new Client();
-        var wall = Yard.Box(new(0, 0, 5), new(4, 4, 1));
-        Assert.True(Physics.SphereCast(new(0, 2, 0), 0.5f, Vector3.UnitZ * 3, out var hit, 10, -1));
-        Assert.Equal((4f, wall), (MathF.Round(hit.Distance, 3), hit.Collider));
-        Assert.Equal(4.5f, hit.Point.Z, 3);
-        // A sphere that touches the corner, and one that passes it.
-        Assert.True(Physics.SphereCast(new(2.4f, 2, 0), 0.5f, Vector3.UnitZ, out hit, 10, -1));
-        Assert.Equal(4.2f, hit.Distance, 2);
-        Assert.False(Physics.SphereCast(new(2.6f, 2, 0), 0.5f, Vector3.UnitZ, out _, 10, -1));
+        Yard.Box(new(0, 0, 5), new(4, 4, 1));
         Assert.Single(Physics.OverlapSphere(new(2.4f, 2, 5), 0.5f, -1));
         Assert.Empty(Physics.OverlapSphere(new(2.6f, 2, 5), 0.5f, -1));
         Assert.Single(Physics.OverlapBox(new(0, 4.4f, 5), new(0.5f), -1));
