@@ -8,7 +8,7 @@ using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 namespace Korvanth.Zenk.Server.Players;
 
 /// <summary>
-/// Practice players with a history and their own clans, so that a single player does not find an empty game. They accept friend requests,
+/// Bots with a history and their own clans, so that a single player does not find an empty game. They accept friend requests,
 /// join parties and accept others in their clans after a moment. They never send messages.
 /// </summary>
 internal sealed class PracticePeople(Backend backend) : Service(backend)
@@ -52,7 +52,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     public OnlineStatus GetStatus(string id) => _status.GetValueOrDefault(id, OnlineStatus.StateOffline);
 
-    /// <summary>Adds avatars to practice players and clans without one.</summary>
+    /// <summary>Adds avatars to bots and clans without one.</summary>
     public void Portray(byte[][] faces, byte[][] signs)
     {
         foreach (var (i, person) in _people.Index())
@@ -77,7 +77,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         return free.Length == 0 ? null : Equip(free[Dice.Next(free.Length)].Id);
     }
 
-    /// <summary>Starts clients for the practice players of a party.</summary>
+    /// <summary>Starts clients for the bots of a party.</summary>
     public void Follow(IEnumerable<string> party, string room)
     {
         foreach (var member in party.Where(member => _people.Any(person => person.Id == member) && !IsBusy(member)).ToArray())

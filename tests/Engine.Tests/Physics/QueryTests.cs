@@ -3,7 +3,7 @@ namespace Korvanth.Tests.Engine;
 public class QueryTests
 {
     [Fact]
-    public void The_nearest_wanted_thing_counts()
+    public void A_ray_finds_the_nearest_collider_of_its_layers()
     {
         using var client = new Client();
         var far = Yard.Box(new(0, 0, 10), Vector3.One);
@@ -38,7 +38,7 @@ public class QueryTests
     [InlineData("Sphere")]
     [InlineData("Capsule")]
     [InlineData("Mesh")]
-    public void A_ray_that_starts_inside_goes_on(string kind)
+    public void A_ray_ignores_the_collider_in_which_it_starts(string kind)
     {
         using var client = new Client();
         var o = new SceneObject("Shape");
@@ -68,7 +68,7 @@ public class QueryTests
     }
 
     [Fact]
-    public void Poses_sizes_and_switches_count_within_the_same_call()
+    public void Changed_colliders_are_found_at_once()
     {
         using var client = new Client();
         var body = new SceneObject("Body");
@@ -97,7 +97,7 @@ public class QueryTests
     }
 
     [Fact]
-    public void A_collider_can_be_asked_alone()
+    public void A_ray_can_test_a_single_collider()
     {
         using var client = new Client();
         Yard.Box(new(0, 0, 2), Vector3.One);
@@ -112,7 +112,7 @@ public class QueryTests
     }
 
     [Fact]
-    public void Shapes_follow_their_objects_scale()
+    public void Colliders_are_scaled_with_their_objects()
     {
         using var client = new Client();
         var capsule = Yard.Put<CapsuleCollider>("Capsule", Vector3.Zero);
