@@ -105,7 +105,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             memory.BeginRound();
             ways.AvoidSomePlaces();
         }
-        if (_startedAt == 0 && GameController.Instance.CurrentStateId is var state and (MatchStates.RoundPlaying or MatchStates.BombPlanted))
+        if (
+            _startedAt == 0
+            && GameController.Instance.CurrentStateId is var state and (MatchStates.RoundPlaying or MatchStates.BombPlanted)
+        )
             (_startedAt, _beganWithBomb) = (Time.Now, state == MatchStates.BombPlanted);
     }
 
