@@ -40,6 +40,9 @@ public sealed class BackendServer : IDisposable
     /// <summary>The port of the server.</summary>
     public int Port { get; private set; }
 
+    /// <summary>The port for metrics. 0 if there is none, or if another program uses it.</summary>
+    public int MetricsPort => _counters?.Port ?? 0;
+
     /// <summary>For a room server in the same process.</summary>
     public IMatchBackend MatchBackend { get; }
 

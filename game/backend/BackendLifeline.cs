@@ -48,6 +48,8 @@ public sealed class BackendLifeline : Component
                 Stage = found.Stage,
                 Develop = found.Develop,
                 Matchmaking = found.Matchmaking,
+                Metrics = found.Metrics,
+                MetricsProject = found.MetricsProject,
             };
         }
         ZenkEngineApi.SetZenkIp();

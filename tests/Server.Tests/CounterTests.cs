@@ -13,8 +13,9 @@ public class CounterTests
         var port = FindFreePort();
         using var town = new Town(options => options with { AnalyticsPort = port });
         using var http = new HttpClient();
-        Task<HttpResponseMessage> Push(string batch) =>
-            http.PostAsync($"http://127.0.0.1:{port}/push/5f1c", new StringContent(batch, Encoding.UTF8, "application/json"));
+        var address = $"http://127.0.0.1:{port}/push/{town.Server.Settings.MetricsProject}";
+        Task<HttpResponseMessage> Push(string batch, string? to = null) =>
+            http.PostAsync(to ?? address, new StringContent(batch, Encoding.UTF8, "application/json"));
 
         const string entry = """{"type":0,"category":"shop","event":"opened","count":2}""";
         Assert.Equal(HttpStatusCode.OK, (await Push($"[{entry},{entry}]")).StatusCode);
@@ -27,9 +28,10 @@ public class CounterTests
             ).StatusCode
         );
         Assert.Equal(HttpStatusCode.BadRequest, (await Push("nonsense")).StatusCode);
+        Assert.Equal(HttpStatusCode.Forbidden, (await Push($"[{entry}]", $"http://127.0.0.1:{port}/push/{Guid.NewGuid()}")).StatusCode);
         // The game sends its data in chunks, without a length.
         using var inPieces = await http.PostAsJsonAsync(
-            $"http://127.0.0.1:{port}/push/5f1c",
+            address,
             new[]
             {
                 new
