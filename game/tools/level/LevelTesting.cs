@@ -69,6 +69,10 @@ public class LevelTesting : Component, IPlayerListener
     [Field]
     private EquipSkin[] _equipSkins = [];
 
+    /// <summary>Guns never need to be reloaded.</summary>
+    [Field]
+    private bool _infinityMagazine;
+
     /// <summary>The first player carries the bomb, and everybody can defuse it.</summary>
     [Field]
     private bool _bombEnabled;
@@ -84,6 +88,10 @@ public class LevelTesting : Component, IPlayerListener
 
     [Field]
     private PlayerDebugView _measures = null!;
+
+    /// <summary>How far the player is from the camera, in metres.</summary>
+    [Field]
+    private Label _distanceText = null!;
 
     /// <summary>For looking at others: the local player does not spawn, and the developer controls the player who joins.</summary>
     [Field]
@@ -163,7 +171,8 @@ public class LevelTesting : Component, IPlayerListener
         yield return LoadLevel();
 
         yield return Wait.FrameEnd;
-        _services.Init(_mainCamera, _equipSkins);
+        _services.Init(_mainCamera, _equipSkins, _infinityMagazine);
+        yield return TestServices.CreateMarkers(_canvas.Transform, _mainCamera);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
         PlayerControls.Instance!.Hud.AddComponent(_measures);
         _menu = PauseMenu.Create(
@@ -374,6 +383,8 @@ public class LevelTesting : Component, IPlayerListener
             Spawn();
         if (_loading != null)
             return;
+        if (_player != null && _distanceText.SceneObject.Active)
+            _distanceText.Text = $"{Vector3.Distance(_player.Transform.Position, _mainCamera.Transform.Position):0.0}";
         if (Input.KeyDown(Key.Escape))
         {
             Input.Use(Key.Escape);
