@@ -18,7 +18,7 @@ public sealed class BackendLifeline : Component
     {
         ZenkSettings.Instance = settings with
         {
-            GameVersion = Device.Version,
+            GameVersion = ApplicationManager.Version,
             Language = Enum.TryParse<SystemLanguage>(Device.Language.Replace(" ", ""), out var language)
                 ? language
                 : SystemLanguage.Unknown,
