@@ -49,6 +49,15 @@ public class CounterTests
         Assert.Equal((7, 5), (Get("shop"), Get("frames")));
     }
 
+    [Fact]
+    public void If_another_program_uses_the_port_the_backend_runs_without_counters()
+    {
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        using var town = new Town(options => options with { AnalyticsPort = ((IPEndPoint)other.LocalEndpoint).Port });
+        Assert.Equal(0, town.Server.MetricsPort);
+    }
+
     private static int FindFreePort()
     {
         using var listener = new TcpListener(IPAddress.Loopback, 0);
