@@ -31,6 +31,7 @@ using var home = new HomeServer(
     friendsFolder: UserFolder.Path
 );
 practice.CallPerson = () => home.Backend?.CallPerson();
+
 // The metrics are only about people.
 practice.Backend = () => HomeServer.ToSettings(home.Open()) with { Metrics = null };
 practice.RoomsPort = () => home.RoomsPort;
