@@ -87,10 +87,6 @@ public class LevelTesting : Component, IPlayerListener
     [Field]
     private PlayerDebugView _measures = null!;
 
-    /// <summary>How far the player is from the camera, in metres.</summary>
-    [Field]
-    private Label _distanceText = null!;
-
     /// <summary>For looking at others: the local player does not spawn, and the developer controls the player who joins.</summary>
     [Field]
     private bool _inspectorMode;
@@ -335,8 +331,6 @@ public class LevelTesting : Component, IPlayerListener
             _lives.Spawn();
         if (_loading != null)
             return;
-        if (_player != null && _distanceText.SceneObject.Active)
-            _distanceText.Text = $"{Vector3.Distance(_player.Transform.Position, _mainCamera.Transform.Position):0.0}";
         if (Input.KeyDown(Key.Escape))
         {
             Input.Use(Key.Escape);
