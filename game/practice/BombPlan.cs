@@ -227,10 +227,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
             return new PracticeAim(place, PracticeDeed.Defuse, IsHasty: isHasty, IsUrgent: left < needed || !HasEnemies(own));
         var spots = ways.PlacesAround(place, 3, 9);
-        return new PracticeAim(
-            spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place,
-            IsHasty: isHasty
-        );
+        return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place, IsHasty: isHasty);
     }
 
     /// <summary>Two of three players use the shortest way, the third another one.</summary>
