@@ -211,6 +211,7 @@ public class SettingsPageTests
             Assert.False(colors.HasChanges);
             code.Text = "ff0000";
             code.EditEnded!(EditEnd.Enter);
+            Assert.Equal("ff0000", code.Text);
             page.Client.Step(20);
             page.Client.Input.Click(colors.Transform.Find("Card/Foot/Select")!);
             page.Click("Foot/Apply");
