@@ -468,4 +468,35 @@ public class DrawingTests
         Assert.All(picture.GetPixels(), p => Assert.Equal(0, p.R));
         Assert.Equal((1280, 720), (Screen.Capture().Width, Screen.Capture().Height));
     }
+
+    [PictureFact]
+    public void The_window_is_as_bright_as_the_player_wants()
+    {
+        using var client = new Client();
+        Eye().Background = new Color(0.2f, 0.2f, 0.2f);
+        client.Step();
+        var device = GraphicsDevice.Any!;
+        byte Shown(float brightness)
+        {
+            var pixel = new byte[4];
+            device.Run(() =>
+                client.Do(() =>
+                {
+                    Screen.Brightness = brightness;
+                    DrawnWorld.Current.With(
+                        device,
+                        drawer =>
+                        {
+                            drawer.DrawFrame();
+                            drawer.Show(Size, Size);
+                            device.ReadPixels(0, 1, 1, pixel);
+                        }
+                    );
+                })
+            );
+            return pixel[0];
+        }
+        var (dark, plain, bright) = (Shown(0.5f), Shown(1), Shown(2));
+        Assert.True(dark < plain && plain < bright, $"{dark}, {plain}, {bright}");
+    }
 }
