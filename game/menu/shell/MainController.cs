@@ -200,12 +200,20 @@ public sealed class MainController : Component
         }
     }
 
-    /// <summary>Hides the splash screen. At the very first start it waits until the terrace has been built.</summary>
+    /// <summary>
+    /// Hides the splash screen. After an update it waits until the terrace has been built. New players read the agreement meanwhile.
+    /// </summary>
     private IEnumerator Uncover()
     {
         var terrace = Scenes.FindFirst<TerracePicture>();
         var end = Time.UnscaledNow + LongestWaitForTerrace;
-        while (!App.Current.Options.Headless && terrace != null && !terrace.Arrival.IsDone && Time.UnscaledNow < end)
+        while (
+            !App.Current.Options.Headless
+            && !_privacyPoliceDialog.IsOpened
+            && terrace != null
+            && !terrace.Arrival.IsDone
+            && Time.UnscaledNow < end
+        )
             yield return null;
         if (this == null)
             yield break;
@@ -229,7 +237,8 @@ public sealed class MainController : Component
         yield return new WaitSeconds(PauseBeforeLevels);
         if (this == null)
             yield break;
-        foreach (var level in LevelCatalog.GetAllLevels())
+        // The first match will probably take place where most modes are played.
+        foreach (var level in LevelCatalog.GetAllLevels().OrderByDescending(level => level.GameModes.Length))
         {
             var work = LevelLoading.BuildPicture(level, isNext: false);
             if (work.IsCompleted)
