@@ -1,6 +1,7 @@
 using Korvanth.Tests.Game;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
@@ -50,6 +51,11 @@ public class LevelTestingTests
         Assert.Equal(own.Transform.Position.X, seen.Transform.Position.X, 0.02);
         Assert.Equal(own.Transform.Position.Z, seen.Transform.Position.Z, 0.02);
         Assert.Equal(MovementStateId.Crouch, seen.Movement.CurrentStateId());
+
+        bench[0].Input.Tap(Key.G);
+        bench.Run(2);
+        var markers = bench[0].Do(() => MarkerControls.Instance!.ActiveViews.Keys);
+        Assert.Single(markers.OfType<WeaponMarkerTrigger>());
     }
 
     [Fact]
@@ -241,7 +247,7 @@ public class LevelTestingTests
     public void After_the_bomb_has_exploded_everybody_begins_anew_and_one_carries_it_again()
     {
         var content = GameContent.Changed("Tools/LevelTesting.xml", "<LevelTesting ", "<LevelTesting _bombEnabled=\"true\" ");
-        using var bench = Meet(2, "Saltgate", content.FullName);
+        using var bench = Meet(2, "Saltgate", content);
         bench.Until(() => Bombers() == 1);
         bench[0].Do(() => Local(bench[0])!.Weaponry.AddWeaponById(WeaponId.Deagle));
         bench.Run(0.5);
@@ -258,7 +264,6 @@ public class LevelTestingTests
         Assert.All(bench.Clients, client => Assert.DoesNotContain(Local(client)!.ViewId, before));
         Assert.Equal(1, Bombers());
         Assert.Equal([0, 0], Drops());
-        content.Delete(recursive: true);
 
         int Bombers() => bench.Clients.Count(client => Local(client)?.Weaponry.HasWeapon(WeaponId.Bomb) == true);
 
