@@ -100,7 +100,7 @@ internal sealed class GraphicsDevice
         {
             if (_only.Device != null)
                 throw new InvalidOperationException("A process can have one window, and this one has it already.");
-            if (LinuxScreen.FindProblem() is { } problem)
+            if (LinuxScreen.Problem is { } problem)
                 throw new NoWindowException(problem);
             return _only.Device =
                 Open(title, width, height, ConfigFlags.ResizableWindow | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0))
@@ -110,7 +110,7 @@ internal sealed class GraphicsDevice
 
     private static GraphicsDevice? Open(string title, int width, int height, ConfigFlags flags)
     {
-        if (LinuxScreen.FindProblem() != null)
+        if (LinuxScreen.Problem != null)
             return null;
         // Laptops with two graphics chips use the fast one if this library is loaded.
         if (OperatingSystem.IsWindows())
