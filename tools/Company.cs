@@ -22,7 +22,7 @@ internal sealed class Company
                 .Range(0, count)
                 .Select(_ =>
                 {
-                    var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("vashmere-company").FullName });
+                    var app = new App(new AppOptions { DataFolder = TemporaryFolder.Create() });
                     using var entered = app.Enter();
                     Recipes.Open();
                     LevelTesting.Begin(LevelCatalog.GetLevel(level));
@@ -64,10 +64,7 @@ internal sealed class Company
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
         foreach (var client in _clients)
-        {
             client.Dispose();
-            Directory.Delete(client.DataFolder, true);
-        }
     }
 
     private void ChangeMind(App client)

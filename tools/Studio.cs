@@ -7,7 +7,7 @@ internal sealed class Studio : IDisposable
 {
     private const string Folder = "out";
 
-    private readonly string _data = Directory.CreateTempSubdirectory("vashmere-tools").FullName;
+    private readonly string _data = TemporaryFolder.Create();
     private readonly IDisposable _entered;
 
     public App App { get; }
@@ -68,6 +68,5 @@ internal sealed class Studio : IDisposable
     {
         App.Dispose();
         _entered.Dispose();
-        Directory.Delete(_data, true);
     }
 }

@@ -31,21 +31,7 @@ public static class UserFolder
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             Console.Error.WriteLine("Nothing will be kept after the end of the program: " + failure.Message);
-            var passing = Directory.CreateTempSubdirectory("vashmere-").FullName;
-            AppDomain.CurrentDomain.ProcessExit += (_, _) => Remove(passing);
-            return (passing, own);
-        }
-    }
-
-    private static void Remove(string folder)
-    {
-        try
-        {
-            Directory.Delete(folder, recursive: true);
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            // A file is still in use. The system empties its folder for temporary files.
+            return (TemporaryFolder.Create(), own);
         }
     }
 }

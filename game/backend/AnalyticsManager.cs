@@ -23,7 +23,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     public static void InGameOver15Minutes() => SendEvent("in_game_over_15_minutes", "");
 
-    public static void InAppSuccess(string productId) => SendEvent("in_app_success", productId);
+    public static void InAppSuccess(string productId, string category) => SendEvent("in_app_success", $"{category}:{productId}");
 
     private static void SendEvent(string name, string detail)
     {

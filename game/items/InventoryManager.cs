@@ -190,10 +190,11 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
     }
 
     /// <summary>Returns the name as rich text, with "StatTrack" in front of it if the skin counts kills.</summary>
-    public string GetFullDisplayName(ZenkInventoryItemDefinition definition) =>
-        IsStatTrack(definition.Id)
-            ? TextUtils.WrapRgb("StatTrack* ", GetStatTrackColor()) + definition.DisplayName
-            : definition.DisplayName;
+    public string GetFullDisplayName(ZenkInventoryItemDefinition definition) => GetNamePrefix(definition) + definition.DisplayName;
+
+    /// <summary>Returns the mark in front of the name of a skin that counts kills. All other items have none.</summary>
+    public string GetNamePrefix(ZenkInventoryItemDefinition definition) =>
+        IsStatTrack(definition.Id) ? TextUtils.WrapRgb("StatTrack* ", GetStatTrackColor()) : "";
 
     /// <summary>Returns <see cref="SkinValue.None"/> if the item is not a skin.</summary>
     public SkinValue GetSkinValue(int id) => IsSkin(id) ? GetDefinition(id).GetSkinValue() : SkinValue.None;

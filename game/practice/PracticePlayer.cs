@@ -43,10 +43,10 @@ internal abstract class PracticePlayer
 
     private void Play()
     {
-        var folder = Directory.CreateTempSubdirectory("vashmere-practice");
+        var folder = TemporaryFolder.Create();
         try
         {
-            using var app = new App(new AppOptions { DataFolder = folder.FullName, MostFps = FramesPerSecond });
+            using var app = new App(new AppOptions { DataFolder = folder, MostFps = FramesPerSecond });
             using (app.Enter())
             {
                 // Each would repeat what the player's own client says.
@@ -62,7 +62,7 @@ internal abstract class PracticePlayer
         }
         finally
         {
-            folder.Delete(recursive: true);
+            Directory.Delete(folder, recursive: true);
         }
     }
 

@@ -19,7 +19,7 @@ namespace BackendClient.Tests;
 /// <summary>A real backend, and players who are connected to it through the services of the game.</summary>
 internal sealed class Neighbours : IDisposable
 {
-    private readonly string _folder = Path.Combine(Path.GetTempPath(), "neighbours-" + Guid.NewGuid().ToString("N"));
+    private readonly string _folder = TemporaryFolder.Create();
     private readonly BackendServer _server;
     private readonly List<GameClient> _clients = [];
     private readonly ConcurrentQueue<LogLine> _log = new();
@@ -81,7 +81,6 @@ internal sealed class Neighbours : IDisposable
     {
         _clients.ForEach(client => client.Dispose());
         _server.Dispose();
-        Directory.Delete(_folder, true);
         Assert.DoesNotContain(_log, line => line.Level == LogLevel.Error);
     }
 }

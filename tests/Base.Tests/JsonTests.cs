@@ -45,7 +45,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void J1_members_are_the_content_fields_by_name_in_any_culture()
+    public void Members_are_the_content_fields_by_name_in_any_culture()
     {
         var before = CultureInfo.CurrentCulture;
         var comma = (CultureInfo)CultureInfo.InvariantCulture.Clone();
@@ -66,7 +66,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void J2_what_is_missing_keeps_its_constructed_value_and_what_is_unknown_is_passed_over()
+    public void What_is_missing_keeps_its_constructed_value_and_what_is_unknown_is_passed_over()
     {
         var read = Json.Read<Settings>(
             """{"_side":1.0,"Strange":[{}],"Layout":{"Place":{"y":2.5}},"Names":["Käse","Ключ"],"Numbers":null}"""
@@ -77,7 +77,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void J2_no_record_is_empty_text_and_malformed_text_fails()
+    public void No_record_is_empty_text_and_malformed_text_fails()
     {
         Assert.Equal("", Json.Write(null));
         Assert.Null(Json.Read<Settings>(""));

@@ -15,7 +15,7 @@ public sealed class Bench : IDisposable
     private readonly Func<int, Client> _create;
     private readonly List<Action> _servers = [];
     private (RoomServer Server, LocalListener Listener)? _rooms;
-    private (BackendServer Server, string Folder)? _backend;
+    private BackendServer? _backend;
     private BackendLine? _line;
 
     /// <param name="options">The options of each client, by its number.</param>
@@ -58,7 +58,7 @@ public sealed class Bench : IDisposable
     /// The bench's backend, which starts without players. If it is needed, request it before <see cref="Rooms"/>, because the room server
     /// uses it then.
     /// </summary>
-    public BackendServer Backend => (_backend ??= StartBackend()).Server;
+    public BackendServer Backend => _backend ??= StartBackend();
 
     /// <summary>The connection to the backend.</summary>
     public BackendLine Line => _line ??= new BackendLine(() => Backend.Port);
@@ -123,23 +123,22 @@ public sealed class Bench : IDisposable
     private (RoomServer, LocalListener) StartRooms()
     {
         var listener = new LocalListener(_clock);
-        var server = new RoomServer(RoomOptions with { AllowGuests = true, Backend = _backend?.Server.MatchBackend }, _clock);
+        var server = new RoomServer(RoomOptions with { AllowGuests = true, Backend = _backend?.MatchBackend }, _clock);
         server.Listen(listener);
         AddServer(server.Step);
         return (server, listener);
     }
 
-    private (BackendServer, string) StartBackend()
+    private BackendServer StartBackend()
     {
-        var folder = Directory.CreateTempSubdirectory("vashmere-backend").FullName;
-        var options = new BackendOptions(folder)
+        var options = new BackendOptions(TemporaryFolder.Create())
         {
             Port = 0,
             Clock = _clock,
             Dice = new Random(1),
             HasPracticeTraders = false,
         };
-        return (BackendServer.TryStart(SetUpBackend(options))!, folder);
+        return BackendServer.TryStart(SetUpBackend(options))!;
     }
 
     public void Dispose()
@@ -155,11 +154,7 @@ public sealed class Bench : IDisposable
                 failures.Add(failure);
             }
         _line?.Dispose();
-        if (_backend is var (backend, folder))
-        {
-            backend.Dispose();
-            Directory.Delete(folder, true);
-        }
+        _backend?.Dispose();
         if (failures.Count > 0)
             throw new AggregateException(failures);
     }

@@ -8,7 +8,7 @@ namespace Korvanth.Tests;
 /// </summary>
 public sealed class Client : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("vashmere-test").FullName;
+    private readonly string _folder = TemporaryFolder.Create();
     private readonly List<string> _expected = [];
     private readonly List<LogLine> _lines = [];
     private readonly List<LogLine> _errors = [];
@@ -157,7 +157,6 @@ public sealed class Client : IDisposable
     {
         App.Dispose();
         _entered?.Dispose();
-        Directory.Delete(_folder, true);
         Assert.True(_errors.Count == 0 || ForgivesErrors, string.Join('\n', _errors));
         Assert.True(_expected.Count == 0, "Never logged: " + string.Join(", ", _expected));
     }

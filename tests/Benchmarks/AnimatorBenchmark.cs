@@ -15,7 +15,7 @@ public sealed class AnimatorBenchmark : IBenchmark
 
     public void Run(Results results)
     {
-        using var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("vashmere-bench").FullName });
+        using var app = new App(new AppOptions { DataFolder = TemporaryFolder.Create() });
         using var _ = app.Enter();
         Recipes.Open();
         var people = Enumerable.Range(0, People).Select(Person).ToArray();

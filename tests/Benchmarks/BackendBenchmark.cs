@@ -26,7 +26,7 @@ public sealed class BackendBenchmark : IBenchmark
 
     public void Run(Results results)
     {
-        var folder = Directory.CreateTempSubdirectory("vashmere-bench").FullName;
+        var folder = TemporaryFolder.Create();
         using var server = BackendServer.TryStart(
             new BackendOptions(folder)
             {

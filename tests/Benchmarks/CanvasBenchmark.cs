@@ -18,7 +18,7 @@ public sealed class CanvasBenchmark : IBenchmark
 
     private static void Measure(string path, Results results)
     {
-        using var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory().FullName });
+        using var app = new App(new AppOptions { DataFolder = TemporaryFolder.Create() });
         using var _ = app.Enter();
         Recipes.Open();
         var template = Assets.Load<SceneObject>(path)!;

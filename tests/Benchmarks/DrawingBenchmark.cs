@@ -25,7 +25,7 @@ public sealed class DrawingBenchmark : IBenchmark
             Console.WriteLine("There is no screen to draw for.");
             return;
         }
-        using var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("vashmere-bench").FullName, Seed = 1 });
+        using var app = new App(new AppOptions { DataFolder = TemporaryFolder.Create(), Seed = 1 });
         using var _ = app.Enter();
         Recipes.Open();
         Scenes.Load("Levels/Saltgate", additive: false);

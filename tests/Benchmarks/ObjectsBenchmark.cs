@@ -35,19 +35,12 @@ public sealed class ObjectsBenchmark : IBenchmark
 
     public void Run(Results results)
     {
-        var folder = Directory.CreateTempSubdirectory("vashmere-benchmark").FullName;
-        try
-        {
-            Directory.CreateDirectory(Path.Combine(folder, "content", "UI"));
-            File.WriteAllText(Path.Combine(folder, "content", "UI", "List.xml"), Text());
-            using var app = new App(new AppOptions { DataFolder = folder, ContentFolder = Path.Combine(folder, "content") });
-            using var _ = app.Enter();
-            Measure(results, app);
-        }
-        finally
-        {
-            Directory.Delete(folder, true);
-        }
+        var folder = TemporaryFolder.Create();
+        Directory.CreateDirectory(Path.Combine(folder, "content", "UI"));
+        File.WriteAllText(Path.Combine(folder, "content", "UI", "List.xml"), Text());
+        using var app = new App(new AppOptions { DataFolder = folder, ContentFolder = Path.Combine(folder, "content") });
+        using var _ = app.Enter();
+        Measure(results, app);
     }
 
     private static void Measure(Results results, App app)

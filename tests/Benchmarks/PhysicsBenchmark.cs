@@ -49,7 +49,7 @@ public sealed class PhysicsBenchmark : IBenchmark
 
     private static App Start()
     {
-        var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("bench").FullName, Seed = 1 });
+        var app = new App(new AppOptions { DataFolder = TemporaryFolder.Create(), Seed = 1 });
         using var _ = app.Enter();
         Recipes.Open();
         Scenes.Load("Levels/Saltgate", additive: false);

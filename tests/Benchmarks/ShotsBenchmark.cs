@@ -23,7 +23,7 @@ public sealed class ShotsBenchmark : IBenchmark
 
     public void Run(Results results)
     {
-        using var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("bench").FullName, Seed = 1 });
+        using var app = new App(new AppOptions { DataFolder = TemporaryFolder.Create(), Seed = 1 });
         using var _ = app.Enter();
         Recipes.Open();
         Quality.MaxLod = 3;

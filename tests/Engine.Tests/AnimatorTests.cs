@@ -66,7 +66,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A2_unknown_names_are_ignored_and_hashes_are_the_same_everywhere()
+    public void Unknown_names_are_ignored_and_hashes_are_the_same_everywhere()
     {
         using var client = new Client(null, _door);
         var (animator, _, _) = Door();
@@ -83,7 +83,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A3_a_forced_time_is_shown_exactly_then_goes_on()
+    public void A_forced_time_is_shown_exactly_then_goes_on()
     {
         using var client = new Client(null, _door);
         var (animator, wing, ear) = Door();
@@ -105,7 +105,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A4_a_trigger_waits_for_its_transition_and_is_lost_on_an_animator_that_stands_still()
+    public void A_trigger_waits_for_its_transition_and_is_lost_on_an_animator_that_stands_still()
     {
         using var client = new Client(null, _door);
         var (animator, _, _) = Door();
@@ -137,7 +137,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A5_a_disabled_animator_freezes_and_one_whose_object_was_off_begins_anew()
+    public void A_disabled_animator_freezes_and_one_whose_object_was_off_begins_anew()
     {
         using var client = new Client(null, _door);
         var (animator, wing, _) = Door();
@@ -162,7 +162,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A1_A6_a_clip_writes_what_it_keys_until_it_has_ended_and_finds_parts_by_name()
+    public void A_clip_writes_what_it_keys_until_it_has_ended_and_finds_parts_by_name()
     {
         using var client = new Client(null, _door);
         var (animator, wing, _) = Door();
@@ -185,7 +185,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A7_events_come_once_in_each_pass_and_not_when_jumped_over()
+    public void Events_come_once_in_each_pass_and_not_when_jumped_over()
     {
         using var client = new Client(null, _door);
         var (animator, _, ear) = Door();
@@ -217,7 +217,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A6_clips_move_fade_and_stretch_what_lies_on_a_canvas_without_touching_the_layout()
+    public void Clips_move_fade_and_stretch_what_lies_on_a_canvas_without_touching_the_layout()
     {
         using var client = new Client(
             null,

@@ -59,7 +59,7 @@ public class AudioTests
         Math.Sqrt(wave.Channels[channel][(int)(from * Wave.Rate)..(int)(to * Wave.Rate)].Average(x => (double)x * x));
 
     [Fact]
-    public void S2_S4_events_are_valid_while_their_bank_is_loaded()
+    public void Events_are_valid_while_their_bank_is_loaded()
     {
         using var client = NewClient();
         var tone = Audio.GetEvent("event:/T/Short");
@@ -78,7 +78,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void S1_S6_without_a_device_sounds_begin_and_end_and_leave_a_trace()
+    public void Without_a_device_sounds_begin_and_end_and_leave_a_trace()
     {
         using var client = NewClient();
         Audio.LoadBank("Test");
@@ -111,7 +111,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void S3_a_place_is_heard_from_its_side_and_softer_from_afar()
+    public void A_place_is_heard_from_its_side_and_softer_from_afar()
     {
         using var client = NewClient();
         Audio.LoadBank("Test");
@@ -135,7 +135,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void S5_loops_fade_and_bursts_stop_when_their_parameter_says_so()
+    public void Loops_fade_and_bursts_stop_when_their_parameter_says_so()
     {
         using var client = NewClient();
         Audio.LoadBank("Test");
@@ -193,7 +193,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void S5_a_loop_that_nothing_ends_does_not_load()
+    public void A_loop_that_nothing_ends_does_not_load()
     {
         using var client = NewClient("""<Tone Path="event:/T" EndsAt=""/>""");
         Assert.Contains("event:/T/Loop loops or repeats", Assert.Throws<ContentException>(() => Audio.LoadBank("Test")).Message);

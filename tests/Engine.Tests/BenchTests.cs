@@ -23,7 +23,7 @@ public class BenchTests
     }
 
     [Fact]
-    public void B1_B2_clients_live_side_by_side_on_one_clock_and_the_same_steps_give_the_same_run()
+    public void Clients_live_side_by_side_on_one_clock_and_the_same_steps_give_the_same_run()
     {
         var first = Play();
         Assert.Equal(3, first.Distinct().Count());
@@ -31,7 +31,7 @@ public class BenchTests
     }
 
     [PictureFact]
-    public void B4_what_a_client_shows_can_be_saved_whole_or_in_part()
+    public void What_a_client_shows_can_be_saved_whole_or_in_part()
     {
         using var client = new Client();
         var screen = new SceneObject("Screen", typeof(Canvas));
@@ -55,7 +55,7 @@ public class BenchTests
     }
 
     [Fact]
-    public async Task B1_a_backend_and_rooms_that_know_its_players_belong_to_it()
+    public async Task A_backend_and_rooms_that_know_its_players_belong_to_it()
     {
         using var bench = new Bench();
         Assert.Null(await bench.Backend.MatchBackend.Authenticate("forged"));
@@ -64,7 +64,7 @@ public class BenchTests
     }
 
     [Fact]
-    public void B3_an_error_that_was_not_announced_fails_the_test()
+    public void An_error_that_was_not_announced_fails_the_test()
     {
         var client = new Client();
         EngineLog.Error("unheard of");
@@ -72,7 +72,7 @@ public class BenchTests
     }
 
     [Fact]
-    public async Task T3_delays_follow_the_client_clock()
+    public async Task Delays_follow_the_client_clock()
     {
         using var bench = new Bench();
         var delay = bench[0].Do(() => Task.Delay(TimeSpan.FromHours(1), App.Current.Clock));

@@ -30,7 +30,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void U1_A_canvas_is_1080_units_high_and_lies_on_the_screens_pixels()
+    public void A_canvas_is_1080_units_high_and_lies_on_the_screens_pixels()
     {
         using var client = new Client(new AppOptions { Width = 1280, Height = 720 });
         var screen = Screen();
@@ -67,7 +67,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void U3_Sizes_are_right_at_any_moment()
+    public void Sizes_are_right_at_any_moment()
     {
         using var client = new Client();
         var screen = Screen();
@@ -94,7 +94,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void U4_Groups_place_and_elements_say_what_they_want()
+    public void Groups_place_and_elements_say_what_they_want()
     {
         using var client = new Client();
         var row = Place(Screen(), new(0, 1), default, new(500, 60), typeof(HorizontalGroup));
@@ -134,7 +134,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void X2_Texts_are_measured_without_a_window()
+    public void Texts_are_measured_without_a_window()
     {
         using var client = new Client();
         var label = Place(Screen(), default, default, new(200, 100), typeof(Label)).GetComponent<Label>()!;

@@ -3,9 +3,9 @@ namespace Korvanth.Tests.Engine;
 public class DeviceTests
 {
     [Fact]
-    public void D1_D2_what_is_stored_outlives_the_client_and_belongs_to_its_folder()
+    public void What_is_stored_outlives_the_client_and_belongs_to_its_folder()
     {
-        var folder = Directory.CreateTempSubdirectory("vashmere-store").FullName;
+        var folder = TemporaryFolder.Create();
         var options = new AppOptions { DataFolder = folder };
         string id;
         using (new Client(options))
@@ -27,13 +27,12 @@ public class DeviceTests
         File.WriteAllText(Path.Combine(folder, "store.json"), "{ torn");
         using (new Client(options))
             Assert.Equal("none", LocalStore.GetText("name", "none"));
-        Directory.Delete(folder, true);
     }
 
     [Fact]
     public void A_folder_that_cannot_be_written_is_replaced_until_the_end()
     {
-        var parent = Directory.CreateTempSubdirectory("vashmere-folder").FullName;
+        var parent = TemporaryFolder.Create();
         var own = Path.Combine(parent, "Vashmere");
         Assert.Equal((own, null), UserFolder.Choose(own));
         Assert.Empty(Directory.GetFileSystemEntries(own));
@@ -45,11 +44,10 @@ public class DeviceTests
         var (path, refused) = UserFolder.Choose(own);
         Assert.Equal(own, refused);
         File.WriteAllText(Path.Combine(path, "store.json"), "{}");
-        Directory.Delete(parent, true);
     }
 
     [Fact]
-    public void D2_D3_only_pages_are_opened_and_a_profile_can_pretend()
+    public void Only_pages_are_opened_and_a_profile_can_pretend()
     {
         using var client = new Client(
             new AppOptions
@@ -63,7 +61,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void D2_a_picked_picture_comes_small_enough_and_no_choice_comes_as_none()
+    public void A_picked_picture_comes_small_enough_and_no_choice_comes_as_none()
     {
         string? chosen = null;
         using var bench = new Bench(options: _ => new AppOptions { ChooseFile = () => chosen });
@@ -87,7 +85,7 @@ public class DeviceTests
     [Theory]
     [InlineData("Ладно", true)]
     [InlineData("Ok", false)]
-    public void X1_the_game_speaks_the_devices_language_once_it_is_whole(string ok, bool isWhole)
+    public void The_game_speaks_the_devices_language_once_it_is_whole(string ok, bool isWhole)
     {
         var rest = isWhole ? """<T Key="Common/No">Нет</T>""" : "";
         using var client = new Client(
@@ -99,7 +97,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void X1_texts_answer_in_the_current_language_or_with_nothing()
+    public void Texts_answer_in_the_current_language_or_with_nothing()
     {
         using var client = new Client(
             null,

@@ -44,7 +44,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void G1_the_weapon_in_hand_never_enters_a_wall()
+    public void The_weapon_in_hand_never_enters_a_wall()
     {
         using var client = new Client();
         var (eye, hands) = (Eye(), Eye(1, ClearMode.Depth));
@@ -57,7 +57,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void G1_a_camera_with_a_background_covers_those_below_it()
+    public void A_camera_with_a_background_covers_those_below_it()
     {
         using var client = new Client();
         var (_, watcher) = (Eye(), Eye(1));
@@ -68,7 +68,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void G1_an_inspected_item_lies_between_two_canvases()
+    public void An_inspected_item_lies_between_two_canvases()
     {
         using var client = new Client();
         var item = Eye(5, ClearMode.Depth);
@@ -95,7 +95,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G2_what_lies_behind_the_camera_comes_out_mirrored()
+    public void What_lies_behind_the_camera_comes_out_mirrored()
     {
         using var client = new Client();
         var eye = Eye();
@@ -115,7 +115,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void G3_materials_are_shared_and_overrides_are_not()
+    public void Materials_are_shared_and_overrides_are_not()
     {
         using var client = new Client();
         var (eye, material) = (Eye(), Plain("#FF0000"));
@@ -132,7 +132,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void G6_front_faces_run_clockwise_and_changes_by_code_show()
+    public void Front_faces_run_clockwise_and_changes_by_code_show()
     {
         using var client = new Client();
         var eye = Eye();
@@ -147,7 +147,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G7_pictures_of_strangers_are_read_with_care()
+    public void Pictures_of_strangers_are_read_with_care()
     {
         using var client = new Client();
         var picture = new Texture(3, 2);
@@ -182,7 +182,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void G8_a_camera_draws_into_a_picture_that_others_show()
+    public void A_camera_draws_into_a_picture_that_others_show()
     {
         using var client = new Client();
         var eye = Eye();
@@ -213,7 +213,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G9_an_effect_plays_until_its_last_particle()
+    public void An_effect_plays_until_its_last_particle()
     {
         using var client = new Client();
         var fire = new SceneObject("Fire").AddComponent<ParticleEffect>();
@@ -233,7 +233,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void G9_given_particles_lie_as_they_are_turned()
+    public void Given_particles_lie_as_they_are_turned()
     {
         using var client = new Client();
         var eye = Eye();
@@ -249,7 +249,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G9_a_flag_hangs_from_its_pole_and_blows_in_the_wind()
+    public void A_flag_hangs_from_its_pole_and_blows_in_the_wind()
     {
         using var client = new Client();
         var flag = new SceneObject("Flag").AddComponent<MeshRenderer>();
@@ -272,7 +272,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void G9_trails_and_flares_are_seen_and_forgotten()
+    public void Trails_and_flares_are_seen_and_forgotten()
     {
         using var client = new Client();
         var eye = Eye();
@@ -303,7 +303,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void G10_outlines_show_through_walls()
+    public void Outlines_show_through_walls()
     {
         using var client = new Client();
         var eye = Eye();
@@ -318,7 +318,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G12_the_virtual_screen_shrinks()
+    public void The_virtual_screen_shrinks()
     {
         using var client = new Client();
         Assert.Equal((1280, 720), (Screen.Width, Screen.Height));
@@ -330,7 +330,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G14_without_a_graphics_card_only_visible_faces_of_a_level_are_drawn()
+    public void Without_a_graphics_card_only_visible_faces_of_a_level_are_drawn()
     {
         var solid = new Solid();
         solid.Box(4, 0, 12, 1, 1, 1, bevel: 0.02f);
@@ -387,7 +387,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G14_the_quality_that_is_found_gives_way_to_the_chosen_one()
+    public void The_quality_that_is_found_gives_way_to_the_chosen_one()
     {
         using var client = new Client();
         Quality.Settings.Pick(QualityLevel.Low);
@@ -401,7 +401,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G14_a_level_that_loads_does_not_lower_the_quality_and_slow_frames_do()
+    public void A_level_that_loads_does_not_lower_the_quality_and_slow_frames_do()
     {
         using var client = new Client();
         var picker = new QualityPicker(hasCard: true);
@@ -421,7 +421,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G14_the_resolution_falls_until_nine_of_ten_frames_are_fast()
+    public void The_resolution_falls_until_nine_of_ten_frames_are_fast()
     {
         using var client = new Client();
         var picker = new QualityPicker(hasCard: false);
@@ -435,7 +435,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void F4_components_hear_once_of_each_change_of_the_window()
+    public void Components_hear_once_of_each_change_of_the_window()
     {
         using var client = new Client();
         var witness = new SceneObject("Witness").AddComponent<WindowWitness>();
@@ -457,7 +457,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void G13_clients_without_a_window_draw_nothing_and_do_not_fail()
+    public void Clients_without_a_window_draw_nothing_and_do_not_fail()
     {
         using var client = new Client();
         var eye = Eye();

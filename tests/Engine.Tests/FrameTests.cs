@@ -51,7 +51,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void F1_F2_newcomers_begin_with_the_next_frame_and_classes_have_their_order()
+    public void Newcomers_begin_with_the_next_frame_and_classes_have_their_order()
     {
         using var client = new Client();
         client.App.Add(new Service());
@@ -66,7 +66,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void F3_game_time_stays_behind_after_a_hitch_and_never_stands_quite_still()
+    public void Game_time_stays_behind_after_a_hitch_and_never_stands_quite_still()
     {
         using var client = new Client();
         client.Step(seconds: 3);
@@ -106,7 +106,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void T1_an_await_continues_on_the_main_thread_in_a_later_frame()
+    public void An_await_continues_on_the_main_thread_in_a_later_frame()
     {
         using var client = new Client();
         var thread = Environment.CurrentManagedThreadId;

@@ -6,7 +6,7 @@ public class NumbersTests
         Assert.True(Vector3.Distance(expected, got) < 1e-3f, $"expected {expected}, got {got}");
 
     [Fact]
-    public void M1_M2_angles_turn_right_and_down_and_are_read_as_they_were_written()
+    public void Angles_turn_right_and_down_and_are_read_as_they_were_written()
     {
         Near(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, 90, 0)));
         Near(-Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Maths.Euler(90, 0, 0)));
@@ -19,7 +19,7 @@ public class NumbersTests
     }
 
     [Fact]
-    public void M3_M5_nothing_to_point_at_gives_no_number_that_spreads()
+    public void Nothing_to_point_at_gives_no_number_that_spreads()
     {
         Assert.Equal(
             (355f, 0f, 1f, Vector3.Zero, Quaternion.Identity),
@@ -45,7 +45,7 @@ public class NumbersTests
     }
 
     [Fact]
-    public void M4_M6_M7_ends_hold_and_order_stays()
+    public void Ends_hold_and_order_stays()
     {
         var curve = Curve.Parse("1:2 3:4");
         Assert.Equal((2f, 3f, 4f, 0f), (curve.Evaluate(0), curve.Evaluate(2), curve.Evaluate(9), new Curve().Evaluate(1)));

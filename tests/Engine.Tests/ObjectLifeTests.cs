@@ -57,7 +57,7 @@ public class ObjectLifeTests
     private sealed class Lonelier : Lonely;
 
     [Fact]
-    public void O5_needed_classes_come_first_and_some_come_only_once()
+    public void Needed_classes_come_first_and_some_come_only_once()
     {
         using var client = new Client();
         var o = new SceneObject("A");
@@ -67,7 +67,7 @@ public class ObjectLifeTests
     }
 
     [Fact]
-    public void O6_O8_O9_what_waits_for_its_end_can_be_used_but_is_called_no_more()
+    public void What_waits_for_its_end_can_be_used_but_is_called_no_more()
     {
         using var client = new Client();
         var parent = new SceneObject("A", typeof(Witness));
@@ -93,7 +93,7 @@ public class ObjectLifeTests
     }
 
     [Fact]
-    public void O11_O12_a_template_is_never_called_and_changes_to_it_are_in_later_copies()
+    public void A_template_is_never_called_and_changes_to_it_are_in_later_copies()
     {
         using var client = new Client(
             null,
@@ -118,7 +118,7 @@ public class ObjectLifeTests
     }
 
     [Fact]
-    public void O13_lookups_have_one_order_and_pass_over_what_is_switched_off_below()
+    public void Lookups_have_one_order_and_pass_over_what_is_switched_off_below()
     {
         using var client = new Client();
         SceneObject Below(string name, SceneObject? parent, bool on = true)

@@ -30,7 +30,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void A9_standing_feet_do_not_slide_whatever_the_body_does()
+    public void Standing_feet_do_not_slide_whatever_the_body_does()
     {
         using var client = new Client();
         var person = Person();
@@ -62,7 +62,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void A9_people_stand_crouch_and_go_at_a_persons_heights()
+    public void People_stand_crouch_and_go_at_a_persons_heights()
     {
         using var client = new Client();
         var person = Person();
@@ -85,7 +85,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void A3_a_copy_that_is_told_states_and_floats_stands_like_the_original()
+    public void A_copy_that_is_told_states_and_floats_stands_like_the_original()
     {
         using var client = new Client();
         var (owner, copy) = (Person(), Person());
@@ -104,7 +104,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void A3_a_fade_into_standing_ends_though_a_standing_step_does_not()
+    public void A_fade_into_standing_ends_though_a_standing_step_does_not()
     {
         using var client = new Client();
         var person = Person();
@@ -125,7 +125,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void A8_a_hand_reaches_for_its_goal_and_no_further_than_the_arm()
+    public void A_hand_reaches_for_its_goal_and_no_further_than_the_arm()
     {
         using var client = new Client();
         var person = Person();

@@ -46,7 +46,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void U6_A_button_in_a_row_keeps_the_click_from_the_row()
+    public void A_button_in_a_row_keeps_the_click_from_the_row()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -71,7 +71,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void U5_Groups_take_a_tree_away_from_the_pointer()
+    public void Groups_take_a_tree_away_from_the_pointer()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -98,7 +98,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void U5_What_ignores_the_groups_above_it_is_there_when_they_are_faded_out()
+    public void What_ignores_the_groups_above_it_is_there_when_they_are_faded_out()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -112,7 +112,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void U2_A_higher_order_covers_and_takes_the_pointer()
+    public void A_higher_order_covers_and_takes_the_pointer()
     {
         using var client = Client();
         var dialog = new SceneObject("Dialog", typeof(Canvas));
@@ -139,7 +139,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void U7_A_drag_of_a_list_is_no_click()
+    public void A_drag_of_a_list_is_no_click()
     {
         using var client = Client();
         var (area, content) = List(new SceneObject("Screen", typeof(Canvas)).Transform);
@@ -205,7 +205,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void I3_Keys_pressed_during_an_edit_belong_to_it()
+    public void Keys_pressed_during_an_edit_belong_to_it()
     {
         using var client = Client();
         var field = Field(new SceneObject("Screen", typeof(Canvas)).Transform);
@@ -232,7 +232,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void U7_A_press_outside_of_a_field_ends_its_edit_before_the_click()
+    public void A_press_outside_of_a_field_ends_its_edit_before_the_click()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -268,7 +268,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void U8_one_object_is_selected_and_who_is_left_cannot_cling_to_it()
+    public void One_object_is_selected_and_who_is_left_cannot_cling_to_it()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -283,7 +283,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void I1_I2_I5_one_frame_sees_one_state_and_a_held_pointer_is_no_pointer()
+    public void One_frame_sees_one_state_and_a_held_pointer_is_no_pointer()
     {
         using var client = Client();
         var input = InputState.Current;

@@ -22,7 +22,7 @@ public class RoutineTests
     private static Worker NewWorker() => new SceneObject("Worker").AddComponent<Worker>();
 
     [Fact]
-    public void R1_each_wait_goes_on_in_its_stage()
+    public void Each_wait_goes_on_in_its_stage()
     {
         using var client = new Client();
         var worker = NewWorker();
@@ -57,7 +57,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public void R2_R3_R6_routines_end_with_their_object_and_timers_with_their_component()
+    public void Routines_end_with_their_object_and_timers_with_their_component()
     {
         using var client = new Client();
         var worker = NewWorker();
@@ -98,7 +98,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public void R4_one_wait_serves_many_routines_again_and_again()
+    public void One_wait_serves_many_routines_again_and_again()
     {
         using var client = new Client();
         var worker = NewWorker();
@@ -121,7 +121,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public void T4_work_of_other_threads_waits_for_the_main_one_in_its_order()
+    public void Work_of_other_threads_waits_for_the_main_one_in_its_order()
     {
         using var client = new Client();
         var done = new List<int>();
@@ -141,7 +141,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public async Task R5_a_failure_is_logged_once_or_given_to_who_waits_for_the_task()
+    public async Task A_failure_is_logged_once_or_given_to_who_waits_for_the_task()
     {
         using var client = new Client();
         var worker = NewWorker();

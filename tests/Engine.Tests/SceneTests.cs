@@ -37,7 +37,7 @@ public class SceneTests
     ];
 
     [Fact]
-    public void O15_O16_a_load_first_ends_what_is_there_and_is_complete_a_frame_later()
+    public void A_load_first_ends_what_is_there_and_is_complete_a_frame_later()
     {
         using var client = new Client(null, _content);
         var kept = new SceneObject("Kept");
@@ -57,7 +57,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void O15_scenes_come_and_go_beside_each_other()
+    public void Scenes_come_and_go_beside_each_other()
     {
         using var client = new Client(null, _content);
         Scene? ended = null;

@@ -8,7 +8,7 @@ namespace Korvanth.Tests.Game;
 public class AllContentTests
 {
     [Fact]
-    public void C6_all_content_loads()
+    public void All_content_loads()
     {
         using var client = new Client();
         Recipes.Open();

@@ -15,17 +15,17 @@ internal static class GameContent
         return new Client(null, [.. files, .. own]);
     }
 
-    /// <summary>A copy of the game's complete content in which one text is changed. The caller must delete it.</summary>
-    public static DirectoryInfo Changed(string file, string from, string to)
+    /// <summary>A copy of the game's complete content in which one text is changed.</summary>
+    public static string Changed(string file, string from, string to)
     {
-        var copy = Directory.CreateTempSubdirectory("vashmere-content");
+        var copy = TemporaryFolder.Create();
         foreach (var source in Directory.GetFiles(Folder, "*", SearchOption.AllDirectories))
         {
-            var target = Path.Combine(copy.FullName, Path.GetRelativePath(Folder, source));
+            var target = Path.Combine(copy, Path.GetRelativePath(Folder, source));
             Directory.CreateDirectory(Path.GetDirectoryName(target)!);
             File.Copy(source, target);
         }
-        var changed = Path.Combine(copy.FullName, file);
+        var changed = Path.Combine(copy, file);
         var text = File.ReadAllText(changed);
         Assert.Contains(from, text, StringComparison.Ordinal);
         File.WriteAllText(changed, text.Replace(from, to, StringComparison.Ordinal));

@@ -9,7 +9,7 @@ public sealed class OrderRules
     private const PhotonTargets Kept = PhotonTargets.AllBufferedViaServer;
 
     [Theory, EveryNet]
-    public void R6_R7_R9_everybody_sees_one_order_and_a_frame_is_never_torn(Net net)
+    public void Everybody_sees_one_order_and_a_frame_is_never_torn(Net net)
     {
         using var party = new Party(net, 3);
         var views = party
@@ -38,7 +38,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void R8_a_call_runs_at_its_sender_in_its_place_so_the_first_claim_wins(Net net)
+    public void A_call_runs_at_its_sender_in_its_place_so_the_first_claim_wins(Net net)
     {
         using var party = new Party(net, 3);
         var bomb = party[0].Client.Instantiate("BombManager", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -58,7 +58,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void R10_R11_creation_acts_at_once_and_ids_never_repeat(Net net)
+    public void Creation_acts_at_once_and_ids_never_repeat(Net net)
     {
         using var party = new Party(net, 2);
         var creator = party[1];
@@ -90,7 +90,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void R12_R13_R14_late_joiners_get_what_still_counts_in_its_order(Net net)
+    public void Late_joiners_get_what_still_counts_in_its_order(Net net)
     {
         using var party = new Party(net, 2, new RoomOptions { PlayerTtl = 0 });
         var drops = party[0].Client.Instantiate("WeaponDropManager", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -137,7 +137,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void R15_a_player_who_has_left_is_still_named_to_those_who_saw_him(Net net)
+    public void A_player_who_has_left_is_still_named_to_those_who_saw_him(Net net)
     {
         using var party = new Party(net, 3, new RoomOptions { PlayerTtl = 0 });
         var view = party[0].Client.Instantiate("Chat", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -154,7 +154,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void R16_a_refused_creation_is_taken_back(Net net)
+    public void A_refused_creation_is_taken_back(Net net)
     {
         using var party = new Party(net, 2);
         party[0].Client.SetMasterClient(party[1].Client.player);
@@ -176,7 +176,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void R28_a_failure_in_a_handler_costs_only_that_handler(Net net)
+    public void A_failure_in_a_handler_costs_only_that_handler(Net net)
     {
         using var scope = new AppScope().Enter();
         EngineLog.Enabled = false;

@@ -6,7 +6,7 @@ namespace Rooms.Tests;
 public sealed class PlayerRules
 {
     [Theory, EveryNet]
-    public void R17_a_held_queue_stops_before_the_next_item_and_loses_nothing(Net net)
+    public void A_held_queue_stops_before_the_next_item_and_loses_nothing(Net net)
     {
         using var party = new Party(net, 2);
         var view = party[0].Client.Instantiate("Radar", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -33,7 +33,7 @@ public sealed class PlayerRules
     }
 
     [Theory, EveryNet]
-    public void R18_leaving_empties_a_held_queue(Net net)
+    public void Leaving_empties_a_held_queue(Net net)
     {
         using var party = new Party(net, 2);
         party[1].Client.isMessageQueueRunning = false;
@@ -49,7 +49,7 @@ public sealed class PlayerRules
     }
 
     [Theory, EveryNet]
-    public void R19_R20_players_are_sorted_and_bring_their_table(Net net)
+    public void Players_are_sorted_and_bring_their_table(Net net)
     {
         using var party = new Party(net, 2);
         var late = party.SignIn("Late");
@@ -73,7 +73,7 @@ public sealed class PlayerRules
     }
 
     [Theory, EveryNet]
-    public void R21_R22_R23_who_drops_out_keeps_his_place_and_gets_everything_back(Net net)
+    public void Who_drops_out_keeps_his_place_and_gets_everything_back(Net net)
     {
         using var party = new Party(net, 2, new RoomOptions { PlayerTtl = 60000 });
         var (stayer, goer) = (party[0], party[1]);
@@ -115,7 +115,7 @@ public sealed class PlayerRules
     }
 
     [Fact]
-    public void R21_a_place_is_kept_only_so_long()
+    public void A_place_is_kept_only_so_long()
     {
         using var party = new Party(Net.Clean, 2, new RoomOptions { PlayerTtl = 3000 });
         party[1].Client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
@@ -131,7 +131,7 @@ public sealed class PlayerRules
     }
 
     [Theory, EveryNet]
-    public void R24_there_is_always_one_active_master(Net net)
+    public void There_is_always_one_active_master(Net net)
     {
         using var party = new Party(net, 3);
         Assert.All(party.Guests, guest => Assert.Equal(1, guest.Client.masterClient!.actorID));

@@ -7,7 +7,7 @@ namespace Rooms.Tests;
 public sealed class StreamRules
 {
     [Theory, EveryNet]
-    public void R25_clocks_agree_and_never_run_backwards(Net net)
+    public void Clocks_agree_and_never_run_backwards(Net net)
     {
         using var party = new Party(net, 4);
         Assert.Equal(0, party.SignIn("Outside").Client.time);
@@ -29,7 +29,7 @@ public sealed class StreamRules
     }
 
     [Theory, EveryNet]
-    public void R26_streams_bring_the_newest_state_and_never_overtake_calls(Net net)
+    public void Streams_bring_the_newest_state_and_never_overtake_calls(Net net)
     {
         using var party = new Party(net, 2);
         var (sender, receiver) = (party[0], party[1]);
@@ -62,7 +62,7 @@ public sealed class StreamRules
     }
 
     [Theory, EveryNet]
-    public void R27_events_reach_those_whom_they_are_for(Net net)
+    public void Events_reach_those_whom_they_are_for(Net net)
     {
         using var party = new Party(net, 3);
         var client = party[1].Client;

@@ -124,14 +124,13 @@ public class AccountTests
     [Fact]
     public void A_server_that_could_not_start_leaves_its_folder_to_the_next()
     {
-        var folder = Directory.CreateTempSubdirectory("unreadable-").FullName;
+        var folder = TemporaryFolder.Create();
         var options = new BackendOptions(folder) { Port = 0 };
         File.WriteAllText(options.SettingsPath, "{ not quite");
         Assert.ThrowsAny<Exception>(() => BackendServer.TryStart(options));
         File.Delete(options.SettingsPath);
         using (var server = BackendServer.TryStart(options))
             Assert.NotNull(server);
-        Directory.Delete(folder, true);
     }
 
     [Fact]

@@ -10,7 +10,7 @@ internal sealed class DoomedServer : IBackendPlace, IDisposable
 
     public DoomedServer() => Start();
 
-    public string Folder { get; } = Directory.CreateTempSubdirectory("doomed-").FullName;
+    public string Folder { get; } = TemporaryFolder.Create();
     public int Port { get; private set; }
     public BackendSettings Settings { get; private set; } = null!;
     public TurnableClock Clock { get; } = new();
@@ -46,7 +46,6 @@ internal sealed class DoomedServer : IBackendPlace, IDisposable
     public void Dispose()
     {
         Kill();
-        Directory.Delete(Folder, true);
     }
 
     private void Start()

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using Korvanth.Base;
 using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server.Tests;
@@ -25,7 +24,7 @@ internal sealed class Town : IBackendPlace, IDisposable
         _server = Start();
     }
 
-    public string Folder { get; } = Path.Combine(Path.GetTempPath(), "town-" + Guid.NewGuid().ToString("N"));
+    public string Folder { get; } = TemporaryFolder.Create();
     public TurnableClock Clock { get; } = new();
     public ConcurrentQueue<LogLine> Log { get; } = new();
     public BackendServer Server => _server;
@@ -52,7 +51,6 @@ internal sealed class Town : IBackendPlace, IDisposable
         foreach (var resident in _residents)
             resident.Dispose();
         _server.Dispose();
-        Directory.Delete(Folder, true);
         Assert.DoesNotContain(Log, line => line.Level == LogLevel.Error);
     }
 

@@ -67,7 +67,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private readonly ConcurrentDictionary<int, RankedPracticePlayer> _ranked = [];
     private readonly Idlers _idlers;
     private readonly Meetings _meetings;
-    private readonly string _accounts = Directory.CreateTempSubdirectory("vashmere-sim").FullName;
+    private readonly string _accounts = TemporaryFolder.Create();
     private readonly PracticeMind _hands;
     private double _now;
     private byte _state;
@@ -324,9 +324,5 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     /// <summary>All accounts already take part in these matches.</summary>
     public void MatchWanted(PracticeAccount person) { }
 
-    public void Dispose()
-    {
-        _menu.Dispose();
-        Directory.Delete(_accounts, recursive: true);
-    }
+    public void Dispose() => _menu.Dispose();
 }

@@ -175,7 +175,7 @@ public class LevelTests
     [Fact]
     public void A_wrong_level_text_says_where()
     {
-        var folder = Directory.CreateTempSubdirectory("levels").FullName;
+        var folder = TemporaryFolder.Create();
         File.WriteAllText(
             Path.Combine(folder, "Bad.xml"),
             """
@@ -195,6 +195,5 @@ public class LevelTests
         Assert.Contains(lines, l => l.StartsWith("Bad.xml:4:") && l.Contains("did you mean \"Crate\""));
         Assert.Contains(lines, l => l.StartsWith("Bad.xml:5:") && l.Contains("x z"));
         Assert.Contains(lines, l => l.StartsWith("Bad.xml:6:") && l.Contains("Door.Box"));
-        Directory.Delete(folder, true);
     }
 }

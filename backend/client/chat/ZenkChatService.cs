@@ -110,7 +110,8 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
         return ZenkApi.Async(() =>
         {
             _chatRemoteService.DeleteFriendMsgs(friendId, default);
-            _chats.TryRemove(friendId, out _);
+            if (_chats.TryRemove(friendId, out var chat) && chat.UnreadMsgsCount > 0)
+                ChangeUnreadChats(-1);
         });
     }
 

@@ -31,6 +31,6 @@ public static class ZenkFriendExtension
             if (value != null)
                 player.Attributes[key] = value;
             else
-                player.Attributes.Remove(key);
+                player.Attributes.TryRemove(key, out _);
     }
 }

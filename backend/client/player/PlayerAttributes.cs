@@ -1,9 +1,13 @@
+using System.Collections.Concurrent;
 using Korvanth.Zenk.Avatar;
 
 namespace Korvanth.Zenk.Player;
 
-/// <summary>Additional data of a player by key, mainly about their clan. In a set of changes, an empty value removes the key.</summary>
-public sealed class PlayerAttributes : Dictionary<string, Attribute?>
+/// <summary>
+/// Additional data of a player by key, mainly about their clan. In a set of changes, an empty value removes the key. The backend's events
+/// change it while the game reads it.
+/// </summary>
+public sealed class PlayerAttributes() : ConcurrentDictionary<string, Attribute?>(concurrencyLevel: 1, capacity: 5)
 {
     public string? GetString(string key) => this.GetValueOrDefault(key)?.StringValue;
 }

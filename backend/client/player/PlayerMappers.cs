@@ -93,16 +93,10 @@ public sealed class PlayerAttributesMapper : MessageMapper<IEnumerable<KeyValueP
     public override PlayerAttributes ToOriginal(IEnumerable<KeyValuePair<string, Protobuf.Attribute>> proto)
     {
         ArgumentNullException.ThrowIfNull(proto);
-        var attributes = new PlayerAttributes();
-        foreach (var (key, value) in proto)
-            attributes.Add(key, UnlessEmpty(value));
-        return attributes;
+        return ToOriginalMap(proto);
     }
 
-    /// <summary>
-    /// Like <see cref="ToOriginal(IEnumerable{KeyValuePair{string, Protobuf.Attribute}})"/>, but null returns an empty table, and the last
-    /// of several equal keys is used.
-    /// </summary>
+    /// <summary>Returns an empty table for null.</summary>
     public PlayerAttributes ToOriginalMap(IEnumerable<KeyValuePair<string, Protobuf.Attribute>>? protoMap)
     {
         var attributes = new PlayerAttributes();

@@ -1,6 +1,7 @@
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Game.UI.Final;
+using Korvanth.Vashmere.Items;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Inventory;
@@ -30,6 +31,8 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
 
     public override byte Id => MatchStates.Reward;
 
+    private static InventoryManager Inventory => InventoryManager.Instance;
+
     /// <summary>The player's level, or 0 without an account.</summary>
     private static int Level => ZenkPlayerApi.IsInitialized ? ZenkPlayerStatsService.Instance!.GetIntStat("level_id") : 0;
 
@@ -58,12 +61,12 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         {
             // The match may be over before the backend answers.
             var place = GetGoodGamePlace();
-            var drop = isRanked || Match.Teams.GetTimeSinceTeamJoin() >= minPlayTime ? GetDropRecipe() : null;
-            if (Level != _levelAtBind && await TryGet("RECIPE_DROP_ON_LVL", AnalyticsEvents.SendLevelUpDrop, ItemGrantReason.LevelUp))
+            var drop = isRanked || Match.Teams.GetTimeSinceTeamJoin() >= minPlayTime ? GetDrop() : null;
+            if (Level != _levelAtBind && await TryGet(Inventory.DropOnLevel, AnalyticsEvents.SendLevelUpDrop, ItemGrantReason.LevelUp))
                 return;
             if (place >= 1)
                 await TryGet(
-                    $"RECIPE_GOOD_GAME_{place}{(isRanked ? "_RANKED" : "")}",
+                    () => isRanked ? Inventory.GoodGameRewardRanked(place) : Inventory.GoodGameReward(place),
                     isRanked ? AnalyticsEvents.SendRankedGoodGameDrop : AnalyticsEvents.SendGoodGameDrop,
                     ItemGrantReason.GoodGame
                 );
@@ -81,10 +84,10 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         }
     }
 
-    private string GetDropRecipe() =>
-        isRanked ? "RECIPE_DROP_IN_GAME_RANKED"
-        : ZenkPlayerService.Instance!.Player!.TimeInGame > ExperiencedTime ? "RECIPE_DROP_IN_GAME_PRO"
-        : "RECIPE_DROP_IN_GAME";
+    private Func<Task<ZenkInventoryResult>> GetDrop() =>
+        isRanked ? Inventory.DropInGameRanked
+        : ZenkPlayerService.Instance!.Player!.TimeInGame > ExperiencedTime ? Inventory.DropInGamePro
+        : Inventory.DropInGame;
 
     /// <summary>Returns the player's place, starting with 1, or -1 if it gets no reward.</summary>
     private int GetGoodGamePlace()
@@ -98,12 +101,12 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     }
 
     /// <returns>False if it is too early for another reward of this kind.</returns>
-    private async Task<bool> TryGet(string recipe, Action<ZenkInventoryResult> sendEvent, ItemGrantReason reason)
+    private async Task<bool> TryGet(Func<Task<ZenkInventoryResult>> redeem, Action<ZenkInventoryResult> sendEvent, ItemGrantReason reason)
     {
         ZenkInventoryResult result;
         try
         {
-            result = await Redeem(recipe);
+            result = await Redeem(redeem);
         }
         catch (RecipeExecutionIntervalRpcException)
         {
@@ -125,12 +128,12 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     }
 
     /// <summary>While the backend can't be reached or has an error, the reward waits. The backend gives each reward only once.</summary>
-    private static async Task<ZenkInventoryResult> Redeem(string recipe)
+    private static async Task<ZenkInventoryResult> Redeem(Func<Task<ZenkInventoryResult>> redeem)
     {
         for (var start = Time.UnscaledNow; ; )
             try
             {
-                return await ZenkInventoryService.Instance!.ExecuteRecipe(recipe, [], []);
+                return await redeem();
             }
             catch (Exception failure) when (Time.UnscaledNow - start < LongestRetry && IsTemporary(failure))
             {

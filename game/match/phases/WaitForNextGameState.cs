@@ -41,6 +41,8 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
 
     private static bool IsInParty => ZenkPlayerApi.IsInitialized && ZenkLobbyService.Instance!.IsInLobby();
 
+    private bool IsLastOfChain => PhotonNetwork.inRoom && PhotonNetwork.room!.GetSessionId() + 1 >= maxSessionId;
+
     public override byte Id => MatchStates.NextMatch;
 
     public override void Bind(GameController match)
@@ -77,8 +79,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         _view.SetTimeLeft(GetRemainingTime());
         if (!base.IsFinished() || _status != SearchStatus.None || _isVideoShown || _isWaitingForParty)
             return;
-        var isLastOfChain = PhotonNetwork.inRoom && PhotonNetwork.room!.GetSessionId() + 1 >= maxSessionId;
-        if (isLastOfChain && IsInParty && !ZenkLobbyService.Instance!.IsLobbyOwner())
+        if (IsLastOfChain && IsInParty && !ZenkLobbyService.Instance!.IsLobbyOwner())
             WaitForParty();
         else
             _ = GoOn();
@@ -214,6 +215,9 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     private void OfferVideo()
     {
         if (!ZenkPlayerApi.IsInitialized || !VideoAdsManager.HasInstance || !VideoAdsManager.Instance.IsAvailable)
+            return;
+        // At the end of a series, a party moves together, and nobody may be late because of a video.
+        if (IsLastOfChain && IsInParty)
             return;
         if (Rand.Range(0, 100) > ZenkSettingsService.Instance!.GetIntSetting("videoads_bonus_prob", 100))
             return;

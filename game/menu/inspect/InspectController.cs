@@ -118,7 +118,7 @@ public sealed class InspectController : RootPopupTabController<InspectController
         var color = Inventory.GetItemColor(definition);
         _glow.Color = color;
         _familyText.Text = ItemFamily.Of(definition);
-        _nameText.Text = ItemFamily.NameWithin(definition);
+        _nameText.Text = Inventory.GetNamePrefix(definition) + ItemFamily.NameWithin(definition);
         _valueText.Text = definition.GetSkinValue().ToString().ToUpperInvariant();
         _valueText.Color = color;
         // Some items, such as cases, have no rarity.

@@ -136,6 +136,7 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         Turn(null);
         yield return _stage.ShowItem((int)item.Id);
         Turn(_stage.CurrentItem == null ? null : _stage.CurrentItem.ItemTransform);
+        _inspector.PlayFadeOut();
     }
 
     private void Turn(Transform? model)

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Items;
@@ -7,7 +6,6 @@ using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Training;
 using Korvanth.Vashmere.Player;
-using Korvanth.Vashmere.Player.Test;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Sound.Ambient;
 using Korvanth.Vashmere.Start;
@@ -95,18 +93,12 @@ public class LevelTesting : Component, IPlayerListener
     private TestRoom _room = null!;
     private TestServices _services = null!;
     private TestInstruments _instruments = null!;
-    private PlayerController? _player;
+    private TestLives _lives = null!;
+    private TestView _view = null!;
     private bool _isSetUp;
-    private bool _isSpawnDue;
-    private SpawnPoint? _lastPlace;
-
-    /// <summary>Where the player continues after a lost connection.</summary>
-    private SpawnPoint? _lostPlace;
-    private Transform _cameraParent = null!;
     private WeaponId _lastWeaponId = WeaponId.Knife;
-    private int _spawnHealth = PlayerController.MaxHealth;
 
-    protected PlayerController? Player => _player;
+    protected PlayerController? Player => _lives.Player;
 
     /// <summary>Seconds between two lives.</summary>
     protected virtual float SpawnPause => 0;
@@ -123,9 +115,10 @@ public class LevelTesting : Component, IPlayerListener
     {
         if (_chosenLevel.Value != null)
             _levelDefinition = _chosenLevel.Value;
-        _cameraParent = _mainCamera.Transform.Parent!;
+        _view = new TestView(_mainCamera, _fpsCamera);
+        _lives = new TestLives(_currentTeam);
         _services = new TestServices(_levelDefinition, _maxTeamSize, _bombEnabled);
-        _instruments = new TestInstruments(_mainCamera.Transform, () => _player.IfAlive());
+        _instruments = new TestInstruments(_mainCamera.Transform, () => Player.IfAlive());
         _bomb.Ended += () => After(BombResetPause, ResetScene);
         SettingsManager.EnsureCreated();
         _fpsCounter.Initialize();
@@ -142,7 +135,7 @@ public class LevelTesting : Component, IPlayerListener
         _room.Joined += wasLost =>
         {
             if (wasLost)
-                _lostPlace = _lastPlace;
+                _lives.ContinueThere();
             StartRoutine(_isSetUp ? Enter() : SetUp());
         };
         _room.Open($"{_version} {_levelDefinition.Name}", (byte)(2 * _maxTeamSize));
@@ -195,7 +188,7 @@ public class LevelTesting : Component, IPlayerListener
         while (services.IsRunning && PhotonNetwork.inRoom)
             yield return null;
         StopRoutine(services);
-        _isSpawnDue = _player == null && !_inspectorMode;
+        _lives.IsDue = Player == null && !_inspectorMode;
         _room.Watch();
     }
 
@@ -245,8 +238,8 @@ public class LevelTesting : Component, IPlayerListener
         _toolsWindow.ResetWanted += ResetScene;
         _toolsWindow.RespawnWanted += health =>
         {
-            _spawnHealth = health;
-            Spawn();
+            _lives.Health = health;
+            _lives.Spawn();
         };
         _toolsWindow.WeaponChosen += weapon =>
         {
@@ -257,11 +250,7 @@ public class LevelTesting : Component, IPlayerListener
         _toolsWindow.ValuesWanted += _instruments.ToggleValues;
         _toolsWindow.RaysWanted += _instruments.ToggleRays;
         _toolsWindow.CopiesWanted += _instruments.ToggleCopies;
-        _toolsWindow.ViewChangeWanted += () =>
-        {
-            if (_player != null)
-                ToggleFreeView();
-        };
+        _toolsWindow.ViewChangeWanted += ToggleView;
         PlayerControls.Instance!.InputReady = input =>
         {
             input.Fire |= _toolsWindow.FiresNonStop;
@@ -278,59 +267,26 @@ public class LevelTesting : Component, IPlayerListener
         _toolsWindow.SetVisible(visible);
     }
 
-    /// <summary>Replaces the player if they are in the level already.</summary>
-    private void Spawn()
-    {
-        if (_player != null)
-        {
-            var player = _player;
-            _player = null;
-            player.DestroyNetworkObject();
-            return;
-        }
-        _isSpawnDue = false;
-        var team =
-            _lostPlace != null ? PhotonNetwork.player.GetTeam()
-            : _currentTeam != Team.None ? _currentTeam
-            : Rand.Range(0, 2) == 0 ? Team.Tr
-            : Team.Ct;
-        PhotonNetwork.player.SetTeam(team);
-        EngineLog.Info("## Instantiating !!!");
-        var (position, rotation) = _lostPlace ?? new SpawnZonePicker().GetSpawnPoint(team);
-        _lostPlace = null;
-        PlayerManager.Instance.InstantiateLocalPlayer(
-            team,
-            position,
-            rotation,
-            _spawnHealth,
-            armor: 100,
-            helmet: true,
-            untouchable: false,
-            untouchableDuration: float.MaxValue
-        );
-    }
-
     private void Arm()
     {
         foreach (var weapon in (ReadOnlySpan<WeaponId>)[_primaryWeapon, _secondaryWeapon])
             if (weapon != default)
-                _player!.Weaponry.AddWeaponById(weapon);
-        _player!.GetController<GlovesController>().SetGloves(_gloves);
+                Player!.Weaponry.AddWeaponById(weapon);
+        Player!.GetController<GlovesController>().SetGloves(_gloves);
     }
 
     private void GiveWeapon()
     {
-        if (_player != null)
-            _player.Weaponry.AddWeaponById(_lastWeaponId);
+        if (Player != null)
+            Player.Weaponry.AddWeaponById(_lastWeaponId);
     }
 
     public void OnLocalPlayerInstantiated(PlayerController player)
     {
-        _player = player;
-        (Inspector.FpsCamera, Inspector.MainCamera) = (_fpsCamera, _mainCamera);
-        Inspector.Inspect(player);
+        _lives.Begin(player);
+        _view.Show(player);
         if (_viewMode == ViewMode.TPS)
-            ToggleFreeView();
+            ToggleView();
         Arm();
         if (RecoilConfigTool.Instance is var wall && wall != null)
             wall.SetPlayer(player);
@@ -341,37 +297,33 @@ public class LevelTesting : Component, IPlayerListener
 
     public void OnLocalPlayerDestroyed(PlayerController player)
     {
-        _player = null;
+        _lives.End(player);
         PlayerControls.Instance!.SetPlayer(null);
-        After(SpawnPause, () => _isSpawnDue = true);
-        _lastPlace = new SpawnPoint(player.Transform.Position, player.Transform.Rotation);
+        After(SpawnPause, () => _lives.IsDue = true);
     }
 
     public void OnRemotePlayerInstantiated(PlayerController player)
     {
         if (!_inspectorMode)
             return;
-        (Inspector.FpsCamera, Inspector.MainCamera) = (_fpsCamera, _mainCamera);
-        Inspector.Inspect(player);
+        _view.Show(player);
         CloseLoadingScreen();
     }
 
     public void OnRemotePlayerDestroyed(PlayerController player) { }
-
-    private static TestCharacaterInspector Inspector => TestCharacaterInspector.Instance;
 
     /// <summary>Clears the level and starts the player's next life.</summary>
     private void ResetScene()
     {
         if (PhotonNetwork.isMasterClient)
             _services.Respawn();
-        Spawn();
+        _lives.Spawn();
     }
 
     protected override void OnFrame()
     {
-        if (_isSpawnDue && _room.IsWatched && PhotonNetwork.inRoom)
-            Spawn();
+        if (_lives.IsDue && _room.IsWatched && PhotonNetwork.inRoom)
+            _lives.Spawn();
         if (_loading != null)
             return;
         if (Input.KeyDown(Key.Escape))
@@ -392,18 +344,16 @@ public class LevelTesting : Component, IPlayerListener
     {
         if (Input.KeyDown(Key.P))
             GiveWeapon();
-        if (_player == null)
-            return;
         if (Input.KeyDown(Key.L))
-            ToggleFreeView();
-        if (Input.KeyDown(Key.I))
+            ToggleView();
+        if (Input.KeyDown(Key.I) && Player != null)
             ShootHead();
     }
 
     private void ShootHead() =>
         Shoot(
             WeaponId.Deagle,
-            _player!.Movement.Velocity(),
+            Player!.Movement.Velocity(),
             new BulletHitData
             {
                 bone = BipedBone.Head,
@@ -411,13 +361,13 @@ public class LevelTesting : Component, IPlayerListener
                 damage = 1000,
                 armorPenetration = 300,
                 penetrated = true,
-                point = _player.Transform.Position + Vector3.UnitY * EyeHeight,
+                point = Player.Transform.Position + Vector3.UnitY * EyeHeight,
             }
         );
 
     /// <summary>Hits the player as another player's shot would.</summary>
     protected void Shoot(WeaponId weapon, Vector3 direction, BulletHitData hit) =>
-        _player!.Hit.ApplyDamage(
+        Player!.Hit.ApplyDamage(
             new NetworkMessage
             {
                 weaponId = weapon,
@@ -436,27 +386,11 @@ public class LevelTesting : Component, IPlayerListener
             PlayerControls.Instance!.RemoveControlsBlocker(screen);
     }
 
-    /// <summary>From over the player's shoulder, and back.</summary>
-    private void ToggleFreeView()
+    private void ToggleView()
     {
-        var follower = _mainCamera.GetOrAdd<CameraCharacterFollower>();
-        if (_player!.ViewMode != ViewMode.FPS)
-        {
-            follower.Enabled = false;
-            Inspector.Inspect(_player);
-            return;
-        }
-        WatchFrom(_mainCamera.Transform.Position, _mainCamera.Transform.Rotation);
-        follower.SetTarget(_player.Transform);
+        if (Player != null)
+            _view.Toggle(Player);
     }
 
-    protected void WatchFrom(Vector3 place, Quaternion view)
-    {
-        var eye = _mainCamera.Transform;
-        (_cameraParent.Position, _cameraParent.Rotation) = (place, view);
-        _player!.DetachCameras();
-        Inspector.ShowThirdPerson();
-        eye.SetParent(_cameraParent, keepWorld: false);
-        eye.SetLocal(Vector3.Zero, Quaternion.Identity);
-    }
+    protected void WatchFrom(Vector3 place, Quaternion view) => _view.WatchFrom(Player!, place, view);
 }

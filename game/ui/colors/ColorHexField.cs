@@ -10,9 +10,11 @@ public class ColorHexField : Field<Color>
 
     private void Read()
     {
+        var code = _text.Text.TrimStart('#');
         try
         {
-            ApplyValue(Color.Parse("#" + _text.Text.TrimStart('#')));
+            ApplyValue(Color.Parse("#" + code));
+            _text.Text = code;
         }
         catch (FormatException)
         {

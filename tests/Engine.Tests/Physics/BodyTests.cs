@@ -12,7 +12,7 @@ public class BodyTests
     private static void Steps(Client client, int count) => client.Step(count, Time.Step);
 
     [Fact]
-    public void P8_Forces_speeds_and_poses_do_what_they_say()
+    public void Forces_speeds_and_poses_do_what_they_say()
     {
         using var client = new Client();
         var body = Crate(new(0, 100, 0), 2);
@@ -56,7 +56,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void P8_A_sleeping_body_wakes_when_it_is_moved_however_little()
+    public void A_sleeping_body_wakes_when_it_is_moved_however_little()
     {
         using var client = new Client();
         Yard.Ground();
@@ -78,7 +78,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void P9_Bodies_below_bodies_keep_to_themselves()
+    public void Bodies_below_bodies_keep_to_themselves()
     {
         using var client = new Client();
         var parent = Crate(new(0, 50, 0));
@@ -97,7 +97,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void P10_A_limb_hangs_on_its_joint_within_its_limits_and_falls_with_its_partner()
+    public void A_limb_hangs_on_its_joint_within_its_limits_and_falls_with_its_partner()
     {
         using var client = new Client();
         var shoulder = Crate(new(0, 10, 0));
@@ -118,7 +118,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void P10_A_joint_breaks_under_too_much_load()
+    public void A_joint_breaks_under_too_much_load()
     {
         using var client = new Client();
         var hook = Crate(new(0, 10, 0));
@@ -174,7 +174,7 @@ public class BodyTests
 
     /// <summary>Players use this to find out whether they can stand up.</summary>
     [Fact]
-    public void P12_A_trigger_with_a_weightless_body_feels_the_ceiling_each_step()
+    public void A_trigger_with_a_weightless_body_feels_the_ceiling_each_step()
     {
         using var client = new Client();
         Yard.Box(new(0, 1.5f, 0), new(4, 0.2f, 4));
@@ -212,7 +212,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void P11_Both_sides_of_a_touch_learn_of_it()
+    public void Both_sides_of_a_touch_learn_of_it()
     {
         using var client = new Client();
         var ground = Yard.Ground().AddComponent<Ear>();
@@ -235,7 +235,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void P12_Triggers_tell_of_bodies_that_come_and_go()
+    public void Triggers_tell_of_bodies_that_come_and_go()
     {
         using var client = new Client();
         var zone = Yard.Box(Vector3.Zero, new(4, 2, 4));

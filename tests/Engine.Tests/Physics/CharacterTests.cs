@@ -18,7 +18,7 @@ public class CharacterTests
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(150)]
-    public void P6_It_walks_over_seams_steps_and_slopes_alike_at_every_frame_rate(int frames)
+    public void It_walks_over_seams_steps_and_slopes_alike_at_every_frame_rate(int frames)
     {
         using var client = new Client();
         // A floor of slightly uneven boxes, stairs, a platform, and a ramp down.
@@ -44,7 +44,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void P6_No_move_is_too_small_and_standing_is_still()
+    public void No_move_is_too_small_and_standing_is_still()
     {
         using var client = new Client();
         Yard.Box(new(0, -3, 0), new(10, 3, 10), turn: new(0, 0, 35));
@@ -64,7 +64,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void P6_It_slides_along_walls_into_corners_and_not_up_them()
+    public void It_slides_along_walls_into_corners_and_not_up_them()
     {
         using var client = new Client();
         Yard.Ground();
@@ -88,7 +88,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void P7_Its_velocity_is_what_it_really_did()
+    public void Its_velocity_is_what_it_really_did()
     {
         using var client = new Client();
         Yard.Ground();

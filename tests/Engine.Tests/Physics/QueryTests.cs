@@ -3,7 +3,7 @@ namespace Korvanth.Tests.Engine;
 public class QueryTests
 {
     [Fact]
-    public void P1_The_nearest_wanted_thing_counts()
+    public void The_nearest_wanted_thing_counts()
     {
         using var client = new Client();
         var far = Yard.Box(new(0, 0, 10), Vector3.One);
@@ -38,7 +38,7 @@ public class QueryTests
     [InlineData("Sphere")]
     [InlineData("Capsule")]
     [InlineData("Mesh")]
-    public void P2_A_ray_that_starts_inside_goes_on(string kind)
+    public void A_ray_that_starts_inside_goes_on(string kind)
     {
         using var client = new Client();
         var o = new SceneObject("Shape");
@@ -68,7 +68,7 @@ public class QueryTests
     }
 
     [Fact]
-    public void P3_Poses_sizes_and_switches_count_within_the_same_call()
+    public void Poses_sizes_and_switches_count_within_the_same_call()
     {
         using var client = new Client();
         var body = new SceneObject("Body");
@@ -97,7 +97,7 @@ public class QueryTests
     }
 
     [Fact]
-    public void P4_A_collider_can_be_asked_alone()
+    public void A_collider_can_be_asked_alone()
     {
         using var client = new Client();
         Yard.Box(new(0, 0, 2), Vector3.One);
@@ -112,7 +112,7 @@ public class QueryTests
     }
 
     [Fact]
-    public void P5_Shapes_follow_their_objects_scale()
+    public void Shapes_follow_their_objects_scale()
     {
         using var client = new Client();
         var capsule = Yard.Put<CapsuleCollider>("Capsule", Vector3.Zero);

@@ -69,7 +69,7 @@ public class RagdollTests
     }
 
     [Fact]
-    public void P10_A_falling_man_comes_to_rest_in_one_piece()
+    public void A_falling_man_comes_to_rest_in_one_piece()
     {
         using var client = new Client();
         Yard.Ground();

@@ -59,6 +59,16 @@ public class InspectionTests
             Client.Do(() => ZenkInventoryService.Instance!.Load());
         }
 
+        public void TakeAtBackend(int definition)
+        {
+            var (ada, item) = (_people.IdOf(0), Find(definition).Id);
+            _people.Backend.Do(backend =>
+            {
+                backend.Belongings.Take(ada, backend.Belongings.Get(ada, item));
+                return true;
+            });
+        }
+
         public Button? FindButton(string name) => Client.Do(() => Scenes.FindAll<Button>().FirstOrDefault(button => button.Name == name));
 
         public void Click(string button) => Client.Input.Click(FindButton(button)!);
@@ -112,6 +122,19 @@ public class InspectionTests
         visit.Until(() => visit.FindButton("Clean") != null);
         visit.Click("Clean");
         visit.Until(() => visit.Find(Skin).ItemProperties.GetSlotValues().Count == 0);
+        visit.Until(() => !Scenes.FindAll<MeshRenderer>().Any(shape => shape.Name.StartsWith("Sticker2")));
+        visit.Until(() => !StickStickerController.Instance!.IsBusy);
+
+        // A sticker that the player has lost meanwhile can't be added, and its preview disappears.
+        visit.Give((int)InventoryId.Sticker_Dragon);
+        visit.Client.Do(() =>
+            StickStickerController.Instance!.StartSticking(visit.Find(Skin), visit.Find((int)InventoryId.Sticker_Dragon), position: 2)
+        );
+        visit.Until(() => Scenes.FindAll<MeshRenderer>().Any(shape => shape.Name.StartsWith("Sticker2")));
+        visit.TakeAtBackend((int)InventoryId.Sticker_Dragon);
+        visit.Client.ForgivesErrors = true;
+        visit.Click("Stick");
+        visit.Until(() => !StickStickerController.Instance!.IsBusy);
         visit.Until(() => !Scenes.FindAll<MeshRenderer>().Any(shape => shape.Name.StartsWith("Sticker2")));
     }
 

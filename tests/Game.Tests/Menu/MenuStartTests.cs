@@ -12,7 +12,7 @@ public sealed class MenuStartTests
     [Fact]
     public void The_game_starts_its_servers_signs_in_and_opens_every_tab()
     {
-        var folder = Directory.CreateTempSubdirectory("vashmere-home").FullName;
+        var folder = TemporaryFolder.Create();
         using var client = new Client();
         LocalStore.Delete("privacy_agreement_key");
         using var home = Open(client, folder);
@@ -36,7 +36,7 @@ public sealed class MenuStartTests
     [Fact]
     public void When_the_window_with_the_server_closes_the_next_one_takes_over()
     {
-        var folder = Directory.CreateTempSubdirectory("vashmere-home").FullName;
+        var folder = TemporaryFolder.Create();
         using var bench = new Bench(2);
         using var first = Open(bench[0], folder);
         using var second = Open(bench[1], folder);

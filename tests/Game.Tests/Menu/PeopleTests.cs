@@ -59,8 +59,15 @@ public class PeopleTests
         AwaitText(bed, 0, "Who plays?");
         AwaitText(bed, 1, "Who plays?");
 
+        // A deleted conversation no longer counts as unread.
+        var (anna, ben) = (bed.Residents.IdOf(0), bed.Residents.IdOf(1));
+        bed.Residents.Await(0, () => ZenkChatService.Instance!.SendFriendMsg(ben, "Bye"));
+        bed.Until(() => bed[1].Do(() => ChatController.Instance!.NotificationCount) == 1);
+        bed.Residents.Await(1, () => ZenkChatService.Instance!.DeleteFriendMsgs(anna));
+        bed.Until(() => bed[1].Do(() => ChatController.Instance!.NotificationCount) == 0);
+        bed.Residents.Await(0, () => ZenkChatService.Instance!.SendFriendMsg(ben, "See you"));
+
         // Messages of a blocked player don't arrive.
-        var ben = bed.Residents.IdOf(1);
         var friend = bed[0].Do(() => ZenkFriendsService.Instance!.GetFriend(ben)!);
         bed.Residents.Await(0, () => ZenkFriendsService.Instance!.BlockFriend(friend));
         bed.Click(1, "ChatController/Tabs/Friends");

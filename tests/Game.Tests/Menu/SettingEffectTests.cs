@@ -110,7 +110,7 @@ public sealed class SettingEffectTests
     [InlineData(true)]
     public void Every_setting_acts_in_the_match_and_is_there_after_a_restart(bool hasTouch)
     {
-        var folder = Directory.CreateTempSubdirectory("vashmere-settings").FullName;
+        var folder = TemporaryFolder.Create();
         var options = new AppOptions
         {
             DataFolder = folder,
@@ -167,7 +167,6 @@ public sealed class SettingEffectTests
             }
             Assert.Equal(chosen.OrderBy(one => one.Key), shown.OrderBy(one => one.Key));
         }
-        Directory.Delete(folder, recursive: true);
     }
 
     /// <summary>The controls of the open page that the player can change, from top to bottom.</summary>

@@ -61,12 +61,10 @@ public class SettingsPageTests
         public void Dispose() => Client.Dispose();
     }
 
-    private static string Folder() => Directory.CreateTempSubdirectory("vashmere-settings").FullName;
-
     [Fact]
     public void Applied_settings_take_effect_and_survive_a_restart()
     {
-        var folder = Folder();
+        var folder = TemporaryFolder.Create();
         using (var page = new Page(folder))
         {
             Assert.False(page.Part<Button>("Foot/Apply").Interactable);
@@ -99,13 +97,12 @@ public class SettingsPageTests
             Assert.Equal(2.5f, ControlsSettingsManager.Instance.Settings.Sensitivity);
             Assert.Equal(0.25f, Audio.GetBus("bus:/").Volume);
         }
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
     public void Leaving_a_tab_with_unapplied_changes_asks_the_player()
     {
-        var folder = Folder();
+        var folder = TemporaryFolder.Create();
         using (var page = new Page(folder))
         {
             page.Click("Tabs/Sound");
@@ -130,13 +127,12 @@ public class SettingsPageTests
             Assert.True(GameSettingsController.Instance!.IsOpened);
             Assert.Equal(0.5f, AudioSettingsManager.Instance.Settings.MasterVolume);
         }
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
     public void Unknown_settings_of_another_version_are_replaced_with_one_warning()
     {
-        var folder = Folder();
+        var folder = TemporaryFolder.Create();
         var lines = new List<string>();
         using (
             var app = new App(
@@ -171,13 +167,12 @@ public class SettingsPageTests
             Assert.True(VideoSettingsController.Instance!.IsOpened);
             Assert.Equal((1, 1), (Screen.Brightness, Audio.GetBus("bus:/").Volume));
         }
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
     public void A_failing_listener_does_not_block_the_settings()
     {
-        var folder = Folder();
+        var folder = TemporaryFolder.Create();
         using (var page = new Page(folder))
         {
             page.Client.Expect("the fault");
@@ -187,13 +182,12 @@ public class SettingsPageTests
             Assert.False(Dialogs.AreOpen);
             Assert.True(GameSettingsManager.Instance.Settings.IsFpsCounterEnabled);
         }
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]
     public void A_changed_crosshair_is_used_after_it_was_applied()
     {
-        var folder = Folder();
+        var folder = TemporaryFolder.Create();
         using (var page = new Page(folder))
         {
             page.Click("Tabs/Controls");
@@ -217,6 +211,7 @@ public class SettingsPageTests
             Assert.False(colors.HasChanges);
             code.Text = "ff0000";
             code.EditEnded!(EditEnd.Enter);
+            Assert.Equal("ff0000", code.Text);
             page.Client.Step(20);
             page.Client.Input.Click(colors.Transform.Find("Card/Foot/Select")!);
             page.Click("Foot/Apply");
@@ -224,7 +219,6 @@ public class SettingsPageTests
             var stored = ControlsSettingsManager.Instance.Settings.CrosshairSettings;
             Assert.Equal((20, false, "#FF0000FF"), (stored.PointSize, stored.LineEnabled, stored.HexCode));
         }
-        Directory.Delete(folder, recursive: true);
     }
 
     [Theory]
@@ -232,7 +226,7 @@ public class SettingsPageTests
     [InlineData(true)]
     public void The_layout_of_the_controls_can_be_changed(bool hasTouch)
     {
-        var folder = Folder();
+        var folder = TemporaryFolder.Create();
         using (var page = new Page(folder, hasTouch))
         {
             page.Click("Tabs/Controls");
@@ -257,7 +251,6 @@ public class SettingsPageTests
             Assert.Equal(hasTouch, custom.Joystick != null);
             Assert.Equal(0.6f, custom.FireZone, 0.01f);
         }
-        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

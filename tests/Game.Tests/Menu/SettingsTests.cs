@@ -15,7 +15,7 @@ public class SettingsTests
     [Fact]
     public void Settings_survive_a_restart_and_are_used_from_the_start()
     {
-        var folder = Directory.CreateTempSubdirectory("settings").FullName;
+        var folder = TemporaryFolder.Create();
         using (var first = new App(new AppOptions { DataFolder = folder }))
         using (first.Enter())
         {
@@ -46,13 +46,12 @@ public class SettingsTests
             Assert.Equal((QualityLevel.Medium, 2, 90), (Quality.Level, Quality.MaxLod, Quality.TargetFps));
             Assert.Throws<ArgumentOutOfRangeException>(() => VideoSettingsManager.Instance.SetModelDetail((QualityLvl)5));
         }
-        Directory.Delete(folder, true);
     }
 
     [Fact]
     public void Unreadable_settings_are_replaced_by_the_defaults()
     {
-        var folder = Directory.CreateTempSubdirectory("settings").FullName;
+        var folder = TemporaryFolder.Create();
         using (var app = new App(new AppOptions { DataFolder = folder }))
         using (app.Enter())
         {
@@ -63,6 +62,5 @@ public class SettingsTests
             Assert.Equal(VideoSettingsManager.CreateDefault().ModelDetail, VideoSettingsManager.Instance.Settings.ModelDetail);
             Assert.Equal(QualityLvl.Low, VideoSettingsManager.Instance.ShaderDetail);
         }
-        Directory.Delete(folder, true);
     }
 }

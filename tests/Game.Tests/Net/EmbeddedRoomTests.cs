@@ -72,7 +72,7 @@ public sealed class EmbeddedRoomTests : IDisposable
 
     private App Open()
     {
-        var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("vashmere-test").FullName });
+        var app = new App(new AppOptions { DataFolder = TemporaryFolder.Create() });
         _windows.Add(app);
         using var _ = app.Enter();
         EmbeddedRooms.Enable(new RoomServerOptions());
@@ -83,7 +83,6 @@ public sealed class EmbeddedRoomTests : IDisposable
     {
         _windows.Remove(window);
         window.Dispose();
-        Directory.Delete(window.DataFolder, true);
     }
 
     private void Until(Func<bool> isSo)

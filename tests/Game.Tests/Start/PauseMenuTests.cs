@@ -10,7 +10,7 @@ public class PauseMenuTests
     [Fact]
     public void What_the_sliders_say_is_kept_when_the_window_is_closed_from_within_the_menu()
     {
-        var folder = Directory.CreateTempSubdirectory("vashmere-pause").FullName;
+        var folder = TemporaryFolder.Create();
         using (var client = new Client(new AppOptions { DataFolder = folder }))
         {
             var menu = Open();
@@ -24,7 +24,6 @@ public class PauseMenuTests
             Assert.Equal(2.5f, ControlsSettingsManager.Instance.Settings.Sensitivity);
             Assert.Equal(0.25f, AudioSettingsManager.Instance.Settings.MasterVolume);
         }
-        Directory.Delete(folder, recursive: true);
     }
 
     private static PauseMenu Open()

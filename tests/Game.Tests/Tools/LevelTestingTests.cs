@@ -241,7 +241,7 @@ public class LevelTestingTests
     public void After_the_bomb_has_exploded_everybody_begins_anew_and_one_carries_it_again()
     {
         var content = GameContent.Changed("Tools/LevelTesting.xml", "<LevelTesting ", "<LevelTesting _bombEnabled=\"true\" ");
-        using var bench = Meet(2, "Saltgate", content.FullName);
+        using var bench = Meet(2, "Saltgate", content);
         bench.Until(() => Bombers() == 1);
         bench[0].Do(() => Local(bench[0])!.Weaponry.AddWeaponById(WeaponId.Deagle));
         bench.Run(0.5);
@@ -258,7 +258,6 @@ public class LevelTestingTests
         Assert.All(bench.Clients, client => Assert.DoesNotContain(Local(client)!.ViewId, before));
         Assert.Equal(1, Bombers());
         Assert.Equal([0, 0], Drops());
-        content.Delete(recursive: true);
 
         int Bombers() => bench.Clients.Count(client => Local(client)?.Weaponry.HasWeapon(WeaponId.Bomb) == true);
 

@@ -105,8 +105,12 @@ public sealed class StickStickerController : InspectControllerCustomization<Stic
     {
         // The progress dialog blocks further clicks meanwhile.
         await AsyncDialogs.AsyncComplete(change);
-        if (this != null)
+        if (this == null)
+            return;
+        if (change.IsCompletedSuccessfully || !IsBusy)
             End();
+        else
+            Cancel();
     }
 
     private void End()

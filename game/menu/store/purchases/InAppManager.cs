@@ -107,7 +107,7 @@ public sealed class InAppManager
         {
             await SendReceipt(purchase);
             await ConsumeSurplus(id);
-            AnalyticsManager.InAppSuccess(id);
+            AnalyticsManager.InAppSuccess(id, StoreProductIds.GetProductCategory(id));
             _store!.Complete(purchase);
         }
         catch (Exception failure)
