@@ -42,7 +42,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private const float RetakeDistance = 16;
     private const float SecondsToWait = 24;
 
-    /// <summary>With less time than this beside the way and the defusing, a guard runs for the bomb and no longer stops to fight.</summary>
+    /// <summary>If less time than this remains after the way to the bomb and defusing it, a guard runs and no longer stops to fight.</summary>
     private const float SecondsToSpare = 4;
     private const float RunningSpeed = 4.5f;
 
