@@ -6,34 +6,45 @@ namespace Korvanth.Engine.Drawing;
 /// </summary>
 internal sealed class StageDrawer(DrawnWorld world, GraphicsDevice device, SceneDrawer scene, PictureEffects effects)
 {
-    /// <summary>The number of frames after which somebody who has come stands in the final pose.</summary>
-    private const int Settling = 30;
+    /// <summary>Seconds after which somebody who has come stands in the final pose.</summary>
+    private const double Settling = 0.5;
 
-    private GpuTarget? _stage;
-    private (Matrix4x4 Far, Matrix4x4 Near, int Light, bool IsGraded) _drawnWith;
-    private int _people,
-        _shadowsOf,
-        _since;
+    private const int MostKept = 4;
+
+    /// <summary>The pictures of the stage by the people whose shadows are on it. The one without shadows has the number 0.</summary>
+    private readonly Dictionary<int, GpuTarget> _stages = [];
+    private (Matrix4x4 Far, Matrix4x4 Near, int Light, bool IsGraded, int Width, int Height) _drawnWith;
+    private int _people;
+    private double _since;
 
     public void Draw(Camera far, Camera near, GpuTarget target, bool isGraded)
     {
         var people = PeopleSeenBy(near);
         if (people != _people)
-            (_people, _since) = (people, Time.FrameCount);
-        var with = (far.View * far.Projection, near.View * near.Projection, world.LightVersion, isGraded);
-        var isNew = _stage == null || (_stage.Width, _stage.Height) != (target.Width, target.Height) || with != _drawnWith;
-        if (isNew || _shadowsOf != people && Time.FrameCount - _since >= Settling)
+            (_people, _since) = (people, Time.UnscaledNow);
+        var with = (far.View * far.Projection, near.View * near.Projection, world.LightVersion, isGraded, target.Width, target.Height);
+        if (with != _drawnWith || _stages.Count > MostKept)
+            Forget();
+        _drawnWith = with;
+        if (!_stages.TryGetValue(people, out var stage))
         {
-            _stage?.Free();
-            _stage = DrawStage(far, near, target.Width, target.Height, isGraded);
-            (_drawnWith, _shadowsOf) = (with, people);
+            var key = Time.UnscaledNow - _since >= Settling ? people : 0;
+            if (!_stages.TryGetValue(key, out stage))
+                stage = _stages[key] = DrawStage(far, near, target.Width, target.Height, isGraded, hasShadows: key != 0);
         }
-        effects.CopyWithDepth(_stage!, target);
+        effects.CopyWithDepth(stage, target);
         scene.Draw([near], target.Width, target.Height, target, isGraded, ScenePart.Things);
         target.Resolve();
     }
 
-    private GpuTarget DrawStage(Camera far, Camera near, int width, int height, bool isGraded)
+    private void Forget()
+    {
+        foreach (var stage in _stages.Values)
+            stage.Free();
+        _stages.Clear();
+    }
+
+    private GpuTarget DrawStage(Camera far, Camera near, int width, int height, bool isGraded, bool hasShadows)
     {
         var stage = new GpuTarget(device, width, height, hasDepth: true);
         scene.Draw([far], width, height, stage, isGraded);
@@ -42,7 +53,7 @@ internal sealed class StageDrawer(DrawnWorld world, GraphicsDevice device, Scene
         effects.Stretch(stage, smooth);
         var settings = Quality.Settings;
         var usual = (settings.HasDetail, settings.HasMovingShadows);
-        settings.HasDetail = settings.HasMovingShadows = true;
+        (settings.HasDetail, settings.HasMovingShadows) = (true, hasShadows);
         scene.Draw([near], width, height, smooth, isGraded, ScenePart.Level);
         (settings.HasDetail, settings.HasMovingShadows) = usual;
         effects.CopyWithDepth(smooth, stage);
@@ -50,7 +61,7 @@ internal sealed class StageDrawer(DrawnWorld world, GraphicsDevice device, Scene
         return stage;
     }
 
-    /// <summary>A number that changes when somebody comes, leaves or moves away.</summary>
+    /// <summary>A number that changes when somebody comes, leaves or moves away. 0 if nobody is there.</summary>
     private int PeopleSeenBy(Camera camera)
     {
         var sum = 0;

@@ -11,6 +11,14 @@ public sealed class PartyStage : Component
     [Field]
     private MenuSoldier[] _soldiers = [];
 
+    /// <summary>Shows only the local player, who has no party.</summary>
+    public void ShowAlone()
+    {
+        Show([]);
+        _soldiers[0].IsOwn = true;
+        _soldiers[0].SceneObject.SetActive(true);
+    }
+
     /// <param name="players">The owner first. Those for whom there is no soldier are not shown.</param>
     public void Show(IReadOnlyList<ZenkFriend> players)
     {
