@@ -162,9 +162,9 @@ public abstract partial class LobbyController : Controller
     protected void RefreshView()
     {
         var isActive = IsActiveLobby;
+        _createLobbyButton.SceneObject.SetActive(!isActive);
         _startButton.SetInteractable(isActive && _lobbyService.IsLobbyOwner());
         _lobbyMembersView.SetVisible(isActive);
-        _createLobbyButton.SceneObject.SetActive(!isActive);
         _lobbyChat.SetVisible(isActive);
         _lobbyTypeButton.SetVisible(isActive);
         _leaveButton.SceneObject.SetActive(isActive);
