@@ -16,7 +16,7 @@ public class AllContentTests
     }
 
     [Fact]
-    public void Editors_find_no_fault_in_content_that_loads()
+    public void The_schema_for_editors_accepts_all_content()
     {
         using var client = new Client();
         var schemas = new XmlSchemaSet();
