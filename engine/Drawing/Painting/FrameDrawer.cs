@@ -113,6 +113,7 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
             Stage.Draw(_onScreen[0], _onScreen[1], target, isGraded);
             return;
         }
+        Stage.Forget();
         var cameras = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_onScreen);
         for (int first = 0, i = 0; i < cameras.Length; i++)
         {

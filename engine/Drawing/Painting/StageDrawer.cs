@@ -37,7 +37,8 @@ internal sealed class StageDrawer(DrawnWorld world, GraphicsDevice device, Scene
         target.Resolve();
     }
 
-    private void Forget()
+    /// <summary>Frees the pictures of the stage.</summary>
+    public void Forget()
     {
         foreach (var stage in _stages.Values)
             stage.Free();
