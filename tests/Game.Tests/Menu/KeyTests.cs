@@ -189,8 +189,7 @@ public sealed class KeyTests
         menu.Click(0, "Sidebar/Inventory");
         menu.Click(0, "InventoryController/Tabs/Market");
         menu.Run(1.5);
-        menu[0]
-            .Do(() => InventoryActions.Execute(InventoryActionId.FindOnMarketplace, InventoryManager.Instance.GetItems().First()));
+        menu[0].Do(() => InventoryActions.Execute(InventoryActionId.FindOnMarketplace, InventoryManager.Instance.GetItems().First()));
         menu.Until(() => menu[0].Do(() => TradeController.Instance!.IsOpened));
         menu.Run(1.5);
         menu.ClickText(0, "Place a request");
