@@ -58,14 +58,17 @@ internal sealed class WindowInput(InputState state)
         for (int i = 0; i < 3; i++)
         {
             bool isPressed = Raylib.IsMouseButtonPressed((MouseButton)i);
-            bool isMissed = _quickClicks.HasMissed(i, isPressed);
-            if (isPressed || isMissed)
+            if (isPressed)
+                state.Press(i);
+            if (Raylib.IsMouseButtonReleased((MouseButton)i))
+                state.Release(i);
+            int missed = _quickClicks.CountMissed(i, isPressed);
+            isUsed |= isPressed || missed > 0;
+            for (; missed > 0; missed--)
             {
                 state.Press(i);
-                isUsed = true;
-            }
-            if (Raylib.IsMouseButtonReleased((MouseButton)i) || isMissed)
                 state.Release(i);
+            }
         }
         state.Scroll(wheel);
         var scale = new Vector2(Screen.Width, Screen.Height) / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
