@@ -1,7 +1,6 @@
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Defuse;
-using Korvanth.Vashmere.Match.Escalation;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Levels;
@@ -36,15 +35,16 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private const float RetakeDistance = 16;
     private const float SecondsToWait = 24;
 
-    /// <summary>With less time than this beside the defusing, a guard runs for the bomb.</summary>
-    private const float SecondsToSpare = 10;
+    /// <summary>With less time than this beside the way and the defusing, a guard runs for the bomb and no longer stops to fight.</summary>
+    private const float SecondsToSpare = 4;
+    private const float RunningSpeed = 4.5f;
 
     /// <summary>
     /// If every round begins with a planted bomb, the guards gather this many metres before it, behind two doors, and attack
     /// together after this many seconds.
     /// </summary>
     private const float GatherDistance = 17;
-    private const float SecondsToGather = 14;
+    private const float SecondsToGather = 19;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
@@ -68,7 +68,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _lot;
     private bool _hasAttacked,
         _hasEntered,
-        _hasChanged;
+        _hasChanged,
+        _beganWithBomb;
 
     /// <summary>The site that a guard has gone to help.</summary>
     private int? _hotSite;
@@ -86,7 +87,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (bomb.IsPlanted() || _hasAttacked || _hotSite != null)
             ways.TakeShortest();
         if (bomb.IsPlanted())
-            return own.Team == Team.Ct ? Retake(own, bomb) : Guard(own, bomb);
+            return own.Team == Team.Ct ? Retake(own, bomb) with { IsHasty = _beganWithBomb } : Guard(own, bomb);
         return own.Team == Team.Tr ? Attack(own, bomb) : Defend(own);
     }
 
@@ -104,8 +105,11 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             memory.BeginRound();
             ways.AvoidSomePlaces();
         }
-        if (_startedAt == 0 && GameController.Instance.CurrentStateId is MatchStates.RoundPlaying or MatchStates.BombPlanted)
-            _startedAt = Time.Now;
+        if (
+            _startedAt == 0
+            && GameController.Instance.CurrentStateId is var state and (MatchStates.RoundPlaying or MatchStates.BombPlanted)
+        )
+            (_startedAt, _beganWithBomb) = (Time.Now, state == MatchStates.BombPlanted);
     }
 
     private float SecondsPlayed => _startedAt > 0 ? Time.Now - _startedAt : 0;
@@ -196,16 +200,17 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             return new PracticeAim(place, PracticeDeed.Defuse);
         if (left < needed)
             return Flee(place);
-        if (GameController.Instance is EscalationGameController && SecondsPlayed < SecondsToGather && FindDoor(own, place) is { } door)
+        if (_beganWithBomb && SecondsPlayed < SecondsToGather && FindDoor(own, place) is { } door)
             return new PracticeAim(door);
         var away = LevelWays.Flat(own.Transform.Position - place);
+        needed += away / RunningSpeed + SecondsToSpare;
         var friends = PracticeTeam
             .Living(own.Team)
             .Count(other => other != own && LevelWays.Flat(other.Transform.Position - place) > RetakeDistance + 4);
-        if (friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
+        if (!_beganWithBomb && friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
             return new PracticeAim(own.Transform.Position);
         if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
-            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToSpare || !HasEnemies(own));
+            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed || !HasEnemies(own));
         var spots = ways.PlacesAround(place, 3, 9);
         return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
     }

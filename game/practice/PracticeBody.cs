@@ -18,8 +18,13 @@ internal sealed class PracticeBody
     /// <summary>The fraction of the full speed at which steps are silent.</summary>
     public const float QuietShare = 0.4f;
 
-    /// <summary>How far ahead the bot looks along its route, in metres.</summary>
-    private const float LookAhead = 4;
+    /// <summary>
+    /// How far ahead a bot looks along its route, in metres. When a corner is nearer than the second number, the bot looks around it.
+    /// </summary>
+    private const float LookAhead = 16;
+    private const float CornerAhead = 2.6f;
+    private static readonly Vector2 _lookAheadSeconds = new(0.2f, 0.5f);
+    private static readonly Vector3 _head = new(0, 1.5f, 0);
 
     private const float ShortcutSeconds = 0.3f;
 
@@ -56,8 +61,12 @@ internal sealed class PracticeBody
         _nextShortcut,
         _nextFlight,
         _jumpUntil,
-        _nextSway;
+        _nextSway,
+        _nextLookAhead;
     private Vector2 _hand;
+
+    /// <summary>The place on the route at which the bot looks.</summary>
+    private Vector3 _ahead;
     private bool _isDetour,
         _wasFlying;
     private int _detours;
@@ -111,7 +120,7 @@ internal sealed class PracticeBody
             ways.Find(place, goal, _way);
             if (Vector3.Distance(goal, _goal) > 1)
                 _detours = 0;
-            (_goal, _isDetour, _lastPlace, _stuckSince) = (goal, false, place, Time.Now);
+            (_goal, _isDetour, _lastPlace, _stuckSince, _nextLookAhead) = (goal, false, place, Time.Now, 0);
         }
         // A waypoint that lies higher than the bot is not passed yet. One that lies lower is.
         while (_way.TryPeek(out var passed) && LevelWays.Flat(passed - place) < Passed && passed.Y - place.Y < SameFloor / 2)
@@ -122,9 +131,16 @@ internal sealed class PracticeBody
         // The goal may be out of reach above the bot, such as a weapon on a crate.
         if (_way.Count == 1 && !_isDetour && LevelWays.Flat(next - place) < Passed)
             return true;
-        Heading = FindHeading(place);
+        if (Time.Now >= _nextLookAhead)
+            (_ahead, _nextLookAhead) = (FindPlaceAhead(place), Time.Now + Rand.Range(_lookAheadSeconds.X, _lookAheadSeconds.Y));
+        // The last steps are too short to look along.
+        if (LevelWays.Flat(_ahead - place) > 1)
+            Heading = _ahead - place;
         Walk(player, next - place);
-        WatchForObstacles(place, ways);
+        if (PlayerControls.Instance!.CanMove)
+            WatchForObstacles(place, ways);
+        else
+            _stuckSince = Time.Now;
         Fly(player, Maths.Normalize(Heading with { Y = 0 }) * FlightLength);
         return false;
     }
@@ -185,16 +201,19 @@ internal sealed class PracticeBody
             _way.Dequeue();
     }
 
-    private Vector3 FindHeading(Vector3 place)
+    /// <summary>The farthest place on the route that the bot can see, or the first one behind the corner that it has reached.</summary>
+    private Vector3 FindPlaceAhead(Vector3 place)
     {
-        var last = Heading;
+        var (ahead, away) = (place, 0f);
         foreach (var point in _way)
         {
-            last = point - place;
-            if (LevelWays.Flat(last) > LookAhead)
+            if (away > CornerAhead && !LevelWays.IsFree(place + _head, point + _head))
+                break;
+            (ahead, away) = (point, LevelWays.Flat(point - place));
+            if (away > LookAhead)
                 break;
         }
-        return last;
+        return ahead;
     }
 
     /// <summary>If the bot is stuck, it first jumps, then steps aside and takes another way.</summary>

@@ -26,6 +26,9 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     /// <summary>Unskilled bots fire as if a body were this many times wider.</summary>
     private const float Hasty = 2.2f;
     private const float LongestFallback = 5;
+
+    /// <summary>To cover that is nearer than this, in metres, a bot walks backwards.</summary>
+    private const float NearCover = 6;
     private const float LongestBurst = 1.5f;
 
     private readonly PracticeGunHabit _unarmed = new();
@@ -33,7 +36,8 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     private bool _isBurst,
         _isCrouched,
         _heldFire,
-        _wasHurt;
+        _wasHurt,
+        _isBackingOff;
     private int _roundsLeft,
         _lastMagazine;
     private float _phaseEnds,
@@ -43,6 +47,9 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     private Vector3? _cover;
 
     public bool IsFallingBack => _cover != null;
+
+    /// <summary>Whether the bot stands to fire. Otherwise it changes its place.</summary>
+    public bool IsShooting => _isBurst;
 
     public void Forget() => (_cover, _wasHurt, _isBurst) = (null, false, false);
 
@@ -182,16 +189,16 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     {
         var eye = eyes.Enemy!.Transform.Position + new Vector3(0, 1.5f, 0);
         _cover = ways.FindCover(player.Transform.Position, eye, within: 12);
+        _isBackingOff = _cover is { } cover && Vector3.Distance(cover, player.Transform.Position) < NearCover;
         _fallbackEnds = Time.Now + LongestFallback;
         body.ForgetWay();
     }
 
-    /// <summary>Runs for cover. If it is near, the bot walks backwards and keeps looking at the enemy.</summary>
+    /// <summary>Runs for cover, or walks backwards and keeps looking at the enemy.</summary>
     public void KeepFallingBack(PlayerController player, LevelWays ways)
     {
         var isThere = body.GoTo(player, _cover!.Value, ways);
-        var isNear = Vector3.Distance(_cover.Value, player.Transform.Position) < 3;
-        body.TurnTo(player, isNear ? eyes.LastSeen - player.Transform.Position : body.Heading);
+        body.TurnTo(player, _isBackingOff ? eyes.LastSeen - player.Transform.Position : body.Heading);
         if (player.Weaponry.CurrentWeapon is GunController { Rounds.IsLow: true })
             body.Input.Reload = eyes.Enemy == null;
         if (isThere || Time.Now > _fallbackEnds)

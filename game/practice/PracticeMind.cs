@@ -26,7 +26,13 @@ internal sealed class PracticeMind : Component, IInputSimulator
     /// <summary>Seconds for which a bot watches the corner where an enemy has disappeared.</summary>
     private static readonly Vector2 _patience = new(0.7f, 2.6f);
     private static readonly Vector3 _chest = new(0, 1.3f, 0);
-    private const float ShiftSeconds = 0.3f;
+
+    // What people do while they wait: the length of a step to the side and the time between two of them, in seconds, and the share of pauses
+    // in which they look at their gun.
+    private static readonly Vector2 _shiftSeconds = new(0.15f, 0.6f);
+    private static readonly Vector2 _shiftPause = new(2, 9);
+    private const float AdmiringShare = 0.15f;
+    private const float QuietSeconds = 8;
 
     /// <summary>Seconds at the beginning of a life without enemies nearby, in which the bot runs with its knife.</summary>
     private const float SafeSeconds = 6;
@@ -51,6 +57,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _nextShift,
         _nextAmbush,
         _shift,
+        _shiftEnds,
         _setOffAt,
         _waitsUntil;
     private bool _wasFighting;
@@ -197,7 +204,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _wasFighting = true;
         _throw.Forget();
         _fight.Fight(player, ways);
-        if (_aim is { IsUrgent: true } aim)
+        if (_aim is { } aim && (aim.IsUrgent || aim.IsHasty && !_fight.IsShooting))
             _body.GoTo(player, aim.Via ?? aim.Place, ways);
     }
 
@@ -208,13 +215,13 @@ internal sealed class PracticeMind : Component, IInputSimulator
             (_wasFighting, _waitsUntil) = (false, Time.Now + Rand.Range(_patience.X, _patience.Y));
         TakeGun(player);
         Listen(player);
-        var isWaiting = Time.Now < _waitsUntil && _aim is not { IsUrgent: true };
+        var isWaiting = Time.Now < _waitsUntil && _aim is not ({ IsHasty: true } or { IsUrgent: true });
         var isThere = isWaiting || _eyes.IsBlind || GoOn(player, ways);
         if (isThere && _aim is { Deed: not PracticeDeed.Watch } aim && PracticeBody.IsAt(player.Transform.Position, aim.Place))
             Work(player, aim.Deed);
         else
             LookAround(player, ways, isThere);
-        if (_eyes.Enemy == null)
+        if (_eyes.Enemy == null && PlayerControls.Instance!.CanMove)
             _throw.Consider(
                 player,
                 _body.Heading,
@@ -282,27 +289,30 @@ internal sealed class PracticeMind : Component, IInputSimulator
     {
         var eye = player.Weaponry.CameraPosition;
         var sinceHit = Time.Now - _memory.HitTime;
-        var noise = _memory.FindEnemy(player.Transform.Position, within: 25, seconds: 2.5f);
+        var suspect = _eyes.SecondsSinceSeen < 3 ? _eyes.LastSeen : _memory.FindEnemy(player.Transform.Position, within: 25, seconds: 2.5f);
         if (sinceHit < Alarm && sinceHit > _skill.Reaction)
             _body.LookTo(player, _memory.HitFrom + _chest - eye, isUrgent: true);
-        else if (_eyes.SecondsSinceSeen < 3)
-            _body.LookTo(player, _eyes.LastSeen + _chest - eye, isUrgent: true);
-        else if (noise is { } enemy && LevelWays.IsFree(eye, enemy + _chest))
+        else if (suspect is { } enemy && LevelWays.IsFree(eye, enemy + _chest))
             _body.LookTo(player, enemy + _chest - eye, isUrgent: true);
         else if (isStanding)
-            _body.LookTo(player, _watch.Look(player, ways, noise) - eye);
+            _body.LookTo(player, _watch.Look(player, ways, suspect) - eye);
         else
             _body.LookTo(player, _watch.Glance(player, ways, _body.Heading) is { } side ? side - eye : _body.Heading);
         if (isStanding && !_eyes.IsBlind)
-            Shift();
+            PassTime();
     }
 
-    /// <summary>A standing bot takes a silent step to the side from time to time.</summary>
-    private void Shift()
+    /// <summary>A waiting bot takes a silent step to the side from time to time, or looks at its gun.</summary>
+    private void PassTime()
     {
         if (Time.Now >= _nextShift)
-            (_shift, _nextShift) = (_shift > 0 ? -1 : 1, Time.Now + Rand.Range(2.5f, 7f));
-        if (_nextShift - Time.Now < ShiftSeconds)
+        {
+            (_shift, _shiftEnds) = (_shift > 0 ? -1 : 1, Time.Now + Rand.Range(_shiftSeconds.X, _shiftSeconds.Y));
+            _nextShift = Time.Now + Rand.Range(_shiftPause.X, _shiftPause.Y);
+            // With a full magazine, this key shows the gun.
+            _body.Input.Reload |= _eyes.SecondsSinceSeen > QuietSeconds && Rand.Value < AdmiringShare;
+        }
+        if (Time.Now < _shiftEnds)
             _body.Input.MoveX = _shift * PracticeBody.QuietShare;
     }
 

@@ -19,6 +19,15 @@ internal sealed class PracticeWatch
     /// <summary>How far the view strays from a corner, as a fraction of the distance.</summary>
     private const float Stray = 0.08f;
 
+    /// <summary>Seconds for which the bot watches a corner. Long looks are rare.</summary>
+    private static readonly Vector2 _spotSeconds = new(1.2f, 7);
+
+    /// <summary>One in this many looks goes somewhere else, for a moment: over the shoulder, at a friend.</summary>
+    private const int LooksAround = 6;
+    private static readonly Vector2 _aroundSeconds = new(0.5f, 1.1f);
+    private static readonly Vector2 _aroundDistance = new(4, 18);
+    private static readonly Vector2 _aroundAngle = new(50, 180);
+
     /// <summary>If no routes lead to the bot, it watches the farthest views among this many directions.</summary>
     private const int Directions = 12;
     private const float LongestView = 40;
@@ -33,7 +42,7 @@ internal sealed class PracticeWatch
     /// <summary>The length of a glance and the time between two of them, in seconds.</summary>
     private static readonly Vector2 _sideSeconds = new(0.35f, 0.8f);
     private static readonly Vector2 _sidePause = new(1.2f, 3.5f);
-    private const int SideTries = 16;
+    private const int Tries = 16;
 
     private readonly List<Vector3> _spots = [];
     private Vector3 _place = new(float.MaxValue);
@@ -44,9 +53,9 @@ internal sealed class PracticeWatch
         _sideUntil;
     private Vector3 _side;
 
-    /// <param name="noise">The position of an enemy who was heard. The bot watches the nearest corner, not the wall in between.</param>
+    /// <param name="suspect">Where an enemy was seen or heard. The bot watches the nearest corner, not the wall in between.</param>
     /// <returns>The point to look at.</returns>
-    public Vector3 Look(PlayerController player, LevelWays ways, Vector3? noise = null)
+    public Vector3 Look(PlayerController player, LevelWays ways, Vector3? suspect = null)
     {
         var place = player.Transform.Position;
         var eye = place + new Vector3(0, EyeHeight, 0);
@@ -56,11 +65,16 @@ internal sealed class PracticeWatch
             _nextSpot = 0;
             FindSpots(eye, player.Team, ways);
         }
-        if (noise is { } enemy)
+        if (suspect is { } enemy)
             return _spot = _spots.MinBy(spot => Maths.Angle(spot - place, enemy - place));
         if (Time.Now >= _nextSpot)
         {
-            _nextSpot = Time.Now + Rand.Range(1.6f, 4f);
+            if (Rand.Range(0, LooksAround) == 0 && FindView(eye, ways, _aroundDistance, _spot - eye, _aroundAngle) is { } around)
+            {
+                _nextSpot = Time.Now + Rand.Range(_aroundSeconds.X, _aroundSeconds.Y);
+                return _spot = around;
+            }
+            _nextSpot = Time.Now + Maths.Lerp(_spotSeconds.X, _spotSeconds.Y, Rand.Value * Rand.Value);
             _spot = _spots[Rand.Range(0, _spots.Count)];
             // Vary the point a little, as people do, but do not look at the wall beside it.
             var stray = Vector3.Distance(_spot, place) * Stray;
@@ -79,22 +93,25 @@ internal sealed class PracticeWatch
         if (Time.Now < _nextSide)
             return null;
         _nextSide = Time.Now + Rand.Range(_sidePause.X, _sidePause.Y);
-        var eye = player.Weaponry.CameraPosition;
-        for (var i = 0; i < SideTries; i++)
+        if (FindView(player.Weaponry.CameraPosition, ways, _sideDistance, heading, _sideAngle) is not { } side)
+            return null;
+        _sideUntil = Time.Now + Rand.Range(_sideSeconds.X, _sideSeconds.Y);
+        return _side = side;
+    }
+
+    /// <summary>Returns a random place that the bot could see, or null if it has found none.</summary>
+    /// <param name="distance">The nearest and the farthest distance in metres.</param>
+    /// <param name="angle">The least and the greatest angle to the heading in degrees.</param>
+    private static Vector3? FindView(Vector3 eye, LevelWays ways, Vector2 distance, Vector3 heading, Vector2 angle)
+    {
+        for (var i = 0; i < Tries; i++)
         {
-            _side = ways.RandomPlace() + new Vector3(0, EyeHeight, 0);
-            var way = _side - eye;
-            var (angle, away) = (Maths.Angle(way with { Y = 0 }, heading with { Y = 0 }), way.Length());
-            if (
-                angle < _sideAngle.X
-                || angle > _sideAngle.Y
-                || away < _sideDistance.X
-                || away > _sideDistance.Y
-                || !LevelWays.IsFree(eye, _side)
-            )
-                continue;
-            _sideUntil = Time.Now + Rand.Range(_sideSeconds.X, _sideSeconds.Y);
-            return _side;
+            var place = ways.RandomPlace() + new Vector3(0, EyeHeight, 0);
+            var way = place - eye;
+            var (aside, away) = (Maths.Angle(way with { Y = 0 }, heading with { Y = 0 }), way.Length());
+            var isUseful = aside >= angle.X && aside <= angle.Y && away >= distance.X && away <= distance.Y;
+            if (isUseful && LevelWays.IsFree(eye, place))
+                return place;
         }
         return null;
     }

@@ -33,9 +33,10 @@ internal sealed class LatePictures
     }
 
     /// <param name="paint">Returns the pixels in RGBA format, the bottom row first.</param>
-    public Texture Make(int width, int height, bool isPicture, Func<byte[]> paint)
+    /// <param name="isUrgent">It takes a few milliseconds and fills the screen. It does not wait until the workers have built a map.</param>
+    public Texture Make(int width, int height, bool isPicture, Func<byte[]> paint, bool isUrgent = false)
     {
-        var texture = new Texture(width, height, made => Ask(made, paint)) { Repeats = !isPicture, HasMipmaps = true };
+        var texture = new Texture(width, height, made => Ask(made, paint, isUrgent)) { Repeats = !isPicture, HasMipmaps = true };
         if (_app.Options.Headless)
             _unseen.Add(texture, null);
         else
@@ -59,11 +60,16 @@ internal sealed class LatePictures
             }
         );
 
-    private void Ask(Texture texture, Func<byte[]> paint)
+    private void Ask(Texture texture, Func<byte[]> paint, bool isUrgent)
     {
         _unseen.Remove(texture);
         Interlocked.Increment(ref _missing);
-        Ask(() =>
+        if (isUrgent)
+            Task.Run(() => Run(Draw));
+        else
+            Ask(Draw);
+
+        void Draw()
         {
             try
             {
@@ -74,7 +80,7 @@ internal sealed class LatePictures
             {
                 _app.Post(() => Interlocked.Decrement(ref _missing));
             }
-        });
+        }
     }
 
     private void Ask(Action paint)
@@ -114,16 +120,21 @@ internal sealed class LatePictures
         if (_app.IsQuitting)
             _wanted.Clear();
         if (_wanted.TryPop(out var paint))
-            try
-            {
-                paint();
-            }
-            catch (Exception failure)
-            {
-                EngineLog.Exception(failure, "a picture of an item");
-            }
+            Run(paint);
         Interlocked.Decrement(ref _workers);
         if (!_wanted.IsEmpty)
             StartWorker();
+    }
+
+    private static void Run(Action paint)
+    {
+        try
+        {
+            paint();
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, "a picture of an item");
+        }
     }
 }

@@ -18,7 +18,8 @@ public sealed class PhotographRecipe : Recipe<Texture>
             Width,
             Height,
             isPicture: true,
-            () => Texture.Decode(bytes, Width, Height) ?? throw new ContentException($"{file} has not {Width} x {Height} pixels.")
+            () => Texture.Decode(bytes, Width, Height) ?? throw new ContentException($"{file} has not {Width} x {Height} pixels."),
+            isUrgent: true
         );
     }
 }

@@ -43,7 +43,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
         if (!MayJoin(lobby))
             throw Refused.LobbyIsClosed;
         if (playerType == LobbyPlayerType.Any)
-            playerType = lobby.HasPlace(LobbyPlayerType.Member) ? LobbyPlayerType.Member : LobbyPlayerType.Spectator;
+            playerType = ChooseType(lobby);
         if (!lobby.HasPlace(playerType))
             throw Refused.LobbyIsFull;
 
@@ -60,6 +60,15 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
             else
                 To<IMatchmakingRemoteEventListener>(other).OnNewSpectatorJoinedLobby(See(other, Me));
         return Describe(lobby);
+    }
+
+    /// <summary>The place that the player was invited to, otherwise any free one.</summary>
+    private LobbyPlayerType ChooseType(Lobby lobby)
+    {
+        var invitation = lobby.Invitations.LastOrDefault(invitation => invitation.Invited == Me);
+        if (invitation != null && lobby.HasPlace(invitation.Type))
+            return invitation.Type;
+        return lobby.HasPlace(LobbyPlayerType.Member) ? LobbyPlayerType.Member : LobbyPlayerType.Spectator;
     }
 
     public void LeaveLobby(CancellationToken ct) => Leave(Me);

@@ -227,20 +227,29 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             _gl.Enable(EnableCap.DepthTest);
     }
 
-    /// <summary>Keeps players visible: distant ones get edges in the colour of their team, and in the dark their light is raised.</summary>
+    /// <summary>
+    /// Keeps players visible and their teams apart. Distant ones get edges in the colour of their team. In the dark their light is raised, none of
+    /// their sides is much darker than the others, and coloured lamps tinge them less than the walls.
+    /// </summary>
     private void SetGleam(GlProgram program, ProbeReading light, Color color, float distance)
     {
         var far = Maths.Smooth(6, 25, distance);
-        var mean = 0f;
+        var around = Vector3.Zero;
         foreach (var side in light.Sides)
-            mean += (side.X + side.Y + side.Z) / 18;
-        var raise = MathF.Max(1, Maths.Lerp(0.16f, 0.34f, far) / MathF.Max(mean, 0.01f));
+            around += side / 6;
+        var mean = Brightness(around);
+        var raise = MathF.Max(1, Maths.Lerp(0.38f, 0.44f, far) / MathF.Max(mean, 0.01f));
         for (int i = 0; i < _sides.Length; i++)
-            _sides[i] = light.Sides[i] * raise;
+        {
+            var side = Vector3.Lerp(light.Sides[i], around, 0.35f);
+            _sides[i] = Vector3.Lerp(side, new(Brightness(side)), 0.5f) * raise;
+        }
         program.Set(Uniform.Sides, _sides);
         // At night a lower value is sufficient.
         program.Set(Uniform.Gleam, new Vector4(color.Linear, far * Maths.Lerp(0.78f, 1, mean / 0.3f)));
     }
+
+    private static float Brightness(Vector3 light) => (light.X + light.Y + light.Z) / 3;
 
     /// <summary>The first-person arms always get some sunlight. Otherwise they would be too dark.</summary>
     private float SunOn(Renderer renderer) =>

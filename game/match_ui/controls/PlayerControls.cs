@@ -123,6 +123,9 @@ public sealed class PlayerControls : Component
         _shootingBlockers.Remove(owner);
     }
 
+    /// <summary>False while players wait for a round to begin.</summary>
+    public bool CanMove => _movementBlockers.Count == 0;
+
     public void AddDropBlocker(object owner) => _dropBlockers.Add(owner);
 
     public void RemoveDropBlocker(object owner) => _dropBlockers.Remove(owner);

@@ -6,6 +6,9 @@ namespace Korvanth.Vashmere.Controls;
 /// </summary>
 public sealed class Crosshair : Component
 {
+    private static readonly Color _darkEdge = Color.Parse("#06110BC0");
+    private static readonly Color _brightEdge = Color.Parse("#F4FFEFC8");
+
     [Field]
     private CanvasRect _topAccuracyPanel = null!;
 
@@ -50,9 +53,14 @@ public sealed class Crosshair : Component
             EngineLog.Error($"Can't parse {hexCode}", this);
             return;
         }
-        foreach (var arm in Arms)
-            arm.GetComponent<Graphic>()!.Color = color;
-        _centerPoint.GetComponent<Graphic>()!.Color = color;
+        // Dark colours get a bright edge, and the others a dark one, so that the crosshair stands out from every wall.
+        var isDark = 0.3f * color.R + 0.59f * color.G + 0.11f * color.B < 0.5f;
+        var edge = isDark ? _brightEdge : _darkEdge;
+        foreach (var part in Arms.Append(_centerPoint))
+        {
+            part.GetComponent<Panel>()!.Color = color;
+            part.Transform.Find("Edge")!.GetComponent<Panel>()!.Rim = edge.WithAlpha(edge.A * color.A);
+        }
     }
 
     /// <summary>Moves the arms apart.</summary>

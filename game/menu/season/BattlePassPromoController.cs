@@ -29,6 +29,10 @@ public sealed class BattlePassPromoController : FrameController
     [Field]
     private BattlePassLevelPromo _goldPassLevelPromo = null!;
 
+    /// <summary>The season's sign, in the colour of the player's pass.</summary>
+    [Field]
+    private Image _passImage = null!;
+
     [Field]
     private Label _weekText = null!;
 
@@ -83,8 +87,10 @@ public sealed class BattlePassPromoController : FrameController
         _progressPromo.SetActive(isKnown);
         if (!isKnown)
             return;
+        var (look, hasGoldPass) = (Events.GetDefinition(), Events.IsGoldPassOwned());
+        _passImage.Color = hasGoldPass ? look.GoldPassColor : look.FreePassColor;
         _freePassLevelPromo.Show(Events.GetNextRewardLevel(gold: false), unlocked: true);
-        _goldPassLevelPromo.Show(Events.GetNextRewardLevel(gold: true), Events.IsGoldPassOwned());
+        _goldPassLevelPromo.Show(Events.GetNextRewardLevel(gold: true), hasGoldPass);
         _progressView.Refresh();
         _weekText.Text = $"{Texts.Get("BattlePass/Week")} {Events.GetCurrentWeek()}";
     }

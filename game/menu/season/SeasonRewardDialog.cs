@@ -16,6 +16,10 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
     private const string KeyPrefix = "season_reward_s";
     private const float Delay = 1;
 
+    /// <summary>Shows the season to which the reward belongs.</summary>
+    [Field]
+    private Label _seasonText = null!;
+
     /// <summary>Shows the player's best rank in that season.</summary>
     [Field]
     private Label _maxRankText = null!;
@@ -40,7 +44,8 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
     private string _goodLuckFormat = "";
     private ZenkInventoryItemDefinition _rewardDefinition = null!;
 
-    private static string SaveKey => KeyPrefix + (SeasonIds.CurrentSeasonNumber() - 1);
+    private static int LastSeason => SeasonIds.CurrentSeasonNumber() - 1;
+    private static string SaveKey => KeyPrefix + LastSeason;
 
     /// <summary>The stored state of the dialog. The field name is stored at the backend, so it can't change.</summary>
     public sealed class SaveParameters
@@ -101,6 +106,7 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
         _rewardIcon.ShowDefinitionPreview(_rewardDefinition);
         _glow.Color = InventoryManager.Instance.GetItemColor(_rewardDefinition);
         _rewardName.Text = _rewardDefinition.DisplayName;
+        _seasonText.Text = $"{Texts.Get("Common/Season")} {LastSeason}";
         _goodLuckText.Text = TextUtils.Format(_goodLuckFormat, GameEventManager.Instance.GetDefinition().DisplayName);
         _maxRankText.Text = RankedProfileManager.Instance.PreviousSeasonBestRankName;
     }

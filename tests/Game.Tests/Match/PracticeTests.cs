@@ -41,6 +41,24 @@ public sealed class PracticeTests
         match.Until(() => match[0].Do(() => IsWonBy(MvpReason.DefusingBomb)), 60);
     }
 
+    [Fact]
+    public void They_set_off_towards_their_goal_when_a_round_begins()
+    {
+        using var match = BeginDefuse(Team.Ct);
+        match.Until(() => match.State(1) == RoundPlaying);
+        var before = match[1].Do(MetresToGoal);
+        match.Run(1.5);
+        Assert.InRange(match[1].Do(MetresToGoal), 0, before - 3);
+    }
+
+    private static float MetresToGoal()
+    {
+        var (aim, way) = (Scenes.FindFirst<PracticeMind>()!.Aim!.Value, new Queue<Vector3>());
+        var place = PlayerManager.Instance.LocalPlayer!.Transform.Position;
+        new LevelWays(Scenes.FindFirst<WayPoints>()!.Guide).Find(place, aim.Via ?? aim.Place, way, first: place);
+        return LevelWays.Length([.. way]);
+    }
+
     /// <summary>A bot against a person who does not move.</summary>
     private static MatchBed BeginDefuse(Team person)
     {

@@ -89,20 +89,44 @@ public sealed class PartyTests
         menu.Until(() => menu[owner].Do(() => ZenkFriendsService.Instance!.GetFriend(id) != null));
     }
 
-    /// <summary>The owner chooses a friend in the list, and the friend clicks the notification.</summary>
     private static void InviteFromList(MenuBed menu, int owner, int guest)
     {
-        var id = menu.Residents.IdOf(guest);
         var size = menu[owner].Do(() => Lobbies.CurrentLobby.LobbyMembers.Length);
+        InviteFromList(menu, owner, guest, "Invite to party");
+        menu.Until(() => Seen(menu[owner]).Length == size + 1 && Seen(menu[guest]).Length == size + 1);
+    }
+
+    /// <summary>The owner chooses a friend in the list, and the friend clicks the notification.</summary>
+    /// <param name="action">The entry of the friend's context menu.</param>
+    private static void InviteFromList(MenuBed menu, int owner, int guest, string action)
+    {
+        var id = menu.Residents.IdOf(guest);
         menu.Run(0.5);
         menu[owner]
             .Input.Click(menu[owner].Do(() => Scenes.FindFirst<FriendsScrollView>()!.GetRows().First(row => row.Item?.Id == id).View));
         menu.Run(0.2);
-        menu.ClickText(owner, "Invite to party");
+        menu.ClickText(owner, action);
         // Until then, an older notification may be open.
         menu.Until(() => menu[guest].Do(() => Lobbies.LobbyInvitesIncoming.Count > 0));
         menu.Click(guest, "News/Toast");
-        menu.Until(() => Seen(menu[owner]).Length == size + 1 && Seen(menu[guest]).Length == size + 1);
+    }
+
+    [Fact]
+    public void A_friend_is_invited_to_watch()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        Befriend(menu, 0, 1);
+        menu.Click(0, "Sidebar/Friends");
+        menu.Click(0, "Party/Create");
+        menu.Until(() => menu[0].Do(() => Lobbies.IsInLobby() && Lobbies.CurrentLobby.Data.Count > 3));
+        menu.Click(0, "Tools/Type/Button");
+        menu.Click(0, "Content/Friends");
+        menu.Until(() => menu[0].Do(() => Lobbies.CurrentLobby.MaxSpectators > 0));
+
+        InviteFromList(menu, 0, 1, "Invite as spectator");
+        menu.Until(() => menu[0].Do(() => Lobbies.CurrentLobby.IsLobbySpectator(menu.Residents.IdOf(1))));
+        menu.Until(() => menu[0].Do(() => Scenes.FindAll<LobbySpectatorView>().Any(slot => slot.Member?.Name == "Ben")));
+        Everybody(menu, client => Seen(client).SequenceEqual(["Ada"]));
     }
 
     [Fact]

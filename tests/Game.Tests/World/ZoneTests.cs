@@ -70,6 +70,17 @@ public sealed class ZoneTests : IDisposable
             Assert.Contains(site.TopCorners, corner => !Physics.LineCast(corner, site.GetRandomPoint(), out _));
     }
 
+    [Fact]
+    public void A_bomb_never_lies_in_a_gap_that_is_too_narrow_for_players()
+    {
+        var site = Zone<BombSite>(new(8, 2, 8));
+        var middle = site.Bounds.Center;
+        Block(middle + new Vector3(1.3f, 0, 0), new(2, 4, 8));
+        Block(middle - new Vector3(1.3f, 0, 0), new(2, 4, 8));
+        for (var i = 0; i < 100; i++)
+            Assert.True(Math.Abs(site.GetRandomPoint().X - middle.X) > 2);
+    }
+
     [Theory]
     [InlineData(30, 10, 20)]
     [InlineData(55, -10, 60)]

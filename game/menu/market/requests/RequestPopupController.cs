@@ -87,12 +87,14 @@ public abstract class RequestPopupController : PopupController
 
     protected virtual void OnRequestOpened(PlayerRequestOpenedEventArgs e)
     {
+        Log2.Log(GetType().Name, $"OnRequestOpened {e.Request.RequestId}");
         if (IsAwaited(e.Request))
             Close();
     }
 
     private void OnRequestClosed(PlayerRequestClosedEventArgs e)
     {
+        Log2.Log(GetType().Name, $"OnRequestClosed {e.Request.RequestId}");
         if (!IsAwaited(e.Request))
             return;
         Close();

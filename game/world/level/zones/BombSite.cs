@@ -17,6 +17,9 @@ public sealed class BombSite : LevelZone
     private const float BesideWay = 2.5f;
     private const float StepHeight = 0.3f;
 
+    /// <summary>The space around the bomb for the player who defuses it, in metres.</summary>
+    private const float Room = 0.4f;
+
     [Field]
     private BombSiteType _type;
 
@@ -30,7 +33,7 @@ public sealed class BombSite : LevelZone
         TopCorners = [corner, corner - new Vector3(size.X, 0, 0), corner - new Vector3(0, 0, size.Z), corner - size with { Y = 0 }];
     }
 
-    /// <summary>Returns a point on open ground, so that the bomb is neither inside a crate nor on top of one.</summary>
+    /// <summary>Returns a point on open ground, so that the bomb is neither inside a crate nor on top of one, and a player can stand there.</summary>
     public override Vector3 GetRandomPoint()
     {
         var start = Time.Real;
@@ -38,7 +41,7 @@ public sealed class BombSite : LevelZone
         do
         {
             var point = base.GetRandomPoint();
-            if (ways != null && !Array.Exists(ways, way => IsBeside(way, point)))
+            if (!HasRoom(point) || ways != null && !Array.Exists(ways, way => IsBeside(way, point)))
                 continue;
             foreach (var corner in TopCorners)
                 if (!Physics.LineCast(corner, point, out _, Layers.DefaultLayerMask))
@@ -47,6 +50,9 @@ public sealed class BombSite : LevelZone
         EngineLog.Error("Could not found point", this);
         return GroundBelow(Bounds.Center);
     }
+
+    private static bool HasRoom(Vector3 point) =>
+        Physics.OverlapSphere(point + new Vector3(0, Room + StepHeight, 0), Room, Layers.DefaultLayerMask).Length == 0;
 
     private static bool IsBeside(Vector3 way, Vector3 point) =>
         MathF.Abs(way.Y - point.Y) < StepHeight && Vector3.Distance(way, point) < BesideWay;
