@@ -22,6 +22,7 @@ using var home = new HomeServer(
     {
         GameVersion = Device.Version,
         PracticePlayers = practice,
+        AnalyticsPort = BackendOptions.UsualAnalyticsPort,
         // Each bot is a whole client.
         RankedTeamSize = Environment.ProcessorCount < 6 ? 2 : 3,
     },
@@ -30,7 +31,9 @@ using var home = new HomeServer(
     friendsFolder: UserFolder.Path
 );
 practice.CallPerson = () => home.Backend?.CallPerson();
-practice.Backend = () => HomeServer.ToSettings(home.Open());
+
+// The metrics are only about people.
+practice.Backend = () => HomeServer.ToSettings(home.Open()) with { Metrics = null };
 practice.RoomsPort = () => home.RoomsPort;
 
 // By the time that the menu asks for it, the backend runs.

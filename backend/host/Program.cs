@@ -27,7 +27,15 @@ using var rooms = new RoomServerThread(new RoomServerOptions { Backend = backend
 
 var settings = backend.Settings;
 var host = settings.Host.Length > 0 ? settings.Host : Dns.GetHostName();
-new JoinFile(settings.Name, host, backend.Port, settings.Key, settings.Iv).Write(folder);
+new JoinFile(
+    settings.Name,
+    host,
+    backend.Port,
+    settings.Key,
+    settings.Iv,
+    MetricsPort: backend.MetricsPort,
+    MetricsProject: settings.MetricsProject
+).Write(folder);
 Console.WriteLine($"{settings.Name} is open on port {backend.Port}. Friends join with join.json. Ctrl+C closes it.");
 
 using var end = new ManualResetEventSlim();

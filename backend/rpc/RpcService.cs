@@ -71,8 +71,12 @@ public abstract class RpcService
         foreach (var method in type.GetMethods())
         {
             if (AttributeUtils.GetAttribute<RpcAttribute>(method) is not { } mark)
+            {
+                Logger.Debug(method.Name + " skipped");
                 continue;
+            }
             Validate(method);
+            Logger.Debug(method.Name + " registered");
             methods[method] = new RpcParameters(
                 service.Name,
                 mark.Name,

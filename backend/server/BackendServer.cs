@@ -20,7 +20,9 @@ public sealed class BackendServer : IDisposable
     private readonly List<TcpListener> _listeners = [];
     private readonly HashSet<Connection> _connections = [];
     private readonly CancellationTokenSource _end = new();
-    private CounterListener? _counters;
+
+    // Starts in the background, because players should not wait for it.
+    private Task<CounterListener?> _counters = Task.FromResult<CounterListener?>(null);
 
     private BackendServer(BackendOptions options, FileStream dataLock)
     {
@@ -39,6 +41,9 @@ public sealed class BackendServer : IDisposable
 
     /// <summary>The port of the server.</summary>
     public int Port { get; private set; }
+
+    /// <summary>The port for metrics. 0 if there is none, or if another program uses it.</summary>
+    public int MetricsPort => _counters.Result?.Port ?? 0;
 
     /// <summary>For a room server in the same process.</summary>
     public IMatchBackend MatchBackend { get; }
@@ -89,7 +94,7 @@ public sealed class BackendServer : IDisposable
     public void Dispose()
     {
         _end.Cancel();
-        _counters?.Dispose();
+        _counters.Result?.Dispose();
         foreach (var listener in _listeners)
             listener.Dispose();
         foreach (var connection in GetConnections())
@@ -123,7 +128,7 @@ public sealed class BackendServer : IDisposable
             Listen(address);
         _backend.World.Start();
         if (_options.AnalyticsPort is { } port)
-            _counters = CounterListener.TryStart(_backend, _options.Addresses.All(IPAddress.IsLoopback), port);
+            _counters = Task.Run(() => CounterListener.TryStart(_backend, _options.Addresses.All(IPAddress.IsLoopback), port));
         _ = Task.Run(CutSilentOnes);
     }
 

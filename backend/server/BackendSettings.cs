@@ -24,6 +24,9 @@ public sealed record BackendSettings
     public string ApiKey { get; init; } = RandomText(32);
     public bool AllowRemoteRoomServers { get; init; }
 
+    /// <summary>The key with which games send their metrics.</summary>
+    public Guid MetricsProject { get; init; } = Guid.NewGuid();
+
     /// <summary>Accepts sign-ins with a plain token from this computer. For bots and developers.</summary>
     public bool AllowTokenSignIn { get; init; } = true;
 

@@ -5,7 +5,17 @@ namespace Korvanth.Zenk.Server;
 
 /// <summary>The file <c>join.json</c> with the address and the keys of a backend, for players on other computers.</summary>
 /// <param name="RoomsPort">0 for the default port.</param>
-public sealed record JoinFile(string Name, string Host, int Port, string Key, string Iv, int RoomsPort = 0)
+/// <param name="MetricsPort">0 if the backend does not accept metrics.</param>
+public sealed record JoinFile(
+    string Name,
+    string Host,
+    int Port,
+    string Key,
+    string Iv,
+    int RoomsPort = 0,
+    int MetricsPort = 0,
+    Guid MetricsProject = default
+)
 {
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
 

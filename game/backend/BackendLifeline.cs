@@ -18,7 +18,7 @@ public sealed class BackendLifeline : Component
     {
         ZenkSettings.Instance = settings with
         {
-            GameVersion = Device.Version,
+            GameVersion = ApplicationManager.Version,
             Language = Enum.TryParse<SystemLanguage>(Device.Language.Replace(" ", ""), out var language)
                 ? language
                 : SystemLanguage.Unknown,
@@ -48,6 +48,8 @@ public sealed class BackendLifeline : Component
                 Stage = found.Stage,
                 Develop = found.Develop,
                 Matchmaking = found.Matchmaking,
+                Metrics = found.Metrics,
+                MetricsProject = found.MetricsProject,
             };
         }
         ZenkEngineApi.SetZenkIp();

@@ -87,7 +87,16 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
             return false;
         StartRooms();
         var settings = _backend.Settings;
-        _own = new JoinFile(settings.Name, IPAddress.Loopback.ToString(), _backend.Port, settings.Key, settings.Iv, _rooms!.Port);
+        _own = new JoinFile(
+            settings.Name,
+            IPAddress.Loopback.ToString(),
+            _backend.Port,
+            settings.Key,
+            settings.Iv,
+            _rooms!.Port,
+            _backend.MetricsPort,
+            settings.MetricsProject
+        );
         _own.Write(options.DataFolder);
         return true;
     }
@@ -142,6 +151,8 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
             Stage = addresses,
             Develop = addresses,
             Matchmaking = addresses[0],
+            Metrics = server.MetricsPort == 0 ? null : new UriBuilder(Uri.UriSchemeHttp, server.Host, server.MetricsPort).Uri,
+            MetricsProject = server.MetricsProject,
         };
     }
 

@@ -41,17 +41,15 @@ public static class AnalyticsEvents
     public static void SendCaseOpened(ZenkInventoryItemDefinition container, ZenkInventoryItemDefinition item)
     {
         var kind = container.Id is >= 401 and <= 499 ? "open_box" : "open_case";
-        Count($"{kind}_{container.Properties.GetValueOrDefault("collection", "None")}", NameOf(item));
+        Count($"{kind}_{container.GetCollection()}", NameOf(item));
     }
 
     public static void SendGiftOpened(ZenkInventoryItemDefinition gift, ZenkInventoryItemDefinition item) =>
         Count($"RECIPE_GIFT_{gift.Id}", NameOf(item));
 
-    public static void SendItemCrafted(ZenkInventoryItemDefinition item)
-    {
-        var spent = (SkinValue)((int.TryParse(item.Properties.GetValueOrDefault("value"), out var rarity) ? rarity : 0) - 1);
-        Count($"craft_{spent}{CounterSuffix(item)}", NameOf(item));
-    }
+    /// <summary>Items are crafted from items that are one step less rare.</summary>
+    public static void SendItemCrafted(ZenkInventoryItemDefinition item) =>
+        Count($"craft_{item.GetSkinValue() - 1}{CounterSuffix(item)}", NameOf(item));
 
     public static void SendBonusDrop(ZenkInventoryResult result) => SendDrop("drop_on_bonus", result);
 

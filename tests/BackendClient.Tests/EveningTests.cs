@@ -1,4 +1,6 @@
+using Korvanth.Base;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
@@ -37,6 +39,20 @@ public sealed class EveningTests : IDisposable
         // Counters are sent within a fifth of a second.
         await Task.Delay(500);
         Assert.DoesNotContain(anna.Log, line => line.StartsWith("Error"));
+    }
+
+    [Fact]
+    public void A_server_of_matches_signs_in_with_its_key_alone()
+    {
+        using var app = new AppScope().Enter();
+        ZenkSettings.Instance = _neighbours.GetSettings("server");
+        var wrong = new ZenkGameServerApi("vashmere", "wrong", "1.2.3");
+        Assert.Throws<InvalidApiKeyRpcException>(wrong.ConnectAndAuthorize);
+        wrong.Disconnect();
+        var server = new ZenkGameServerApi("vashmere", _neighbours.ApiKey, "1.2.3");
+        server.ConnectAndAuthorize();
+        Assert.True(server.IsConnectedAndReady);
+        server.Disconnect();
     }
 
     [Fact]

@@ -35,10 +35,11 @@ internal sealed class Neighbours : IDisposable
         _server = BackendServer.TryStart(options)!;
     }
 
-    /// <summary>A new player, who signs in with a key of their own.</summary>
-    public GameClient MoveIn(string name)
-    {
-        var settings = new ZenkSettings
+    /// <summary>The key of servers that host matches.</summary>
+    public string ApiKey => _server.Settings.ApiKey;
+
+    public ZenkSettings GetSettings(string name) =>
+        new()
         {
             GameId = "vashmere",
             GameVersion = "1.2.3",
@@ -47,6 +48,11 @@ internal sealed class Neighbours : IDisposable
             Iv = _server.Settings.Iv,
             Port = _server.Port,
         };
+
+    /// <summary>A new player, who signs in with a key of their own.</summary>
+    public GameClient MoveIn(string name)
+    {
+        var settings = GetSettings(name);
         var client = new GameClient(settings);
         _clients.Add(client);
         using var account = AccountKey.Load(Path.Combine(_folder, name + ".pem"));

@@ -13,8 +13,9 @@ public class CounterTests
         var port = FindFreePort();
         using var town = new Town(options => options with { AnalyticsPort = port });
         using var http = new HttpClient();
-        Task<HttpResponseMessage> Push(string batch) =>
-            http.PostAsync($"http://127.0.0.1:{port}/push/5f1c", new StringContent(batch, Encoding.UTF8, "application/json"));
+        var address = $"http://127.0.0.1:{port}/push/{town.Server.Settings.MetricsProject}";
+        Task<HttpResponseMessage> Push(string batch, string? to = null) =>
+            http.PostAsync(to ?? address, new StringContent(batch, Encoding.UTF8, "application/json"));
 
         const string entry = """{"type":0,"category":"shop","event":"opened","count":2}""";
         Assert.Equal(HttpStatusCode.OK, (await Push($"[{entry},{entry}]")).StatusCode);
@@ -27,9 +28,10 @@ public class CounterTests
             ).StatusCode
         );
         Assert.Equal(HttpStatusCode.BadRequest, (await Push("nonsense")).StatusCode);
+        Assert.Equal(HttpStatusCode.Forbidden, (await Push($"[{entry}]", $"http://127.0.0.1:{port}/push/{Guid.NewGuid()}")).StatusCode);
         // The game sends its data in chunks, without a length.
         using var inPieces = await http.PostAsJsonAsync(
-            $"http://127.0.0.1:{port}/push/5f1c",
+            address,
             new[]
             {
                 new
@@ -45,6 +47,15 @@ public class CounterTests
 
         long Get(string category) => town.Server.Do(backend => backend.Db.Long($"SELECT value FROM counter WHERE category = {category}"));
         Assert.Equal((7, 5), (Get("shop"), Get("frames")));
+    }
+
+    [Fact]
+    public void If_another_program_uses_the_port_the_backend_runs_without_counters()
+    {
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        using var town = new Town(options => options with { AnalyticsPort = ((IPEndPoint)other.LocalEndpoint).Port });
+        Assert.Equal(0, town.Server.MetricsPort);
     }
 
     private static int FindFreePort()

@@ -19,8 +19,7 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
     private static readonly JsonSerializerOptions _json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     private readonly ConcurrentQueue<AnalyticEvent> _queue = new();
-    private readonly HttpClient _httpClient = new() { BaseAddress = ZenkSettings.Instance.Metrics };
-    private readonly string _pushPath = "push/" + ZenkSettings.Instance.MetricsProject.ToString("D");
+    private readonly HttpClient _httpClient = new();
 
     public ZenkAnalytics()
     {
@@ -47,18 +46,19 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
         var batch = new List<AnalyticsDto>();
         while (batch.Count < BatchSize && _queue.TryDequeue(out var next))
             batch.Add(new AnalyticsDto(next.Increment ? 0 : 1, next.Category, next.Event, next.Value));
-        if (batch.Count > 0 && _httpClient.BaseAddress != null)
-            _ = Send(batch);
+        // The server may change whenever the client reconnects.
+        if (batch.Count > 0 && ZenkSettings.Instance is { Metrics: { } server, MetricsProject: var project })
+            _ = Send(batch, server, project);
     }
 
-    private async Task Send(List<AnalyticsDto> batch)
+    private async Task Send(List<AnalyticsDto> batch, Uri server, Guid project)
     {
         try
         {
             // The path contains the key of the project and must not be logged.
             if (Logger.LogDebug)
-                Logger.Debug($"POST {_httpClient.BaseAddress} {JsonSerializer.Serialize(batch, _json)}");
-            using var response = await _httpClient.PostAsJsonAsync(_pushPath, batch, _json);
+                Logger.Debug($"POST {server} {JsonSerializer.Serialize(batch, _json)}");
+            using var response = await _httpClient.PostAsJsonAsync(new Uri(server, $"push/{project}"), batch, _json);
             if (response.IsSuccessStatusCode)
                 Logger.Debug($"{batch.Count} events were successfully sent!");
             else
@@ -66,7 +66,9 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
         }
         catch (Exception e)
         {
-            Logger.Error(e.Message);
+            // A game that closes does not wait for the last batch.
+            if (Instance != null)
+                Logger.Error(e.Message);
         }
     }
 

@@ -76,7 +76,7 @@ public sealed class ZenkMatchService : ZenkService<ZenkMatchService>
         public void OnMatchFinished(OnMatchFinishedEvent e)
         {
             var finished = new MatchFinishedEventArgs(FinishedMatchMapper.Instance.ToOriginal(e.Match));
-            if (!finished.Match.IsClanMatch())
+            if (e.Match.MatchType != Protobuf.MatchType.ClanBattle)
             {
                 service.OnPlayerMatchFinishedEvent.Invoke(finished);
                 return;

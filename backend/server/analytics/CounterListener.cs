@@ -14,9 +14,11 @@ internal sealed class CounterListener : IDisposable
     private readonly Backend _backend;
     private readonly HttpListener _listener = new();
 
+    public int Port { get; }
+
     private CounterListener(Backend backend, string address, int port)
     {
-        _backend = backend;
+        (_backend, Port) = (backend, port);
         _listener.Prefixes.Add($"http://{address}:{port}/push/");
         _listener.Start();
         _ = Task.Run(Accept);
@@ -53,12 +55,16 @@ internal sealed class CounterListener : IDisposable
 
     private void Answer(HttpListenerContext context)
     {
-        context.Response.StatusCode =
-            context.Request.HttpMethod == "POST" && Read(context.Request.InputStream) is { } batch
-                ? Keep(batch)
-                : (int)HttpStatusCode.BadRequest;
+        context.Response.StatusCode = (int)(
+            !HasKey(context.Request) ? HttpStatusCode.Forbidden
+            : context.Request.HttpMethod == "POST" && Read(context.Request.InputStream) is { } batch ? Keep(batch)
+            : HttpStatusCode.BadRequest
+        );
         context.Response.Close();
     }
+
+    private bool HasKey(HttpListenerRequest request) =>
+        Guid.TryParse(request.Url?.Segments[^1], out var key) && key == _backend.Settings.MetricsProject;
 
     // The length of the request is unknown, so it is limited while reading.
     private static Counter[]? Read(Stream input)
@@ -77,7 +83,7 @@ internal sealed class CounterListener : IDisposable
         }
     }
 
-    private int Keep(Counter[] batch)
+    private HttpStatusCode Keep(Counter[] batch)
     {
         _backend.World.Post(() =>
             _backend.Attempt(() =>
@@ -93,7 +99,7 @@ internal sealed class CounterListener : IDisposable
                     );
             })
         );
-        return (int)HttpStatusCode.OK;
+        return HttpStatusCode.OK;
     }
 
     /// <param name="Type">0 adds to the day's value, 1 replaces it.</param>

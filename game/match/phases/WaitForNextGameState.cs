@@ -123,6 +123,8 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             var isConnectionLost = failure is PhotonConnectionFailedException or ConnectionFailedException;
             if (isConnectionLost || PhotonNetwork.Client.IsPracticePlayer)
                 GameManager.Instance.Leave(Texts.Get("Common/ServerConnectionFailed"));
+            else if (failure is PhotonException)
+                AnalyticsEvents.SendRoomServiceError(failure);
         }
     }
 

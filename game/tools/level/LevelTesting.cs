@@ -67,6 +67,10 @@ public class LevelTesting : Component, IPlayerListener
     [Field]
     private EquipSkin[] _equipSkins = [];
 
+    /// <summary>Guns never need to be reloaded.</summary>
+    [Field]
+    private bool _infinityMagazine;
+
     /// <summary>The first player carries the bomb, and everybody can defuse it.</summary>
     [Field]
     private bool _bombEnabled;
@@ -156,7 +160,8 @@ public class LevelTesting : Component, IPlayerListener
         yield return LoadLevel();
 
         yield return Wait.FrameEnd;
-        _services.Init(_mainCamera, _equipSkins);
+        _services.Init(_mainCamera, _equipSkins, _infinityMagazine);
+        yield return TestServices.CreateMarkers(_canvas.Transform, _mainCamera);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
         PlayerControls.Instance!.Hud.AddComponent(_measures);
         _menu = PauseMenu.Create(

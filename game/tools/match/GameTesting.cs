@@ -12,8 +12,6 @@ namespace Korvanth.Vashmere.Tools;
 /// <summary>Starts a match of one mode on one map without the menu. When it is over, the next one begins.</summary>
 public class GameTesting : Component
 {
-    private const string TestServer = "testfra02";
-
     [Field]
     public GameMode GameMode = null!;
 
@@ -44,6 +42,10 @@ public class GameTesting : Component
     [Field]
     private GameMission _gameMission = new();
 
+    /// <summary>Whether to play in a region for tests. Other regions are only known after the sign-in.</summary>
+    [Field]
+    public bool TestRegion = true;
+
     [Field]
     private bool _enableLog = true;
 
@@ -53,6 +55,7 @@ public class GameTesting : Component
     protected override void OnCreated()
     {
         EngineLog.Enabled = _enableLog;
+        EngineLog.Info($"Device {Device.Id}");
         SettingsManager.EnsureCreated();
     }
 
@@ -76,14 +79,18 @@ public class GameTesting : Component
     {
         var player = PlayerAttributes.CreateRandom(IsBot);
         var isSignedIn = ZenkPlayerApi.IsInitialized && ZenkPlayerApi.Instance.IsConnectedAndReady;
-        var match = new CreateOptions(GameMode)
+        var match = new FindFilter(GameMode)
         {
-            RoomName = PublicGame ? LevelDefinition.Name : LobbyName,
+            SkipWaitForPlayers = true,
             Levels = [LevelDefinition],
+            LobbyName = PublicGame ? null : LobbyName,
+            SandboxFilter = SandboxFilter.False,
             UserId = isSignedIn ? ZenkPlayerService.Instance!.Player!.Id : $"Unknown{Rand.Range(0, 10000)}",
             PlayerName = player.Name,
         };
-        await MatchmakingManager.Instance.CreateOrJoin(TestServer, match, null, default);
+        var servers = isSignedIn ? Regions.GetRegions() : Regions.TestServers;
+        var server = servers.FirstOrDefault(server => Regions.IsPublicRegion(server.Location) != TestRegion) ?? servers[0];
+        await MatchmakingManager.Instance.Find(server.Location, match, null, default);
         StartMatch(player);
     }
 

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Accounts;
 using Korvanth.Zenk.Auth;
 
 namespace Korvanth.Vashmere.Tools;
@@ -39,7 +40,7 @@ internal static class TestAccounts
                     Token = Guid.NewGuid().ToString("N"),
                 }),
         ];
-        File.WriteAllText(FilePath, Json.Write(accounts, indent: true));
+        PrivateFile.Write(FilePath, Json.Write(accounts, indent: true));
         return accounts;
     }
 

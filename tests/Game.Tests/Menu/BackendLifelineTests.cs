@@ -30,4 +30,13 @@ public class BackendLifelineTests
         EngineObject.DestroyNow(SceneObject.Find(nameof(ZenkEngineApi)));
         Assert.False(ZenkPlayerApi.IsInitialized);
     }
+
+    [Fact]
+    public void Test_builds_sign_in_with_the_version_that_friends_must_have()
+    {
+        using var client = new Client(null, ("Build", """<Build _buildNumber="7" _testBuild="true"/>"""));
+        BackendLifeline.Begin(ZenkEnvironment.Production, _settings);
+        Assert.EndsWith("-beta-7", ZenkSettings.Instance.GameVersion);
+        Assert.Equal(ApplicationManager.Version, ZenkSettings.Instance.GameVersion);
+    }
 }

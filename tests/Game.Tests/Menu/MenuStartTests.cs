@@ -1,4 +1,7 @@
+using System.Net;
+using System.Net.Sockets;
 using Korvanth.Rooms.Server;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.UI;
 using Korvanth.Workshop;
@@ -38,8 +41,9 @@ public sealed class MenuStartTests
     {
         var folder = TemporaryFolder.Create();
         using var bench = new Bench(2);
-        using var first = Open(bench[0], folder);
-        using var second = Open(bench[1], folder);
+        var metricsPort = FindFreePort();
+        using var first = Open(bench[0], folder, metricsPort);
+        using var second = Open(bench[1], folder, metricsPort);
         bench.Until(() => bench.Clients.All(IsInMenu), seconds: 60);
         var player = bench[1].Do(() => ZenkPlayerService.Instance!.Player!.Id);
         Assert.NotEqual(player, bench[0].Do(() => ZenkPlayerService.Instance!.Player!.Id));
@@ -50,12 +54,20 @@ public sealed class MenuStartTests
         bench.Until(() => bench.Clients.All(IsInMenu), seconds: 60);
         Assert.True(second.IsServing);
         Assert.Equal(player, bench[1].Do(() => ZenkPlayerService.Instance!.Player!.Id));
+
+        bench[1].Do(() => AnalyticsManager.InAppSuccess("gold", "store"));
+        bench.Until(() => second.Backend!.Do(server => server.Db.Long($"SELECT count(*) FROM counter WHERE event = 'store:gold'")) == 1);
     }
 
-    private static HomeServer Open(Client client, string folder)
+    private static HomeServer Open(Client client, string folder, int? metricsPort = null)
     {
         var home = new HomeServer(
-            new BackendOptions(folder) { Port = 0, Clock = client.App.Clock },
+            new BackendOptions(folder)
+            {
+                Port = 0,
+                AnalyticsPort = metricsPort,
+                Clock = client.App.Clock,
+            },
             new RoomServerOptions { AllowGuests = true },
             0
         );
@@ -66,6 +78,13 @@ public sealed class MenuStartTests
             Scenes.Load("Main", additive: false);
         });
         return home;
+    }
+
+    private static int FindFreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
     }
 
     private static bool IsInMenu(Client client) => client.Do(() => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });

@@ -1,6 +1,7 @@
 using Korvanth.Tests.Game;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
@@ -50,6 +51,11 @@ public class LevelTestingTests
         Assert.Equal(own.Transform.Position.X, seen.Transform.Position.X, 0.02);
         Assert.Equal(own.Transform.Position.Z, seen.Transform.Position.Z, 0.02);
         Assert.Equal(MovementStateId.Crouch, seen.Movement.CurrentStateId());
+
+        bench[0].Input.Tap(Key.G);
+        bench.Run(2);
+        var markers = bench[0].Do(() => MarkerControls.Instance!.ActiveViews.Keys);
+        Assert.Single(markers.OfType<WeaponMarkerTrigger>());
     }
 
     [Fact]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Shows the progress of the gun's recoil and the player's steps.</summary>
+/// <summary>Shows the progress of the gun's recoil and the player's steps, and how far the player is from the camera.</summary>
 public sealed class PlayerDebugView : HudComponentView
 {
     [Field]
@@ -18,6 +18,10 @@ public sealed class PlayerDebugView : HudComponentView
     [Field]
     private Image _footstepProgresHalf = null!;
 
+    /// <summary>In metres.</summary>
+    [Field]
+    private Label _distanceText = null!;
+
     public override void SetPlayer(PlayerController? player) { }
 
     public override void UpdateView(PlayerController player)
@@ -28,5 +32,7 @@ public sealed class PlayerDebugView : HudComponentView
         _footstepTraceProgresBar.Fill = steps.TracedPhase;
         _footstepProgres.Fill = steps.Phase;
         _footstepProgresHalf.Fill = steps.OtherPhase;
+        if (Camera.Main.IfAlive() is { } camera)
+            _distanceText.Text = $"{Vector3.Distance(player.Transform.Position, camera.Transform.Position):0.0}";
     }
 }
