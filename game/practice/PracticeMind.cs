@@ -15,6 +15,12 @@ internal sealed class PracticeMind : Component, IInputSimulator
 {
     private const float TeamPause = 0.5f;
 
+    /// <summary>
+    /// Seconds for which a bot gives people the first choice of a team. The match waits as well, so nobody misses its first round while the
+    /// map is loading or while they read about the controls.
+    /// </summary>
+    private const float Courtesy = 60;
+
     // Seconds between two looks around, and between two decisions.
     private const float LookPause = 0.1f;
     private const float ThinkPause = 0.3f;
@@ -27,10 +33,11 @@ internal sealed class PracticeMind : Component, IInputSimulator
     private static readonly Vector2 _patience = new(0.7f, 2.6f);
     private static readonly Vector3 _chest = new(0, 1.3f, 0);
 
-    // What people do while they wait: the length of a step to the side and the time between two of them, in seconds, and the share of pauses
-    // in which they look at their gun.
+    // What people do while they wait: the length of a step to the side and the time between two of them, in seconds, and how often they crouch
+    // or look at their gun instead.
     private static readonly Vector2 _shiftSeconds = new(0.15f, 0.6f);
     private static readonly Vector2 _shiftPause = new(2, 9);
+    private const float CrouchingShare = 0.2f;
     private const float AdmiringShare = 0.15f;
     private const float QuietSeconds = 8;
 
@@ -50,6 +57,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
     private PracticeAims? _aims;
     private PracticeAim? _aim;
     private Vector3? _whim;
+    private float? _courtesyEnds;
     private float _nextTeamRequest,
         _nextLook,
         _nextThought,
@@ -60,7 +68,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _shiftEnds,
         _setOffAt,
         _waitsUntil;
-    private bool _wasFighting;
+    private bool _wasFighting,
+        _isCrouched;
     private int _viewId;
 
     /// <summary>Null if the match does not need the bot anywhere.</summary>
@@ -85,7 +94,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
         var controls = PlayerControls.Instance;
         if (!GameController.HasInstance || controls == null)
         {
-            (_ways, _aims) = (null, null);
+            (_ways, _aims, _courtesyEnds) = (null, null, null);
             return;
         }
         if (controls.SourceType == InputSource.InputSimulator)
@@ -101,6 +110,12 @@ internal sealed class PracticeMind : Component, IInputSimulator
     {
         _nextTeamRequest = Time.Now + TeamPause;
         var players = PhotonNetwork.playerList;
+        if (PhotonNetwork.player.IsBot() && GameController.Instance.CurrentStateId == MatchStates.WaitingForPlayers)
+        {
+            _courtesyEnds ??= Time.Now + Courtesy;
+            if (Time.Now < _courtesyEnds && players.Any(player => !player.IsBot() && player.GetTeam() == Team.None))
+                return;
+        }
         // Bots choose one after the other. Otherwise all of them would join the same team.
         if (players.Any(player => player.actorID < PhotonNetwork.player.actorID && player.IsBot() && player.GetTeam() == Team.None))
             return;
@@ -297,23 +312,27 @@ internal sealed class PracticeMind : Component, IInputSimulator
         else if (isStanding)
             _body.LookTo(player, _watch.Look(player, ways, suspect) - eye);
         else
-            _body.LookTo(player, _watch.Glance(player, ways, _body.Heading) is { } side ? side - eye : _body.Heading);
+            _body.LookTo(player, Glance(player, ways) is { } side ? side - eye : _body.Heading);
         if (isStanding && !_eyes.IsBlind)
             PassTime();
     }
 
-    /// <summary>A waiting bot takes a silent step to the side from time to time, or looks at its gun.</summary>
+    private Vector3? Glance(PlayerController player, LevelWays ways) =>
+        _watch.Glance(player, ways, _body.Heading, isWaiting: !PlayerControls.Instance!.CanMove);
+
+    /// <summary>A waiting bot takes a silent step to the side from time to time, crouches, or looks at its gun.</summary>
     private void PassTime()
     {
         if (Time.Now >= _nextShift)
         {
             (_shift, _shiftEnds) = (_shift > 0 ? -1 : 1, Time.Now + Rand.Range(_shiftSeconds.X, _shiftSeconds.Y));
             _nextShift = Time.Now + Rand.Range(_shiftPause.X, _shiftPause.Y);
-            // With a full magazine, this key shows the gun.
-            _body.Input.Reload |= _eyes.SecondsSinceSeen > QuietSeconds && Rand.Value < AdmiringShare;
+            _isCrouched = Rand.Value < CrouchingShare;
+            _body.Input.Inspect = _eyes.SecondsSinceSeen > QuietSeconds && Rand.Value < AdmiringShare;
         }
         if (Time.Now < _shiftEnds)
             _body.Input.MoveX = _shift * PracticeBody.QuietShare;
+        _body.Input.Crouch = _isCrouched;
     }
 
     private void Work(PlayerController player, PracticeDeed deed)
