@@ -66,6 +66,15 @@ public class PointerTests
         InputState.Current.Release(0);
         client.Step();
         Assert.Equal("Row down, Row click", Calls());
+        // Two clicks within one frame on a slow computer.
+        for (var i = 0; i < 2; i++)
+        {
+            InputState.Current.Press(0);
+            InputState.Current.Release(0);
+        }
+        client.Step();
+        client.Step();
+        Assert.Equal("Row down, Row click, Row down, Row click", Calls());
         Click(client, 50, 50);
         Assert.Equal("", Calls());
     }
