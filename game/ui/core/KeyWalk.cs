@@ -38,7 +38,7 @@ public sealed class KeyWalk : Component
     public static SceneObject? Chosen => Reach.Find(_chosen.Value)?.Object;
 
     private static TextField? Edited =>
-        Focus.Selected.IfAlive()?.GetComponent<TextField>() is { IsEditing: true } edited ? edited : null;
+        Focus.Selected != null && Focus.Selected.GetComponent<TextField>() is { IsEditing: true } edited ? edited : null;
 
     protected override void OnDisabled() => LetGo();
 
