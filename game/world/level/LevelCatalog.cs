@@ -17,6 +17,9 @@ public static class LevelCatalog
     public static LevelDefinition GetRandomLevel(string gameMode)
     {
         var levels = GetLevels(gameMode);
+        // On a new computer, the first match begins sooner there.
+        if (Array.FindAll(levels, LevelLoading.IsPictured) is { Length: > 0 } pictured)
+            levels = pictured;
         return levels[Rand.Range(0, levels.Length)];
     }
 

@@ -6,6 +6,8 @@ namespace Korvanth.Vashmere.Level;
 /// <summary>Loads a level's scene in addition to the current one.</summary>
 public static class LevelLoading
 {
+    private static readonly PerApp<HashSet<string>> _pictured = new(() => []);
+
     /// <summary>Returns when players can move in the level. Its lighting may still be loading.</summary>
     public static IEnumerator Load(LevelDefinition level)
     {
@@ -16,10 +18,16 @@ public static class LevelLoading
     /// <summary>Builds the level's picture ahead of a match. The first time on a machine, that takes longer than everything else.</summary>
     /// <param name="isNext">The player is about to enter this level. Others have to wait.</param>
     /// <returns>Returns false if another level was more urgent.</returns>
-    public static Task<bool> BuildPicture(LevelDefinition level, bool isNext) =>
-        App.Current.Options.Headless
-            ? Task.FromResult(false)
-            : LevelPicture.BuildAhead(Assets.Load<Workshop.Levels.Level>($"Levels/{level.SceneName}")!, isNext);
+    public static Task<bool> BuildPicture(LevelDefinition level, bool isNext)
+    {
+        if (App.Current.Options.Headless)
+            return Task.FromResult(false);
+        _pictured.Value.Add(level.Name);
+        return LevelPicture.BuildAhead(Assets.Load<Workshop.Levels.Level>($"Levels/{level.SceneName}")!, isNext);
+    }
+
+    /// <summary>The level's picture exists, or is being built.</summary>
+    public static bool IsPictured(LevelDefinition level) => _pictured.Value.Contains(level.Name);
 
     /// <summary>Waits until the level can be shown.</summary>
     /// <param name="tell">Called with the progress of the lighting, from 0 to 1. The first time on a machine it takes a while.</param>
