@@ -137,7 +137,13 @@ internal sealed class PracticeBody
         if (LevelWays.Flat(_ahead - place) > 1)
             Heading = _ahead - place;
         Walk(player, next - place);
+<<<<<<< HEAD
         if (PlayerControls.Instance.IfAlive() is { CanMove: false })
+=======
+        if (PlayerControls.Instance?.CanMove != false)
+            WatchForObstacles(place, ways);
+        else
+>>>>>>> main
             _stuckSince = Time.Now;
         else
             WatchForObstacles(place, ways);
