@@ -137,16 +137,10 @@ internal sealed class PracticeBody
         if (LevelWays.Flat(_ahead - place) > 1)
             Heading = _ahead - place;
         Walk(player, next - place);
-<<<<<<< HEAD
-        if (PlayerControls.Instance.IfAlive() is { CanMove: false })
-=======
         if (PlayerControls.Instance?.CanMove != false)
             WatchForObstacles(place, ways);
         else
->>>>>>> main
             _stuckSince = Time.Now;
-        else
-            WatchForObstacles(place, ways);
         Fly(player, Maths.Normalize(Heading with { Y = 0 }) * FlightLength);
         return false;
     }
