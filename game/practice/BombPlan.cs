@@ -42,7 +42,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private const float RetakeDistance = 16;
     private const float SecondsToWait = 24;
 
-    /// <summary>With less time than this beside the way and the defusing, a guard runs for the bomb and no longer stops to fight.</summary>
+    /// <summary>If less time than this remains after the way to the bomb and defusing it, a guard runs and no longer stops to fight.</summary>
     private const float SecondsToSpare = 4;
     private const float RunningSpeed = 4.5f;
 
@@ -168,7 +168,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _hasEntered = false;
     }
 
-    /// <summary>Guards the bomb from different sides.</summary>
+    /// <summary>
+    /// Guards the bomb from different sides. Every other raider in the site stays near where he is: a running one would meet the first
+    /// guards unprepared.
+    /// </summary>
     private PracticeAim Guard(PlayerController own, BombManager bomb)
     {
         var place = bomb.GetBombPosition();
@@ -176,9 +179,13 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             return Flee(place);
         var spots = ways.PlacesAround(place, 5, 15);
         var rank = PracticeTeam.Rank(own);
+        var stays = _hasEntered && (rank + _lot) % 2 == 0;
+        var first = stays ? 0 : _lot + rank * 7;
+        if (stays)
+            spots = [.. spots.OrderBy(spot => Vector3.DistanceSquared(spot, own.Transform.Position))];
         for (var i = 0; i < spots.Length; i++)
         {
-            var spot = spots[(_lot + rank * 7 + i) % spots.Length];
+            var spot = spots[(first + i) % spots.Length];
             if (LevelWays.IsFree(spot + new Vector3(0, 1.5f, 0), place + new Vector3(0, 0.4f, 0)))
                 return new PracticeAim(spot);
         }

@@ -31,4 +31,12 @@ public class AllContentTests
                 );
         Assert.True(faults.Count == 0, string.Join('\n', faults.Take(40)));
     }
+
+    [Fact]
+    public void Clan_battles_have_the_numbers_of_ranked_matches()
+    {
+        Assert.Equal(Read("RankedDefuse"), Read("ClanRankedDefuse").Replace("Clan", ""));
+
+        static string Read(string mode) => XDocument.Load(Path.Combine(GameContent.Folder, "GameModes", mode + ".xml")).Root!.ToString();
+    }
 }
