@@ -169,8 +169,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     }
 
     /// <summary>
-    /// Guards the bomb from different sides. Every other raider in the site stays near where he is: a running one would meet the first
-    /// guards unprepared.
+    /// Guards the bomb from different sides. Every other raider on the site stays nearby, because running bots would meet the first guards
+    /// unprepared.
     /// </summary>
     private PracticeAim Guard(PlayerController own, BombManager bomb)
     {
