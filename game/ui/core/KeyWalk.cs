@@ -38,7 +38,7 @@ public sealed class KeyWalk : Component
     public static SceneObject? Chosen => Reach.Find(_chosen.Value)?.Object;
 
     private static TextField? Edited =>
-        Focus.Selected is { } selected && selected.GetComponent<TextField>() is { IsEditing: true } edited ? edited : null;
+        Focus.Selected != null && Focus.Selected.GetComponent<TextField>() is { IsEditing: true } edited ? edited : null;
 
     protected override void OnDisabled() => LetGo();
 
@@ -83,7 +83,7 @@ public sealed class KeyWalk : Component
     private void Go(Way way)
     {
         // The player may have clicked a text field, and continues from there with the keys.
-        var from = Reach.Find(_chosen.Value) ?? Reach.Find(Edited?.SceneObject);
+        var from = Reach.Find(_chosen.Value) ?? Reach.Find(Edited.IfAlive()?.SceneObject);
         if (from != null && way is Way.Left or Way.Right && TryMoveSlider(from.Object, way == Way.Left ? -1 : 1))
             return;
         var all = Reach.FindAll();
