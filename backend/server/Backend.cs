@@ -17,10 +17,12 @@ namespace Korvanth.Zenk.Server;
 /// <summary>All services of a running backend. Only used on the world's thread.</summary>
 internal sealed class Backend
 {
+    private string? _actor;
+
     public Backend(BackendOptions options, BackendSettings settings, Database db)
     {
         (Options, Settings, Db) = (options, settings, db);
-        World = new World(options.Clock, failure => Log(LogLevel.Error, "The world stumbled", failure));
+        World = new World(options.Clock, failure => Log(LogLevel.Error, "A timer failed", failure));
         ChatPace = new Pace(World, 5, TimeSpan.FromSeconds(5));
         PopupPace = new Pace(World, 1, TimeSpan.FromSeconds(10));
         PicturePace = new Pace(World, 10, TimeSpan.FromHours(1));
@@ -54,8 +56,6 @@ internal sealed class Backend
         People = new PracticePeople(this);
     }
 
-    private string? _actor;
-
     public BackendOptions Options { get; }
     public BackendSettings Settings { get; }
     public World World { get; }
@@ -71,7 +71,7 @@ internal sealed class Backend
     /// <summary>The connection of the current call.</summary>
     public Connection Caller { get; set; } = null!;
 
-    /// <summary>The player who acts: the caller or a practice player.</summary>
+    /// <summary>The player who acts: the caller or a bot.</summary>
     public string Me => _actor ?? Caller.PlayerId;
 
     public Bans Bans { get; }
@@ -194,17 +194,17 @@ internal sealed class Backend
         }
         catch (Exception e)
         {
-            Log(LogLevel.Error, "The backend's own work failed", e);
+            Log(LogLevel.Error, "A transaction without a caller failed", e);
         }
     }
 
     /// <summary>Acts as a player without a client.</summary>
-    public void ActAs(string playerId, Action deed)
+    public void ActAs(string playerId, Action action)
     {
         _actor = playerId;
         try
         {
-            deed();
+            action();
         }
         finally
         {

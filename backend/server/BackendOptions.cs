@@ -32,7 +32,7 @@ public sealed record BackendOptions(string DataFolder)
     /// </summary>
     public int RankedTeamSize { get; init; } = 5;
 
-    /// <summary>Practice players trade on the market and appear in the game, so that a single player does not find both empty.</summary>
+    /// <summary>Bots trade on the market and appear in the game, so that a single player does not find both empty.</summary>
     public bool HasPracticeTraders { get; init; } = true;
 
     /// <summary>A connection without any data for this time is closed. Always uses real time.</summary>
@@ -66,7 +66,7 @@ public interface IPracticePlayers
     void MatchWanted(PracticeAccount person);
 }
 
-/// <summary>The data with which a bot signs in as a practice player.</summary>
+/// <summary>The data with which a bot signs in.</summary>
 /// <param name="Ticket">The ticket for the room server.</param>
 /// <param name="Region">The region of the matches that they open, so that players can join them.</param>
 public sealed record PracticeAccount(

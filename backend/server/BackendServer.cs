@@ -104,10 +104,10 @@ public sealed class BackendServer : IDisposable
         _lock.Dispose();
     }
 
-    /// <summary>Returns a practice player who can join a match, or null. Must not be called on the world's thread.</summary>
+    /// <summary>Returns a bot who can join a match, or null. Must not be called on the world's thread.</summary>
     public PracticeAccount? CallPerson() => Do(backend => backend.People.Call());
 
-    /// <summary>Adds avatars to practice players and clans without one, as JPEG files.</summary>
+    /// <summary>Adds avatars to bots and clans without one, as JPEG files.</summary>
     public void PortrayPeople(byte[][] faces, byte[][] signs) =>
         Do(backend =>
         {
@@ -115,7 +115,7 @@ public sealed class BackendServer : IDisposable
             return true;
         });
 
-    /// <summary>At least one practice player or clan has no avatar.</summary>
+    /// <summary>At least one bot or clan has no avatar.</summary>
     public bool WantsPictures => Do(backend => backend.People.WantPictures);
 
     /// <summary>Runs a transaction on the world's thread and waits for it.</summary>

@@ -22,6 +22,9 @@ internal sealed class InputState
         /// <summary>The key was pressed while a text was edited, and belongs to that text until it is released.</summary>
         public bool IsOwned;
 
+        /// <summary>The key was pressed twice within a frame. The next frame gets the second press and all that followed.</summary>
+        public bool HasMore;
+
         public readonly bool IsFree => !IsOwned && !IsUsed && !Focus.IsEditing;
     }
 
@@ -99,9 +102,17 @@ internal sealed class InputState
     {
         Clear(Keys);
         Clear(Buttons);
-        foreach (var change in _changes)
-            Apply(ref change.Button >= 0 ? ref Buttons[change.Button] : ref Keys[(int)change.Key], change);
-        _changes.Clear();
+        var left = 0;
+        foreach (var change in CollectionsMarshal.AsSpan(_changes))
+        {
+            ref var key = ref change.Button >= 0 ? ref Buttons[change.Button] : ref Keys[(int)change.Key];
+            key.HasMore |= change is { Down: true, Repeat: false } && key.WentDown && !key.IsHeld;
+            if (key.HasMore)
+                _changes[left++] = change;
+            else
+                Apply(ref key, change);
+        }
+        _changes.RemoveRange(left, _changes.Count - left);
         Typed.Clear();
         Typed.AddRange(CollectionsMarshal.AsSpan(_typing));
         _typing.Clear();
@@ -115,7 +126,7 @@ internal sealed class InputState
         {
             if (!key.IsHeld)
                 key.IsOwned = false;
-            key.WentDown = key.WentUp = key.Repeats = key.IsUsed = false;
+            key.WentDown = key.WentUp = key.Repeats = key.IsUsed = key.HasMore = false;
         }
     }
 

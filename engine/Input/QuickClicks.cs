@@ -18,18 +18,18 @@ internal sealed class QuickClicks
 
     /// <summary>Called once per frame for each button.</summary>
     /// <param name="wasSeen">The window library has reported a press in this frame.</param>
-    public bool HasMissed(int button, bool wasSeen)
+    /// <returns>The number of clicks that it has missed.</returns>
+    public int CountMissed(int button, bool wasSeen)
     {
         if (_countPresses == null)
-            return false;
+            return 0;
         int pressed = _countPresses(button);
         _unseen[button] = Math.Max(0, _unseen[button] + pressed - (wasSeen ? 1 : 0));
         // The window library may report a late press in the next frame.
-        bool isMissed = _unseenBefore[button] > 0 && _unseen[button] > 0 && !wasSeen;
-        if (isMissed)
-            _unseen[button] = 0;
+        int missed = wasSeen ? 0 : Math.Min(_unseenBefore[button], _unseen[button]);
+        _unseen[button] -= missed;
         _unseenBefore[button] = _unseen[button];
-        return isMissed && Raylib.IsCursorOnScreen();
+        return Raylib.IsCursorOnScreen() ? missed : 0;
     }
 
     [SupportedOSPlatform("windows")]

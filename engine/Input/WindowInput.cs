@@ -56,11 +56,15 @@ internal sealed class WindowInput(InputState state)
         for (int i = 0; i < 3; i++)
         {
             bool isPressed = Raylib.IsMouseButtonPressed((MouseButton)i);
-            bool isMissed = _quickClicks.HasMissed(i, isPressed);
-            if (isPressed || isMissed)
+            if (isPressed)
                 state.Press(i);
-            if (Raylib.IsMouseButtonReleased((MouseButton)i) || isMissed)
+            if (Raylib.IsMouseButtonReleased((MouseButton)i))
                 state.Release(i);
+            for (int missed = _quickClicks.CountMissed(i, isPressed); missed > 0; missed--)
+            {
+                state.Press(i);
+                state.Release(i);
+            }
         }
         state.Scroll(Raylib.GetMouseWheelMove());
         var scale = new Vector2(Screen.Width, Screen.Height) / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());

@@ -153,14 +153,6 @@ public static class Maths
     public static bool Approximately(float a, float b) =>
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 
-    /// <summary>Keeps the order of equal items.</summary>
-    public static void StableSort<T>(List<T> list, Comparison<T> comparison)
-    {
-        var sorted = list.Order(Comparer<T>.Create(comparison)).ToArray();
-        for (int i = 0; i < sorted.Length; i++)
-            list[i] = sorted[i];
-    }
-
     internal static Vector3 ScaleOf(in Matrix4x4 m) =>
         new(
             new Vector3(m.M11, m.M12, m.M13).Length(),

@@ -203,7 +203,7 @@ public sealed class Body : Component
             return;
         field = value;
         if (IsAttached)
-            Simulation.Current.Changed(this);
+            Simulation.Current.Bodies.Changed(this);
     }
 
     private void OnMoved()
@@ -219,10 +219,10 @@ public sealed class Body : Component
             Transform.Moved += _moved = OnMoved;
         IsMovedByHand = true;
         IsPushed = true;
-        Simulation.Current.Add(this);
+        Simulation.Current.Bodies.Add(this);
     }
 
-    internal override void Detach() => Simulation.Current.Remove(this);
+    internal override void Detach() => Simulation.Current.Bodies.Remove(this);
 
     internal override void Release()
     {

@@ -129,7 +129,7 @@ public abstract class Collider : Component
         if (!IsAttached)
             return;
         ColliderSpace.Current.Moved(this);
-        Simulation.Current.Reshaped(this);
+        Simulation.Current.Bodies.Changed(this);
     }
 
     private void OnMoved()
@@ -148,13 +148,13 @@ public abstract class Collider : Component
             Transform.Moved += _moved = OnMoved;
         _isStale = true;
         ColliderSpace.Current.Add(this);
-        Simulation.Current.Add(this);
+        Simulation.Current.Bodies.Add(this);
     }
 
     internal override void Detach()
     {
         ColliderSpace.Current.Remove(this);
-        Simulation.Current.Remove(this);
+        Simulation.Current.Bodies.Remove(this);
     }
 
     internal override void Release()

@@ -6,7 +6,6 @@ namespace Korvanth.Engine;
 /// </summary>
 public static class Physics
 {
-    private static readonly PerApp<List<Collider>> _found = new(() => []);
     private static readonly PerApp<PieceList> _pieces = new(() => new PieceList());
 
     private sealed class PieceList
@@ -38,48 +37,6 @@ public static class Physics
 
     public static bool LineCast(Vector3 a, Vector3 b, out RayHit hit, int mask = Layers.DefaultMask, bool triggers = true) =>
         RayCast(a, b - a, out hit, Vector3.Distance(a, b), mask, triggers);
-
-    public static bool SphereCast(
-        Vector3 from,
-        float radius,
-        Vector3 direction,
-        out RayHit hit,
-        float length,
-        int mask,
-        bool triggers = true
-    )
-    {
-        hit = default;
-        var way = Maths.Normalize(direction);
-        if (way == Vector3.Zero)
-            return false;
-        length = MathF.Min(length, 1e5f);
-        var rim = new Vector3(radius);
-        var end = from + way * length;
-        var swept = Box.Between(Vector3.Min(from, end) - rim, Vector3.Max(from, end) + rim);
-        var found = _found.Value;
-        found.Clear();
-        ColliderSpace.Current.Find(swept, mask, triggers, found);
-        ref var pieces = ref _pieces.Value.List;
-        var inverse = BoxTree.Inverse(way);
-        var reach = length;
-        foreach (var collider in found)
-        {
-            var bounds = collider.Bounds;
-            if (BoxTree.Entry(bounds.Min - rim, bounds.Max + rim, from, inverse, reach) == float.MaxValue)
-                continue;
-            pieces.Clear();
-            collider.Gather(swept, ref pieces);
-            foreach (ref readonly var piece in pieces.Items)
-                if (
-                    piece.Distance(from, from, out _, out _) > radius
-                    && piece.Sweep(from, from, radius, way, 0, ref reach, out var normal, out var point)
-                )
-                    hit = new RayHit(point, normal, reach, collider);
-        }
-        found.Clear();
-        return hit.Collider != null;
-    }
 
     public static Collider[] OverlapBox(Vector3 center, Vector3 halfSize, int mask) =>
         Overlap(Convex.Block(center, Quaternion.Identity, halfSize), mask);

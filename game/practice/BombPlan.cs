@@ -23,6 +23,13 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>The size in metres of the place where raiders gather. It includes a terrace above them, but no floor below.</summary>
     private static readonly Vector3 _gathering = new(10, 3.6f, 10);
 
+    /// <summary>After this many seconds, a waiting raider goes to another place there.</summary>
+    private const float SecondsPerPlace = 14;
+
+    /// <summary>Early in the round, before raiders come, each guard changes to the next post. The last of them begins.</summary>
+    private const float LastChange = 24;
+    private const float ChangesApart = 4;
+
     /// <summary>Each lost teammate brings the attack forward by this many seconds.</summary>
     private const float SecondsPerLoss = 15;
 
@@ -35,7 +42,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private const float RetakeDistance = 16;
     private const float SecondsToWait = 24;
 
-    /// <summary>With less time than this beside the way and the defusing, a guard runs for the bomb and no longer stops to fight.</summary>
+    /// <summary>If less time than this remains after the way to the bomb and defusing it, a guard runs and no longer stops to fight.</summary>
     private const float SecondsToSpare = 4;
     private const float RunningSpeed = 4.5f;
 
@@ -44,7 +51,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// together after this many seconds.
     /// </summary>
     private const float GatherDistance = 17;
-    private const float SecondsToGather = 19;
+    private const float SecondsToGather = 16;
+
+    /// <summary>With this many seconds left for fighting, they no longer wait behind corners.</summary>
+    private const float SecondsToLurk = 6;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
@@ -87,7 +97,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (bomb.IsPlanted() || _hasAttacked || _hotSite != null)
             ways.TakeShortest();
         if (bomb.IsPlanted())
-            return own.Team == Team.Ct ? Retake(own, bomb) with { IsHasty = _beganWithBomb } : Guard(own, bomb);
+            return own.Team == Team.Ct ? Retake(own, bomb) : Guard(own, bomb);
         return own.Team == Team.Tr ? Attack(own, bomb) : Defend(own);
     }
 
@@ -125,7 +135,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         var entries = _entries[_site];
         var entry = entries[(_lot + (rank % 3 == 2 ? 1 : 0)) % entries.Length];
         if (!IsTimeToAttack(site.Center))
-            return Within(new Box(entry.From, _gathering), rank);
+            return Within(new Box(entry.From, _gathering), rank + (int)(SecondsPlayed / SecondsPerPlace + rank * 0.4f)) with
+            {
+                IsQuiet = LevelWays.Flat(own.Transform.Position - entry.From) < _gathering.X,
+            };
         var door = entry.At;
         _hasEntered |= LevelWays.Flat(own.Transform.Position - site.Center) < LevelWays.Flat(door - site.Center) + 1;
         var spot = Within(new Box(site.Center, site.Size - _siteMargin), rank);
@@ -155,7 +168,10 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _hasEntered = false;
     }
 
-    /// <summary>Guards the bomb from different sides.</summary>
+    /// <summary>
+    /// Guards the bomb from different sides. Every other raider in the site stays near where he is: a running one would meet the first
+    /// guards unprepared.
+    /// </summary>
     private PracticeAim Guard(PlayerController own, BombManager bomb)
     {
         var place = bomb.GetBombPosition();
@@ -163,9 +179,13 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             return Flee(place);
         var spots = ways.PlacesAround(place, 5, 15);
         var rank = PracticeTeam.Rank(own);
+        var stays = _hasEntered && (rank + _lot) % 2 == 0;
+        var first = stays ? 0 : _lot + rank * 7;
+        if (stays)
+            spots = [.. spots.OrderBy(spot => Vector3.DistanceSquared(spot, own.Transform.Position))];
         for (var i = 0; i < spots.Length; i++)
         {
-            var spot = spots[(_lot + rank * 7 + i) % spots.Length];
+            var spot = spots[(first + i) % spots.Length];
             if (LevelWays.IsFree(spot + new Vector3(0, 1.5f, 0), place + new Vector3(0, 0.4f, 0)))
                 return new PracticeAim(spot);
         }
@@ -184,7 +204,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (_hotSite == null && (rank + _lot / 7) % Scouts == 0 && SecondsPlayed < _attackAfter)
             return new PracticeAim(_entries[site][_lot % _entries[site].Length].At, IsQuiet: SecondsPlayed > 12);
         var posts = _posts[site];
-        return new PracticeAim(posts[(rank + _lot / 3) % posts.Length].At);
+        var next = SecondsPlayed > LastChange - rank * ChangesApart ? 1 : 0;
+        return new PracticeAim(posts[(rank + _lot / 3 + next) % posts.Length].At);
     }
 
     /// <summary>Enemies were seen here, or teammates have died here.</summary>
@@ -201,7 +222,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (left < needed)
             return Flee(place);
         if (_beganWithBomb && SecondsPlayed < SecondsToGather && FindDoor(own, place) is { } door)
-            return new PracticeAim(door);
+            return new PracticeAim(door, IsHasty: true);
         var away = LevelWays.Flat(own.Transform.Position - place);
         needed += away / RunningSpeed + SecondsToSpare;
         var friends = PracticeTeam
@@ -209,10 +230,11 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             .Count(other => other != own && LevelWays.Flat(other.Transform.Position - place) > RetakeDistance + 4);
         if (!_beganWithBomb && friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
             return new PracticeAim(own.Transform.Position);
+        var isHasty = _beganWithBomb && left < needed + SecondsToLurk;
         if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
-            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed || !HasEnemies(own));
+            return new PracticeAim(place, PracticeDeed.Defuse, IsHasty: isHasty, IsUrgent: left < needed || !HasEnemies(own));
         var spots = ways.PlacesAround(place, 3, 9);
-        return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
+        return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place, IsHasty: isHasty);
     }
 
     /// <summary>Two of three players use the shortest way, the third another one.</summary>

@@ -89,7 +89,7 @@ internal sealed class PracticeBody
     public void Rest()
     {
         (Input.MoveX, Input.MoveY, Input.Look, Input.WeaponSlot) = (0, 0, default, -1);
-        Input.Fire = Input.Aim = Input.Reload = Input.Jump = Input.Action = Input.Crouch = Input.Pickup = false;
+        Input.Fire = Input.Aim = Input.Reload = Input.Jump = Input.Action = Input.Crouch = Input.Pickup = Input.Inspect = false;
         IsQuiet = false;
     }
 

@@ -27,10 +27,11 @@ internal sealed class PracticeMind : Component, IInputSimulator
     private static readonly Vector2 _patience = new(0.7f, 2.6f);
     private static readonly Vector3 _chest = new(0, 1.3f, 0);
 
-    // What people do while they wait: the length of a step to the side and the time between two of them, in seconds, and the share of pauses
-    // in which they look at their gun.
+    // What people do while they wait: the length of a step to the side and the time between two of them, in seconds, and how often they crouch
+    // or look at their gun instead.
     private static readonly Vector2 _shiftSeconds = new(0.15f, 0.6f);
     private static readonly Vector2 _shiftPause = new(2, 9);
+    private const float CrouchingShare = 0.2f;
     private const float AdmiringShare = 0.15f;
     private const float QuietSeconds = 8;
 
@@ -60,7 +61,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _shiftEnds,
         _setOffAt,
         _waitsUntil;
-    private bool _wasFighting;
+    private bool _wasFighting,
+        _isCrouched;
     private int _viewId;
 
     /// <summary>Null if the match does not need the bot anywhere.</summary>
@@ -297,23 +299,27 @@ internal sealed class PracticeMind : Component, IInputSimulator
         else if (isStanding)
             _body.LookTo(player, _watch.Look(player, ways, suspect) - eye);
         else
-            _body.LookTo(player, _watch.Glance(player, ways, _body.Heading) is { } side ? side - eye : _body.Heading);
+            _body.LookTo(player, Glance(player, ways) is { } side ? side - eye : _body.Heading);
         if (isStanding && !_eyes.IsBlind)
             PassTime();
     }
 
-    /// <summary>A waiting bot takes a silent step to the side from time to time, or looks at its gun.</summary>
+    private Vector3? Glance(PlayerController player, LevelWays ways) =>
+        _watch.Glance(player, ways, _body.Heading, isWaiting: !PlayerControls.Instance!.CanMove);
+
+    /// <summary>A waiting bot takes a silent step to the side from time to time, crouches, or looks at its gun.</summary>
     private void PassTime()
     {
         if (Time.Now >= _nextShift)
         {
             (_shift, _shiftEnds) = (_shift > 0 ? -1 : 1, Time.Now + Rand.Range(_shiftSeconds.X, _shiftSeconds.Y));
             _nextShift = Time.Now + Rand.Range(_shiftPause.X, _shiftPause.Y);
-            // With a full magazine, this key shows the gun.
-            _body.Input.Reload |= _eyes.SecondsSinceSeen > QuietSeconds && Rand.Value < AdmiringShare;
+            _isCrouched = Rand.Value < CrouchingShare;
+            _body.Input.Inspect = _eyes.SecondsSinceSeen > QuietSeconds && Rand.Value < AdmiringShare;
         }
         if (Time.Now < _shiftEnds)
             _body.Input.MoveX = _shift * PracticeBody.QuietShare;
+        _body.Input.Crouch = _isCrouched;
     }
 
     private void Work(PlayerController player, PracticeDeed deed)

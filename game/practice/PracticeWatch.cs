@@ -85,15 +85,17 @@ internal sealed class PracticeWatch
         return _spot;
     }
 
+    /// <param name="isWaiting">Whether the bot cannot walk yet. It then looks around, not only into side streets.</param>
     /// <returns>A place in a side street that the bot has just come to see, or null if it should look ahead.</returns>
-    public Vector3? Glance(PlayerController player, LevelWays ways, Vector3 heading)
+    public Vector3? Glance(PlayerController player, LevelWays ways, Vector3 heading, bool isWaiting)
     {
         if (Time.Now < _sideUntil)
             return _side;
         if (Time.Now < _nextSide)
             return null;
         _nextSide = Time.Now + Rand.Range(_sidePause.X, _sidePause.Y);
-        if (FindView(player.Weaponry.CameraPosition, ways, _sideDistance, heading, _sideAngle) is not { } side)
+        var (distance, angle) = isWaiting ? (_aroundDistance, _aroundAngle) : (_sideDistance, _sideAngle);
+        if (FindView(player.Weaponry.CameraPosition, ways, distance, heading, angle) is not { } side)
             return null;
         _sideUntil = Time.Now + Rand.Range(_sideSeconds.X, _sideSeconds.Y);
         return _side = side;

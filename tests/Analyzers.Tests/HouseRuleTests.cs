@@ -46,7 +46,7 @@ public class HouseRuleTests
     [InlineData("object M() => _thing ?? new Thing();", "KV2")]
     [InlineData("void M() => _thing ??= new Thing();", "KV2")]
     [InlineData("object M() => _thing == null || _text is null ? _text?.Length : _thing.Find()?.Name;", "")]
-    public async Task What_the_house_refuses(string members, string expected)
+    public async Task Each_house_rule_reports_its_violations(string members, string expected)
     {
         var compilation = CSharpCompilation.Create(
             "House",

@@ -51,7 +51,7 @@ public sealed class ActionTests : IAsyncLifetime
     [InlineData(RelationshipStatus.Friend, "")]
     [InlineData(RelationshipStatus.RequestInitiator, "AddFriend IgnoreFriend BlockFriend")]
     [InlineData(RelationshipStatus.Ignored, "AddFriend BlockFriend")]
-    public void How_somebody_stands_to_the_player_decides_what_he_can_do(RelationshipStatus relationship, string expected)
+    public void The_actions_for_a_player_depend_on_the_friendship(RelationshipStatus relationship, string expected)
     {
         var always = new[] { FriendActionKind.SendMessage, FriendActionKind.OpenProfile, FriendActionKind.InviteFriendToLobby };
         var offered = Offered(new ZenkFriend { Id = "other", Relationship = relationship });
@@ -61,7 +61,7 @@ public sealed class ActionTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task The_owner_of_a_party_moves_and_dismisses_its_members_but_not_himself()
+    public async Task The_owner_of_a_party_can_move_and_remove_the_other_members()
     {
         var lobby = new Lobby
         {
@@ -101,7 +101,7 @@ public sealed class ActionTests : IAsyncLifetime
     [InlineData(false, "Defuse_1", false)]
     [InlineData(true, "ClanRankedDefuse_Public_1", false)]
     [InlineData(true, "RankedDefuse_1", true)]
-    public void Friends_can_follow_into_rooms_that_are_not_for_matched_players(bool isFriend, string room, bool expected)
+    public void Friends_can_join_rooms_that_are_not_ranked(bool isFriend, string room, bool expected)
     {
         var friend = new ZenkFriend
         {
@@ -116,7 +116,7 @@ public sealed class ActionTests : IAsyncLifetime
     }
 
     [Fact]
-    public void Lists_show_those_first_who_can_be_reached()
+    public void Friends_are_sorted_by_status_and_name()
     {
         ZenkFriend Somebody(string name, OnlineStatus status) =>
             new()
@@ -148,7 +148,7 @@ public sealed class ActionTests : IAsyncLifetime
     }
 
     [Fact]
-    public void A_line_of_the_public_chat_is_a_button_only_when_it_is_a_whole_key()
+    public void A_chat_line_is_only_a_button_if_the_whole_line_is_a_key()
     {
         Assert.Equal(["#AddFriend", "#JoinClan"], ChatPresets.GetKeys());
         Assert.False(ChatPresets.TryGetPreset("#AddFriend ", out _));

@@ -41,7 +41,7 @@ public sealed class CodecTests
 
     [Theory]
     [MemberData(nameof(Values))]
-    public void Every_kind_of_value_has_one_form_and_comes_back_from_it(object value, string bytes)
+    public void Every_type_of_value_is_encoded_and_decoded(object value, string bytes)
     {
         var encoded = ProtoReflectionUtils.GetToBytesMethod(value.GetType()).ToBytes(value);
         Assert.Equal(bytes, Convert.ToHexString(encoded.ToByteArray()));
@@ -50,7 +50,7 @@ public sealed class CodecTests
     }
 
     [Fact]
-    public void Nothing_is_not_the_same_as_empty()
+    public void Null_differs_from_an_empty_text()
     {
         var text = ProtoReflectionUtils.GetToBytesMethod(typeof(string)).ToBytes(null);
         Assert.Equal("0801", Convert.ToHexString(text.ToByteArray()));

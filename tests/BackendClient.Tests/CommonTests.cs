@@ -6,7 +6,7 @@ namespace BackendClient.Tests;
 public sealed class CommonTests
 {
     [Fact]
-    public void Properties_know_their_kind_and_keep_it_on_the_way()
+    public void Properties_keep_their_type_when_they_are_sent()
     {
         ZenkProperty[] properties = [new("i", 5), new("f", 1.5f), new("l", 5_000_000_000), new("s", "x"), new("b", true)];
         var back = PropertyMapper.Instance.ToOriginalArray(PropertyMapper.Instance.ToProtoArray(properties));
@@ -27,7 +27,7 @@ public sealed class CommonTests
     }
 
     [Fact]
-    public void Enumerations_are_paired_by_name()
+    public void Enumerations_are_mapped_by_name()
     {
         Assert.Equal(Platform.Ios, EnumMapper<Korvanth.Zenk.Protobuf.Platform, Platform>.ToOriginal(Korvanth.Zenk.Protobuf.Platform.Ios));
         Assert.Throws<KeyNotFoundException>(() =>

@@ -97,7 +97,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public async Task A_clan_is_founded_found_joined_led_and_left()
+    public async Task A_clan_is_created_found_joined_led_and_left()
     {
         var (anna, ben) = (_neighbours.MoveIn("Anna"), _neighbours.MoveIn("Ben"));
         var gold = anna.Gold();
@@ -184,7 +184,7 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
-    public async Task An_order_is_filled_piece_by_piece()
+    public async Task A_purchase_request_for_several_items_is_filled_one_by_one()
     {
         var (anna, ben) = (_neighbours.MoveIn("Anna"), _neighbours.MoveIn("Ben"));
         var skins = await _neighbours.Give(anna, 45302, 45302);

@@ -78,7 +78,7 @@ public sealed class MatchmakingTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_search_ends_however_the_service_says_so_and_the_next_one_starts_clean()
+    public async Task A_search_ends_with_every_possible_answer_and_the_next_one_starts_normally()
     {
         var search = await Search();
         _server.Push(
@@ -111,7 +111,7 @@ public sealed class MatchmakingTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_search_can_be_given_up_refused_or_cut()
+    public async Task A_search_can_be_cancelled_refused_or_interrupted()
     {
         using var patience = new CancellationTokenSource();
         var search = await Search(patience.Token);
@@ -135,7 +135,7 @@ public sealed class MatchmakingTests : IAsyncLifetime
     }
 
     [Fact]
-    public void A_found_match_says_who_plays_on_which_side()
+    public void A_found_match_contains_the_teams()
     {
         var ranked = new RankedMatchGroup(_match);
         Assert.Equal(["a", "b", "c", "d"], ranked.GetPlayerIds());

@@ -89,7 +89,7 @@ public sealed class ServicesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Kills_counted_while_the_last_ones_are_being_stored_or_offline_are_stored_next_time()
+    public async Task Kills_counted_during_an_upload_or_offline_are_uploaded_next_time()
     {
         _client.Do(() => ZenkPlayerStatsService.Instance!.SetIntStat("kills", 6));
         _server.On(
@@ -143,7 +143,7 @@ public sealed class ServicesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task A_sale_that_opens_before_its_answer_comes_is_open_afterwards()
+    public async Task A_sale_is_open_even_if_its_event_arrives_before_the_answer()
     {
         var opened = new OpenRequest
         {
@@ -187,7 +187,7 @@ public sealed class ServicesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Whoever_is_not_let_go_is_still_in_his_clan()
+    public async Task A_player_who_cannot_leave_a_clan_is_still_a_member()
     {
         _server.On("getClan", new Clan { Id = "C", Name = "Foxes" }).On("leaveClan", new Failure { Code = 2023 });
         await _client.Reconnect();
@@ -198,7 +198,7 @@ public sealed class ServicesTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task Pictures_are_fetched_together_kept_and_never_written_outside_their_folder()
+    public async Task Avatars_are_loaded_in_one_request_and_stored_only_in_their_folder()
     {
         _server.On(
             "getAvatars",

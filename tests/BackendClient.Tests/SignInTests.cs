@@ -24,7 +24,7 @@ public sealed class SignInTests : IDisposable
     public void Dispose() => _server.Dispose();
 
     [Fact]
-    public async Task Signing_in_proves_the_account_presents_the_ticket_and_loads_everything()
+    public async Task Signing_in_sends_the_credential_and_the_ticket_and_loads_all_data()
     {
         using var client = new GameClient(_server);
         await client.SignIn("secret-code");
@@ -56,7 +56,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task A_held_ticket_is_used_until_the_player_signs_out()
+    public async Task A_ticket_is_used_until_the_player_signs_out()
     {
         using var client = new GameClient(_server);
         await client.SignIn();
@@ -95,7 +95,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task An_invitation_that_makes_no_sense_keeps_nobody_from_signing_in()
+    public async Task An_invalid_invitation_does_not_prevent_a_sign_in()
     {
         var sender = new PlayerFriend { Player = new Player { Id = "anna" } };
         var sound = new LobbyInvite { LobbyId = "sound", InviteSender = sender };
@@ -112,7 +112,7 @@ public sealed class SignInTests : IDisposable
     [InlineData("protoHandshake")]
     [InlineData("getGameSettingsEncrypted")]
     [InlineData("readAllFiles")]
-    public async Task A_line_cut_during_the_sign_in_fails_it_and_the_next_attempt_works(string stage)
+    public async Task A_connection_lost_during_a_sign_in_ends_it_and_the_next_attempt_works(string stage)
     {
         using var client = new GameClient(_server);
         var cuts = 1;
@@ -137,7 +137,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task A_lost_connection_is_told_on_the_main_thread_and_restored_without_signing_in_again()
+    public async Task A_lost_connection_is_reported_on_the_main_thread_and_restored_without_a_new_sign_in()
     {
         using var client = new GameClient(_server);
         var told = new ConcurrentQueue<bool>();
@@ -158,7 +158,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task Ten_clients_sign_in_side_by_side_without_noticing_each_other()
+    public async Task Ten_clients_in_one_process_sign_in_independently()
     {
         // Each service has its own name for a ticket and must send the right one.
         _server.On(
@@ -179,7 +179,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task A_slow_server_does_not_make_the_loads_wait_for_each_other()
+    public async Task Data_is_loaded_in_parallel()
     {
         using var client = new GameClient(_server);
         _server.Delay = TimeSpan.FromMilliseconds(100);
@@ -189,7 +189,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task What_happens_while_the_client_loads_is_heard_when_it_is_ready()
+    public async Task Events_that_arrive_while_the_client_loads_are_raised_when_it_is_ready()
     {
         using var client = new GameClient(_server);
         _server.On(
@@ -206,7 +206,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task An_invitation_that_the_client_cannot_read_does_not_lock_the_player_out()
+    public async Task An_unreadable_invitation_does_not_prevent_a_sign_in()
     {
         using var client = new GameClient(_server);
         var sender = new PlayerFriend { Player = new Player { Id = "sender" } };
@@ -229,7 +229,7 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
-    public async Task Random_answers_fail_a_sign_in_but_never_hang_or_break_the_client()
+    public async Task Random_answers_make_a_sign_in_fail_without_blocking_the_client()
     {
         var dice = new Random(5);
         using var client = new GameClient(_server);

@@ -52,7 +52,7 @@ public sealed class StoresTests : IDisposable
     }
 
     [Fact]
-    public async Task Records_are_kept_as_the_players_files()
+    public async Task Records_are_stored_as_files_of_the_player()
     {
         var files = new ConcurrentDictionary<string, byte[]>();
         _server
@@ -87,7 +87,7 @@ public sealed class StoresTests : IDisposable
     }
 
     [Fact]
-    public async Task A_failed_save_is_not_reported_as_saved_but_repeated()
+    public async Task A_failed_upload_is_repeated_and_not_reported_as_saved()
     {
         var calls = 0;
         _server.On("writeFile", _ => ++calls == 1 ? new Failure { Code = 4001 } : null);
@@ -101,7 +101,7 @@ public sealed class StoresTests : IDisposable
     }
 
     [Fact]
-    public async Task Counters_leave_in_batches_and_are_never_sent_twice()
+    public async Task Counters_are_sent_in_batches_and_only_once()
     {
         using var metrics = new HttpListener();
         var port = Random.Shared.Next(20000, 60000);

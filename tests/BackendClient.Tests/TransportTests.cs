@@ -32,7 +32,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task Twenty_calls_answered_in_reverse_order_each_get_their_own_answer()
+    public async Task Answers_in_another_order_reach_the_right_calls()
     {
         _server.On("echo", ScriptedServer.Nothing);
         var calls = Enumerable
@@ -50,7 +50,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task A_call_fails_when_its_time_is_up_or_its_caller_gives_up()
+    public async Task A_call_fails_after_its_timeout_or_when_it_is_cancelled()
     {
         _server.On("echo", ScriptedServer.Nothing);
         _client.RequestTimeout = 200;
@@ -63,7 +63,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task A_cut_line_fails_waiting_calls_and_is_told_once()
+    public async Task A_lost_connection_fails_all_open_calls_and_is_reported_once()
     {
         var causes = new ConcurrentQueue<DisconnectCause>();
         _client.ConnectionFailed += causes.Enqueue;
@@ -82,7 +82,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task A_call_does_not_outlive_its_connection_even_when_the_next_one_is_there_at_once()
+    public async Task A_call_ends_with_its_connection_even_if_the_client_reconnects_at_once()
     {
         _server.On("echo", ScriptedServer.Nothing);
         var waiting = Task.Run(() => _echo.Echo("?", default));
@@ -97,7 +97,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task Whoever_disconnects_ends_an_attempt_to_connect_and_waits_for_nothing()
+    public async Task Disconnecting_cancels_an_attempt_to_connect_at_once()
     {
         // A server that accepts no connections and has a full queue.
         using var deaf = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
@@ -122,7 +122,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task A_listener_that_fails_keeps_the_others_from_nothing()
+    public async Task A_failing_listener_does_not_affect_the_others()
     {
         var heard = new TaskCompletionSource();
         _client.ConnectionFailed += _ => throw new InvalidOperationException("clumsy");
@@ -132,7 +132,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task A_server_that_falls_silent_is_given_up_after_one_ping()
+    public async Task A_silent_server_is_disconnected_after_one_unanswered_ping()
     {
         var causes = new ConcurrentQueue<DisconnectCause>();
         using var client = new Disposable(new ClientService { Timeout = 300 });
@@ -148,7 +148,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public void Where_nobody_listens_the_connection_fails_with_the_address()
+    public void A_failed_connection_names_the_address()
     {
         using var client = new Disposable(new ClientService());
         int port;
@@ -178,7 +178,7 @@ public sealed class TransportTests : IDisposable
 
     [Theory]
     [MemberData(nameof(Nonsense))]
-    public async Task Nonsense_from_the_server_neither_hangs_nor_crashes(string bytes, bool survives)
+    public async Task Invalid_data_from_the_server_neither_blocks_nor_crashes_the_client(string bytes, bool survives)
     {
         _server.On("echo", "well");
         _server.SendBytes(Convert.FromHexString(bytes));
@@ -191,7 +191,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public void An_answer_of_the_wrong_type_fails_the_call_alone()
+    public void An_answer_of_the_wrong_type_only_fails_its_call()
     {
         _server.On("echo", new BinaryValue { One = ByteString.CopyFrom(0xFF, 0xFF) });
         Assert.Throws<InvalidProtocolBufferException>(() => _echo.Echo("?", default));
@@ -202,7 +202,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public void A_large_answer_arrives_whole()
+    public void A_large_answer_arrives_completely()
     {
         var large = new string('x', 5_000_000);
         _server.On("echo", large);
@@ -212,7 +212,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public void A_refusal_becomes_the_failure_of_its_code()
+    public void An_error_code_becomes_its_exception()
     {
         _server.On(
             "echo",
@@ -238,7 +238,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task Events_wait_until_they_may_be_processed_and_come_in_order()
+    public async Task Events_are_raised_in_order_once_they_can_be_processed()
     {
         var listener = new Listener();
         _client.AddEventListener(listener);
@@ -255,7 +255,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public async Task An_event_that_does_not_fit_is_dropped_and_the_next_one_heard()
+    public async Task An_unreadable_event_is_skipped()
     {
         var listener = new Listener();
         _client.AddEventListener(listener);
@@ -275,7 +275,7 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
-    public void Secret_calls_travel_enciphered_and_need_keys()
+    public void Encrypted_calls_need_keys()
     {
         _server.On("encryptedAuth", call => Text.Parser.ParseFrom(call.Params[0].One).Value + "!");
         Assert.Equal("psst!", _echo.EncryptedAuth("psst", default));

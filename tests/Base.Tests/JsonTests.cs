@@ -45,7 +45,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void Members_are_the_content_fields_by_name_in_any_culture()
+    public void Json_contains_the_content_fields_in_every_culture()
     {
         var before = CultureInfo.CurrentCulture;
         var comma = (CultureInfo)CultureInfo.InvariantCulture.Clone();
@@ -66,7 +66,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void What_is_missing_keeps_its_constructed_value_and_what_is_unknown_is_passed_over()
+    public void Missing_members_keep_their_defaults_and_unknown_ones_are_ignored()
     {
         var read = Json.Read<Settings>(
             """{"_side":1.0,"Strange":[{}],"Layout":{"Place":{"y":2.5}},"Names":["Käse","Ключ"],"Numbers":null}"""
@@ -77,7 +77,7 @@ public class JsonTests
     }
 
     [Fact]
-    public void No_record_is_empty_text_and_malformed_text_fails()
+    public void Null_is_an_empty_text_and_invalid_text_fails()
     {
         Assert.Equal("", Json.Write(null));
         Assert.Null(Json.Read<Settings>(""));

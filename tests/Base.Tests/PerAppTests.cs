@@ -7,7 +7,7 @@ public class PerAppTests
     private static readonly PerApp<int> _count = new(() => 7);
 
     [Fact]
-    public async Task Each_client_has_its_own_value_also_in_its_tasks_and_threads()
+    public async Task Each_client_has_its_own_value_in_its_tasks_and_threads()
     {
         var (one, two) = (new AppScope(), new AppScope());
         Task<int> later;

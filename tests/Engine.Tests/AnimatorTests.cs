@@ -83,7 +83,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A_forced_time_is_shown_exactly_then_goes_on()
+    public void A_state_starts_at_the_given_time()
     {
         using var client = new Client(null, _door);
         var (animator, wing, ear) = Door();
@@ -105,7 +105,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A_trigger_waits_for_its_transition_and_is_lost_on_an_animator_that_stands_still()
+    public void A_trigger_waits_for_its_transition()
     {
         using var client = new Client(null, _door);
         var (animator, _, _) = Door();
@@ -137,7 +137,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A_disabled_animator_freezes_and_one_whose_object_was_off_begins_anew()
+    public void A_disabled_animator_keeps_its_pose_and_an_inactive_one_restarts()
     {
         using var client = new Client(null, _door);
         var (animator, wing, _) = Door();
@@ -162,7 +162,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A_clip_writes_what_it_keys_until_it_has_ended_and_finds_parts_by_name()
+    public void A_clip_changes_its_parts_until_it_ends()
     {
         using var client = new Client(null, _door);
         var (animator, wing, _) = Door();
@@ -185,7 +185,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void Events_come_once_in_each_pass_and_not_when_jumped_over()
+    public void Events_are_raised_once_in_each_loop_and_not_when_they_are_skipped()
     {
         using var client = new Client(null, _door);
         var (animator, _, ear) = Door();
@@ -203,7 +203,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void A_tree_mixes_by_its_parameter()
+    public void A_blend_tree_mixes_its_clips_by_a_parameter()
     {
         using var client = new Client(null, _door);
         var (animator, wing, _) = Door();
@@ -217,7 +217,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void Clips_move_fade_and_stretch_what_lies_on_a_canvas_without_touching_the_layout()
+    public void Clips_animate_a_canvas_without_changing_its_layout()
     {
         using var client = new Client(
             null,
@@ -260,7 +260,7 @@ public class AnimatorTests
     }
 
     [Fact]
-    public void Steady_animators_allocate_nothing()
+    public void Running_animators_allocate_nothing()
     {
         using var client = new Client(null, _door);
         var (animator, _, _) = Door();

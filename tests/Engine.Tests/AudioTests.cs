@@ -59,7 +59,7 @@ public class AudioTests
         Math.Sqrt(wave.Channels[channel][(int)(from * Wave.Rate)..(int)(to * Wave.Rate)].Average(x => (double)x * x));
 
     [Fact]
-    public void Events_are_valid_while_their_bank_is_loaded()
+    public void Sounds_can_be_played_while_their_bank_is_loaded()
     {
         using var client = NewClient();
         var tone = Audio.GetEvent("event:/T/Short");
@@ -78,7 +78,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void Without_a_device_sounds_begin_and_end_and_leave_a_trace()
+    public void Without_a_device_sounds_are_still_traced()
     {
         using var client = NewClient();
         Audio.LoadBank("Test");
@@ -111,7 +111,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void A_place_is_heard_from_its_side_and_softer_from_afar()
+    public void A_sound_has_a_direction_and_is_quieter_at_a_distance()
     {
         using var client = NewClient();
         Audio.LoadBank("Test");
@@ -135,7 +135,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void Loops_fade_and_bursts_stop_when_their_parameter_says_so()
+    public void Parameters_fade_loops_out_and_stop_bursts()
     {
         using var client = NewClient();
         Audio.LoadBank("Test");
@@ -173,7 +173,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void A_sound_card_pulls_the_mixer_on_its_own_thread()
+    public void The_mixer_runs_on_the_thread_of_the_sound_card()
     {
         using var client = NewClient();
         Audio.LoadBank("Test");
@@ -193,7 +193,7 @@ public class AudioTests
     }
 
     [Fact]
-    public void A_loop_that_nothing_ends_does_not_load()
+    public void An_endless_sound_without_an_end_parameter_does_not_load()
     {
         using var client = NewClient("""<Tone Path="event:/T" EndsAt=""/>""");
         Assert.Contains("event:/T/Loop loops or repeats", Assert.Throws<ContentException>(() => Audio.LoadBank("Test")).Message);

@@ -23,7 +23,7 @@ public class BenchTests
     }
 
     [Fact]
-    public void Clients_live_side_by_side_on_one_clock_and_the_same_steps_give_the_same_run()
+    public void Several_clients_share_a_clock_and_the_same_steps_give_the_same_result()
     {
         var first = Play();
         Assert.Equal(3, first.Distinct().Count());
@@ -31,7 +31,7 @@ public class BenchTests
     }
 
     [PictureFact]
-    public void What_a_client_shows_can_be_saved_whole_or_in_part()
+    public void A_picture_of_a_client_or_a_part_of_it_can_be_saved()
     {
         using var client = new Client();
         var screen = new SceneObject("Screen", typeof(Canvas));
@@ -55,7 +55,7 @@ public class BenchTests
     }
 
     [Fact]
-    public async Task A_backend_and_rooms_that_know_its_players_belong_to_it()
+    public async Task A_bench_has_a_backend_and_rooms_that_know_its_players()
     {
         using var bench = new Bench();
         Assert.Null(await bench.Backend.MatchBackend.Authenticate("forged"));
@@ -64,7 +64,7 @@ public class BenchTests
     }
 
     [Fact]
-    public void An_error_that_was_not_announced_fails_the_test()
+    public void An_unexpected_error_fails_the_test()
     {
         var client = new Client();
         EngineLog.Error("unheard of");

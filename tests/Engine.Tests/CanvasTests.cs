@@ -30,7 +30,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void A_canvas_is_1080_units_high_and_lies_on_the_screens_pixels()
+    public void A_canvas_is_1080_units_high_and_aligned_to_pixels()
     {
         using var client = new Client(new AppOptions { Width = 1280, Height = 720 });
         var screen = Screen();
@@ -51,7 +51,7 @@ public class CanvasTests
     [InlineData(1280, 960, 1920, 1440)]
     [InlineData(1280, 800, 1920, 1200)]
     [InlineData(2560, 1080, 2560, 1080)]
-    public void On_screens_of_any_shape_a_canvas_has_room_for_pages_of_1920_by_1080(int width, int height, float units, float unitsHigh)
+    public void A_canvas_is_at_least_1920_by_1080_units_on_every_screen(int width, int height, float units, float unitsHigh)
     {
         using var client = new Client(new AppOptions { Width = width, Height = height });
         var screen = Screen();
@@ -67,7 +67,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void Sizes_are_right_at_any_moment()
+    public void Sizes_are_always_up_to_date()
     {
         using var client = new Client();
         var screen = Screen();
@@ -94,7 +94,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void Groups_place_and_elements_say_what_they_want()
+    public void Layout_groups_respect_the_wishes_of_their_elements()
     {
         using var client = new Client();
         var row = Place(Screen(), new(0, 1), default, new(500, 60), typeof(HorizontalGroup));
@@ -120,7 +120,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void Margins_may_leave_a_side_free()
+    public void Margins_can_leave_out_a_side()
     {
         using var client = new Client();
         var part = Place(Screen(), default, default, default);
@@ -153,7 +153,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void Marks_change_letters_and_players_cannot_write_them()
+    public void Markup_changes_letters_only_where_it_is_allowed()
     {
         using var client = new Client();
         var label = Place(Screen(), default, default, new(200, 100), typeof(Label)).GetComponent<Label>()!;
@@ -174,7 +174,7 @@ public class CanvasTests
     }
 
     [Fact]
-    public void Pictures_that_change_keep_their_place_and_small_ones_lose_no_colour()
+    public void Changed_pictures_keep_their_place_in_the_atlas_and_small_ones_keep_their_colours()
     {
         using var client = new Client();
         var texture = new Texture(64, 64);

@@ -113,7 +113,7 @@ public class ContentTests
     );
 
     [Fact]
-    public void A_text_gives_a_tree_with_its_fields_references_and_templates()
+    public void A_content_file_creates_objects_with_fields_references_and_templates()
     {
         using var client = new Client(null, _post, _panel, _table);
         var post = Assets.Load<AlarmPost>("World/AlarmPost")!;
@@ -129,7 +129,7 @@ public class ContentTests
     }
 
     [Fact]
-    public void Mistakes_name_file_line_class_and_field_all_at_once()
+    public void All_mistakes_are_reported_together_with_file_line_class_and_field()
     {
         using var client = new Client(
             null,
@@ -182,7 +182,7 @@ public class ContentTests
     }
 
     [Fact]
-    public void What_is_in_use_outlives_a_release_and_the_rest_is_loaded_anew()
+    public void Only_unused_assets_are_released()
     {
         using var client = new Client(null, _post, _panel, _table, ("World/Alone", """<AlarmTable Range="3 4"/>"""));
         var copy = EngineObject.Clone(Assets.Load<AlarmPost>("World/AlarmPost")!);
@@ -198,7 +198,7 @@ public class ContentTests
     private static WeakReference<AlarmTable> LoadAlone() => new(Assets.Load<AlarmTable>("World/Alone")!);
 
     [Fact]
-    public void A_copy_has_its_own_tree_and_records_and_shares_assets()
+    public void A_copy_has_its_own_objects_and_records_but_shares_assets()
     {
         using var client = new Client(null, _post, _panel, _table);
         var post = Assets.Load<AlarmPost>("World/AlarmPost")!;
@@ -225,7 +225,7 @@ public class ContentTests
     }
 
     [Fact]
-    public void What_is_computed_is_found_like_what_is_written()
+    public void Generated_assets_are_found_like_those_in_files()
     {
         using var client = new Client(
             null,

@@ -3,7 +3,7 @@ namespace Korvanth.Tests.Engine;
 public class DeviceTests
 {
     [Fact]
-    public void What_is_stored_outlives_the_client_and_belongs_to_its_folder()
+    public void Stored_values_survive_a_restart_and_belong_to_the_data_folder()
     {
         var folder = TemporaryFolder.Create();
         var options = new AppOptions { DataFolder = folder };
@@ -30,7 +30,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void A_folder_that_cannot_be_written_is_replaced_until_the_end()
+    public void A_read_only_folder_is_replaced_until_the_program_ends()
     {
         var parent = TemporaryFolder.Create();
         var own = Path.Combine(parent, "Vashmere");
@@ -47,7 +47,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void Only_pages_are_opened_and_a_profile_can_pretend()
+    public void Only_web_pages_are_opened_and_a_profile_replaces_the_device()
     {
         using var client = new Client(
             new AppOptions
@@ -61,7 +61,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void A_picked_picture_comes_small_enough_and_no_choice_comes_as_none()
+    public void A_chosen_picture_is_reduced_and_no_choice_gives_null()
     {
         string? chosen = null;
         using var bench = new Bench(options: _ => new AppOptions { ChooseFile = () => chosen });
@@ -85,7 +85,7 @@ public class DeviceTests
     [Theory]
     [InlineData("Ладно", true)]
     [InlineData("Ok", false)]
-    public void The_game_speaks_the_devices_language_once_it_is_whole(string ok, bool isWhole)
+    public void The_game_uses_the_language_of_the_device_if_it_is_complete(string ok, bool isWhole)
     {
         var rest = isWhole ? """<T Key="Common/No">Нет</T>""" : "";
         using var client = new Client(
@@ -97,7 +97,7 @@ public class DeviceTests
     }
 
     [Fact]
-    public void Texts_answer_in_the_current_language_or_with_nothing()
+    public void Texts_exist_in_the_current_language_or_are_empty()
     {
         using var client = new Client(
             null,

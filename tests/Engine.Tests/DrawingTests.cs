@@ -57,7 +57,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void A_camera_with_a_background_covers_those_below_it()
+    public void A_camera_with_a_background_covers_lower_ones()
     {
         using var client = new Client();
         var (_, watcher) = (Eye(), Eye(1));
@@ -95,7 +95,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void What_lies_behind_the_camera_comes_out_mirrored()
+    public void Points_behind_the_camera_are_mirrored()
     {
         using var client = new Client();
         var eye = Eye();
@@ -115,7 +115,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void Materials_are_shared_and_overrides_are_not()
+    public void Materials_are_shared_but_overrides_are_not()
     {
         using var client = new Client();
         var (eye, material) = (Eye(), Plain("#FF0000"));
@@ -132,7 +132,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void Front_faces_run_clockwise_and_changes_by_code_show()
+    public void Front_faces_are_clockwise_and_changed_meshes_are_drawn()
     {
         using var client = new Client();
         var eye = Eye();
@@ -147,7 +147,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void Pictures_of_strangers_are_read_with_care()
+    public void Damaged_pictures_are_refused_and_valid_ones_are_read()
     {
         using var client = new Client();
         var picture = new Texture(3, 2);
@@ -182,7 +182,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void A_camera_draws_into_a_picture_that_others_show()
+    public void A_camera_can_draw_into_a_texture()
     {
         using var client = new Client();
         var eye = Eye();
@@ -213,7 +213,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void An_effect_plays_until_its_last_particle()
+    public void An_effect_ends_with_its_last_particle()
     {
         using var client = new Client();
         var fire = new SceneObject("Fire").AddComponent<ParticleEffect>();
@@ -233,7 +233,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void Given_particles_lie_as_they_are_turned()
+    public void Particles_can_be_placed_and_rotated_by_code()
     {
         using var client = new Client();
         var eye = Eye();
@@ -272,7 +272,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void Trails_and_flares_are_seen_and_forgotten()
+    public void Trails_and_flares_appear_and_disappear()
     {
         using var client = new Client();
         var eye = Eye();
@@ -303,7 +303,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void Outlines_show_through_walls()
+    public void Outlines_are_visible_through_walls()
     {
         using var client = new Client();
         var eye = Eye();
@@ -318,7 +318,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void The_virtual_screen_shrinks()
+    public void The_size_of_the_virtual_screen_follows_its_scale()
     {
         using var client = new Client();
         Assert.Equal((1280, 720), (Screen.Width, Screen.Height));
@@ -387,7 +387,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void The_quality_that_is_found_gives_way_to_the_chosen_one()
+    public void A_chosen_quality_replaces_the_automatic_one()
     {
         using var client = new Client();
         Quality.Settings.Pick(QualityLevel.Low);
@@ -401,7 +401,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void A_level_that_loads_does_not_lower_the_quality_and_slow_frames_do()
+    public void Slow_frames_lower_the_quality_but_not_while_a_level_loads()
     {
         using var client = new Client();
         var picker = new QualityPicker(hasCard: true);
@@ -435,7 +435,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public void Components_hear_once_of_each_change_of_the_window()
+    public void Components_are_notified_once_when_the_window_changes()
     {
         using var client = new Client();
         var witness = new SceneObject("Witness").AddComponent<WindowWitness>();
@@ -467,5 +467,36 @@ public class DrawingTests
         eye.Target.ReadPixels(picture);
         Assert.All(picture.GetPixels(), p => Assert.Equal(0, p.R));
         Assert.Equal((1280, 720), (Screen.Capture().Width, Screen.Capture().Height));
+    }
+
+    [PictureFact]
+    public void The_window_is_as_bright_as_the_player_wants()
+    {
+        using var client = new Client();
+        Eye().Background = new Color(0.2f, 0.2f, 0.2f);
+        client.Step();
+        var device = GraphicsDevice.Any!;
+        byte Shown(float brightness)
+        {
+            var pixel = new byte[4];
+            device.Run(() =>
+                client.Do(() =>
+                {
+                    Screen.Brightness = brightness;
+                    DrawnWorld.Current.With(
+                        device,
+                        drawer =>
+                        {
+                            drawer.DrawFrame();
+                            drawer.Show(Size, Size);
+                            device.ReadPixels(0, 1, 1, pixel);
+                        }
+                    );
+                })
+            );
+            return pixel[0];
+        }
+        var (dark, plain, bright) = (Shown(0.5f), Shown(1), Shown(2));
+        Assert.True(dark < plain && plain < bright, $"{dark}, {plain}, {bright}");
     }
 }

@@ -51,7 +51,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void Newcomers_begin_with_the_next_frame_and_classes_have_their_order()
+    public void New_components_start_in_the_next_frame_in_the_order_of_their_classes()
     {
         using var client = new Client();
         client.App.Add(new Service());
@@ -66,7 +66,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void Game_time_stays_behind_after_a_hitch_and_never_stands_quite_still()
+    public void Game_time_skips_long_frames_and_never_stops_completely()
     {
         using var client = new Client();
         client.Step(seconds: 3);
@@ -77,7 +77,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void Failures_stay_with_the_object_that_caused_them()
+    public void An_exception_only_affects_its_component()
     {
         using var client = new Client();
         Assert.Throws<InvalidOperationException>(() => new SceneObject("Broken", typeof(Faulty)));
@@ -106,7 +106,7 @@ public class FrameTests
     }
 
     [Fact]
-    public void An_await_continues_on_the_main_thread_in_a_later_frame()
+    public void Code_after_an_await_runs_on_the_main_thread_in_a_later_frame()
     {
         using var client = new Client();
         var thread = Environment.CurrentManagedThreadId;

@@ -6,7 +6,7 @@ public class NumbersTests
         Assert.True(Vector3.Distance(expected, got) < 1e-3f, $"expected {expected}, got {got}");
 
     [Fact]
-    public void Angles_turn_right_and_down_and_are_read_as_they_were_written()
+    public void Positive_angles_turn_right_and_down()
     {
         Near(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Maths.Euler(0, 90, 0)));
         Near(-Vector3.UnitY, Vector3.Transform(Vector3.UnitZ, Maths.Euler(90, 0, 0)));
@@ -19,7 +19,7 @@ public class NumbersTests
     }
 
     [Fact]
-    public void Nothing_to_point_at_gives_no_number_that_spreads()
+    public void Zero_vectors_do_not_lead_to_invalid_numbers()
     {
         Assert.Equal(
             (355f, 0f, 1f, Vector3.Zero, Quaternion.Identity),
@@ -45,7 +45,7 @@ public class NumbersTests
     }
 
     [Fact]
-    public void Ends_hold_and_order_stays()
+    public void Curves_keep_their_last_value_and_random_numbers_their_range()
     {
         var curve = Curve.Parse("1:2 3:4");
         Assert.Equal((2f, 3f, 4f, 0f), (curve.Evaluate(0), curve.Evaluate(2), curve.Evaluate(9), new Curve().Evaluate(1)));
@@ -58,8 +58,5 @@ public class NumbersTests
         Assert.Equal(5, Rand.Range(5, 3));
         var box = new Box(Vector3.Zero, new(2));
         Assert.True(box.Contains(new(1, 1, -1)) && !box.Contains(new(1.01f, 0, 0)));
-        var list = Enumerable.Range(0, 100).ToList();
-        Maths.StableSort(list, (a, b) => (a % 3).CompareTo(b % 3));
-        Assert.Equal(Enumerable.Range(0, 100).OrderBy(n => n % 3), list);
     }
 }

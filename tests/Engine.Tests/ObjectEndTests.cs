@@ -43,7 +43,7 @@ public class ObjectEndTests
     }
 
     [Fact]
-    public void A_hook_may_switch_off_what_would_be_created_next()
+    public void A_component_can_deactivate_others_before_they_are_created()
     {
         using var client = new Client();
         var root = New("A", on: false);
@@ -60,7 +60,7 @@ public class ObjectEndTests
     }
 
     [Fact]
-    public void Each_end_is_told_once_however_often_it_is_asked_for()
+    public void Each_component_is_destroyed_only_once()
     {
         using var client = new Client();
         var root = New("A");
@@ -78,7 +78,7 @@ public class ObjectEndTests
     }
 
     [Fact]
-    public void A_component_is_copied_itself_whatever_goes_on_beside_it()
+    public void A_component_can_be_copied_while_another_one_is_destroyed()
     {
         using var client = new Client();
         var body = new SceneObject("A", typeof(Actor), typeof(PointLight));
@@ -89,7 +89,7 @@ public class ObjectEndTests
     }
 
     [Fact]
-    public void What_is_made_at_the_end_ends_too_and_kept_objects_last()
+    public void Objects_created_at_the_end_are_destroyed_too_and_kept_objects_last()
     {
         List<string> calls;
         using (var client = new Client())

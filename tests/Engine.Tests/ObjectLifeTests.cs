@@ -29,7 +29,7 @@ public class ObjectLifeTests
     }
 
     [Fact]
-    public void A_tree_is_created_when_it_is_switched_on_and_ends_parents_first()
+    public void Objects_are_created_when_they_are_activated_and_destroyed_parents_first()
     {
         using var client = new Client();
         var parent = new SceneObject("A");
@@ -57,7 +57,7 @@ public class ObjectLifeTests
     private sealed class Lonelier : Lonely;
 
     [Fact]
-    public void Needed_classes_come_first_and_some_come_only_once()
+    public void Required_components_are_added_first_and_some_only_once()
     {
         using var client = new Client();
         var o = new SceneObject("A");
@@ -67,7 +67,7 @@ public class ObjectLifeTests
     }
 
     [Fact]
-    public void What_waits_for_its_end_can_be_used_but_is_called_no_more()
+    public void A_doomed_object_can_be_used_but_is_no_longer_called()
     {
         using var client = new Client();
         var parent = new SceneObject("A", typeof(Witness));
@@ -93,7 +93,7 @@ public class ObjectLifeTests
     }
 
     [Fact]
-    public void A_template_is_never_called_and_changes_to_it_are_in_later_copies()
+    public void A_template_is_never_called_and_later_copies_contain_its_changes()
     {
         using var client = new Client(
             null,
@@ -118,7 +118,7 @@ public class ObjectLifeTests
     }
 
     [Fact]
-    public void Lookups_have_one_order_and_pass_over_what_is_switched_off_below()
+    public void Lookups_have_a_fixed_order_and_skip_inactive_children()
     {
         using var client = new Client();
         SceneObject Below(string name, SceneObject? parent, bool on = true)
@@ -148,7 +148,7 @@ public class ObjectLifeTests
     }
 
     [Fact]
-    public void A_child_that_is_moved_away_survives_its_parent()
+    public void A_child_with_a_new_parent_survives_the_old_one()
     {
         using var client = new Client();
         var parent = new SceneObject("A");

@@ -30,7 +30,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void Standing_feet_do_not_slide_whatever_the_body_does()
+    public void The_feet_of_a_standing_person_do_not_slide()
     {
         using var client = new Client();
         var person = Person();
@@ -62,7 +62,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void People_stand_crouch_and_go_at_a_persons_heights()
+    public void Standing_and_crouching_people_have_a_natural_height()
     {
         using var client = new Client();
         var person = Person();
@@ -85,7 +85,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void A_copy_that_is_told_states_and_floats_stands_like_the_original()
+    public void An_animator_with_the_same_states_and_parameters_has_the_same_pose()
     {
         using var client = new Client();
         var (owner, copy) = (Person(), Person());
@@ -104,7 +104,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void A_fade_into_standing_ends_though_a_standing_step_does_not()
+    public void A_transition_to_standing_ends_even_during_a_step()
     {
         using var client = new Client();
         var person = Person();
@@ -125,7 +125,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void A_hand_reaches_for_its_goal_and_no_further_than_the_arm()
+    public void A_hand_reaches_its_target_if_the_arm_is_long_enough()
     {
         using var client = new Client();
         var person = Person();
@@ -139,7 +139,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void A_flinch_is_added_once_and_leaves_nothing_behind()
+    public void A_flinch_is_shown_once_and_does_not_change_the_pose_after_it()
     {
         using var client = new Client();
         var person = Person();
@@ -154,7 +154,7 @@ public class PeopleMotionTests
     }
 
     [Fact]
-    public void Ones_own_arms_hang_at_the_eye()
+    public void First_person_arms_follow_the_eye()
     {
         using var client = new Client();
         var person = Person(onlyArms: true);

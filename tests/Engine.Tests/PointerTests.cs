@@ -46,7 +46,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_button_in_a_row_keeps_the_click_from_the_row()
+    public void A_click_on_a_button_does_not_reach_the_row_below()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -66,12 +66,21 @@ public class PointerTests
         InputState.Current.Release(0);
         client.Step();
         Assert.Equal("Row down, Row click", Calls());
+        // Two clicks within one frame on a slow computer.
+        for (var i = 0; i < 2; i++)
+        {
+            InputState.Current.Press(0);
+            InputState.Current.Release(0);
+        }
+        client.Step();
+        client.Step();
+        Assert.Equal("Row down, Row click, Row down, Row click", Calls());
         Click(client, 50, 50);
         Assert.Equal("", Calls());
     }
 
     [Fact]
-    public void Groups_take_a_tree_away_from_the_pointer()
+    public void Transparent_groups_ignore_the_pointer()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -98,7 +107,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void What_ignores_the_groups_above_it_is_there_when_they_are_faded_out()
+    public void A_group_can_ignore_its_parents_and_stay_usable()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -112,7 +121,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_higher_order_covers_and_takes_the_pointer()
+    public void The_canvas_with_the_highest_order_gets_the_pointer()
     {
         using var client = Client();
         var dialog = new SceneObject("Dialog", typeof(Canvas));
@@ -139,7 +148,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_drag_of_a_list_is_no_click()
+    public void Dragging_a_list_does_not_click_its_items()
     {
         using var client = Client();
         var (area, content) = List(new SceneObject("Screen", typeof(Canvas)).Transform);
@@ -160,7 +169,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_list_tells_of_each_change_before_it_is_drawn()
+    public void A_list_reports_each_change_before_it_is_drawn()
     {
         using var client = Client();
         var (area, content) = List(new SceneObject("Screen", typeof(Canvas)).Transform);
@@ -205,7 +214,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void Keys_pressed_during_an_edit_belong_to_it()
+    public void A_text_field_that_is_edited_gets_all_keys()
     {
         using var client = Client();
         var field = Field(new SceneObject("Screen", typeof(Canvas)).Transform);
@@ -232,7 +241,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_press_outside_of_a_field_ends_its_edit_before_the_click()
+    public void A_click_outside_of_a_text_field_first_ends_its_edit()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -268,7 +277,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void One_object_is_selected_and_who_is_left_cannot_cling_to_it()
+    public void Only_one_object_is_selected_and_a_destroyed_one_is_deselected()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
@@ -283,7 +292,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void One_frame_sees_one_state_and_a_held_pointer_is_no_pointer()
+    public void Input_does_not_change_within_a_frame()
     {
         using var client = Client();
         var input = InputState.Current;
@@ -315,7 +324,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void A_field_is_edited_as_everywhere()
+    public void Text_fields_support_the_usual_editing_keys()
     {
         using var client = Client();
         var field = Field(new SceneObject("Screen", typeof(Canvas)).Transform);
@@ -336,7 +345,7 @@ public class PointerTests
     }
 
     [Fact]
-    public void Toggles_and_sliders_tell_of_real_changes_only()
+    public void Toggles_and_sliders_only_report_real_changes()
     {
         using var client = Client();
         var screen = new SceneObject("Screen", typeof(Canvas)).Transform;

@@ -22,7 +22,7 @@ public class RoutineTests
     private static Worker NewWorker() => new SceneObject("Worker").AddComponent<Worker>();
 
     [Fact]
-    public void Each_wait_goes_on_in_its_stage()
+    public void Each_kind_of_wait_continues_in_its_stage()
     {
         using var client = new Client();
         var worker = NewWorker();
@@ -98,7 +98,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public void One_wait_serves_many_routines_again_and_again()
+    public void Routines_can_share_a_wait_object()
     {
         using var client = new Client();
         var worker = NewWorker();
@@ -121,7 +121,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public void Work_of_other_threads_waits_for_the_main_one_in_its_order()
+    public void Work_posted_by_other_threads_runs_in_order_on_the_main_thread()
     {
         using var client = new Client();
         var done = new List<int>();
@@ -141,7 +141,7 @@ public class RoutineTests
     }
 
     [Fact]
-    public async Task A_failure_is_logged_once_or_given_to_who_waits_for_the_task()
+    public async Task An_exception_is_logged_once_or_passed_to_the_awaiting_code()
     {
         using var client = new Client();
         var worker = NewWorker();

@@ -37,7 +37,7 @@ public class SceneTests
     ];
 
     [Fact]
-    public void A_load_first_ends_what_is_there_and_is_complete_a_frame_later()
+    public void Loading_a_scene_first_destroys_the_old_one_and_takes_a_frame()
     {
         using var client = new Client(null, _content);
         var kept = new SceneObject("Kept");
@@ -57,7 +57,7 @@ public class SceneTests
     }
 
     [Fact]
-    public void Scenes_come_and_go_beside_each_other()
+    public void Several_scenes_can_be_loaded_at_the_same_time()
     {
         using var client = new Client(null, _content);
         Scene? ended = null;

@@ -16,7 +16,7 @@ public class AllContentTests
     }
 
     [Fact]
-    public void Editors_find_no_fault_in_content_that_loads()
+    public void The_schema_for_editors_accepts_all_content()
     {
         using var client = new Client();
         var schemas = new XmlSchemaSet();
@@ -30,5 +30,13 @@ public class AllContentTests
                     (at, fault) => faults.Add($"{Path.GetFileName(file)}:{((IXmlLineInfo)at!).LineNumber}: {fault.Message}")
                 );
         Assert.True(faults.Count == 0, string.Join('\n', faults.Take(40)));
+    }
+
+    [Fact]
+    public void Clan_battles_have_the_numbers_of_ranked_matches()
+    {
+        Assert.Equal(Read("RankedDefuse"), Read("ClanRankedDefuse").Replace("Clan", ""));
+
+        static string Read(string mode) => XDocument.Load(Path.Combine(GameContent.Folder, "GameModes", mode + ".xml")).Root!.ToString();
     }
 }

@@ -6,7 +6,7 @@ namespace Korvanth.Tests.Game;
 public class LevelSceneTests
 {
     [Fact]
-    public void Each_level_loads_with_the_rules_that_its_text_names()
+    public void Each_level_loads_with_the_rules_from_its_file()
     {
         using var client = new Client();
         Recipes.Open();

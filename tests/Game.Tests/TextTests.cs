@@ -11,7 +11,7 @@ namespace Korvanth.Tests.Game;
 public class TextTests
 {
     [Fact]
-    public void Every_key_of_code_and_screens_has_one_text()
+    public void Every_text_key_in_code_and_screens_exists_once()
     {
         using var client = new Client();
         Recipes.Open();
@@ -42,7 +42,7 @@ public class TextTests
     }
 
     [Fact]
-    public void Every_language_that_the_game_offers_is_whole()
+    public void Every_language_in_the_settings_is_complete()
     {
         using var client = new Client();
         var languages = Assets.Lines("tables/languages.csv").Skip(1).Select(line => line.Trim().Split(',')).ToArray();

@@ -37,14 +37,14 @@ public class MessageTests
 
     [Theory]
     [MemberData(nameof(Bytes))]
-    public void Values_have_their_bytes_and_come_back(IMessage message, string bytes)
+    public void Values_are_encoded_and_decoded(IMessage message, string bytes)
     {
         Assert.Equal(bytes, Convert.ToHexString(message.ToByteArray()));
         Assert.Equal(message, message.Descriptor.Parser.ParseFrom(message.ToByteArray()));
     }
 
     [Fact]
-    public void What_a_message_does_not_know_is_dropped_on_every_way_in()
+    public void Unknown_fields_are_dropped()
     {
         // Field 9 is unknown, and field 1 is a number instead of a text.
         byte[] bytes = [.. new Handshake { Ticket = "t" }.ToByteArray(), 0x48, 0x05, 0x08, 0x07];
@@ -56,7 +56,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void An_undeclared_number_of_an_enumeration_is_kept()
+    public void Unknown_numbers_of_enumerations_are_kept()
     {
         var status = PlayerStatus.Parser.ParseFrom(new PlayerStatus { OnlineStatus = (OnlineStatus)42 }.ToByteArray());
         Assert.Equal((OnlineStatus)42, status.OnlineStatus);

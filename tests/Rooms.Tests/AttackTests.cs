@@ -23,7 +23,7 @@ public sealed class AttackTests : IDisposable
     public void Dispose() => _scope.Dispose();
 
     [Fact]
-    public void Spoilt_messages_do_a_server_no_harm()
+    public void Damaged_messages_do_not_harm_a_server()
     {
         var attack = new RoomAttack(seed: 1);
         attack.OnServer(300_000);
@@ -34,7 +34,7 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
-    public void One_connection_disturbs_no_room_of_a_server()
+    public void A_hostile_connection_does_not_disturb_the_rooms()
     {
         var siege = new RoomAttack(seed: 1).AmongRooms(20, TimeSpan.FromMinutes(1));
         Assert.Empty(_failures);
@@ -43,7 +43,7 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
-    public void Spoilt_messages_do_a_client_no_harm()
+    public void Damaged_messages_do_not_harm_a_client()
     {
         var attack = new RoomAttack(seed: 1);
         attack.OnClient(300_000);
@@ -52,7 +52,7 @@ public sealed class AttackTests : IDisposable
     }
 
     [Fact]
-    public void What_others_could_not_read_is_not_passed_on()
+    public void Values_that_others_could_not_read_are_not_passed_on()
     {
         using var party = new Party(Net.Clean, 1);
         var stranger = new Stranger(party, "villain").In(Party.RoomName);

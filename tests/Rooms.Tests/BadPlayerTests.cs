@@ -18,7 +18,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
     [InlineData(new byte[] { Table, 1 })] // as the key of a table
     [InlineData(new byte[] { Table, 1, 3, 0 })] // as its value
     [InlineData(new byte[] { List, 1 })]
-    public void Values_in_values_without_an_end_are_refused(byte[] level)
+    public void Deeply_nested_values_are_refused(byte[] level)
     {
         var bytes = Enumerable.Repeat(level, 200_000).SelectMany(part => part).ToArray();
         var value = new ByteReader(bytes);
@@ -31,7 +31,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
-    public void Numbers_that_are_not_finite_neither_leave_nor_arrive()
+    public void Numbers_that_are_not_finite_are_neither_sent_nor_received()
     {
         foreach (
             var value in (object[])
@@ -49,7 +49,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
-    public void Nobody_takes_over_a_service_of_the_room()
+    public void Players_cannot_take_over_the_services_of_a_room()
     {
         using var party = new Party(Net.Clean, 2);
         var service = party[0].Client.Instantiate("Chat", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -62,7 +62,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
-    public void Streams_are_paid_for_by_their_sender()
+    public void Large_streams_count_against_the_limit_of_their_sender()
     {
         using var party = new Party(Net.Clean, 2);
         var stranger = new Stranger(party, "Loud").In(Party.RoomName);
@@ -86,7 +86,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
-    public void What_a_player_brings_along_is_small_and_their_name_is_one_line()
+    public void The_properties_of_a_joining_player_are_limited()
     {
         using var party = new Party(Net.Clean, 1);
         var large = new Hashtable { ["x"] = new byte[Protocol.MaxPlayerTable] };
@@ -102,7 +102,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
-    public void A_guest_beside_accounts_cannot_take_the_id_of_one()
+    public void A_guest_cannot_use_the_id_of_an_account()
     {
         var options = new RoomServerOptions { AllowGuests = true, Backend = new ScriptedBackend() };
         using var party = new Party(Net.Clean, 0, server: options);
@@ -116,7 +116,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
-    public void Deserted_rooms_are_few_and_close_within_minutes()
+    public void Empty_rooms_are_limited_and_close_within_minutes()
     {
         using var party = new Party(Net.Clean, 1);
         var guest = party.SignIn("Founder");
@@ -134,7 +134,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
-    public void Nobody_fills_a_room_with_calls_for_later_joiners()
+    public void The_number_of_calls_stored_for_late_joiners_is_limited()
     {
         using var party = new Party(Net.Clean, 2);
         var view = party[0].Client.Instantiate("Thing", default, Quaternion.Identity, 0, null, ofScene: false);
@@ -156,7 +156,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
-    public void In_a_match_a_new_body_takes_the_place_of_the_old_one()
+    public void In_a_match_a_players_new_object_replaces_the_old_one()
     {
         using var party = new Party(
             Net.Clean,

@@ -20,7 +20,7 @@ public sealed class MatchRuleTests : IDisposable
     public void Dispose() => _party.Dispose();
 
     [Fact]
-    public void Sides_are_given_on_request_until_they_are_full()
+    public void Players_get_the_team_that_they_request_until_it_is_full()
     {
         Open(4, Public("Defuse"));
         Assert.Equal([true, (byte)0, Tr, 0], Ask(0, Tr));
@@ -35,7 +35,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_ranked_match_admits_only_those_drawn_and_knows_their_sides()
+    public void A_ranked_match_only_admits_its_players_and_knows_their_teams()
     {
         OpenRanked(2);
         Assert.Equal(
@@ -78,7 +78,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void Sides_change_at_half_time()
+    public void Teams_change_sides_at_half_time()
     {
         OpenRanked(2);
         Enter(SwapHold);
@@ -87,7 +87,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_kick_needs_more_than_half_of_the_side_and_closes_the_match_to_the_kicked()
+    public void A_kick_needs_the_majority_of_the_team_and_prevents_a_return()
     {
         OpenRanked(10);
         Enter(RoundPlaying);
@@ -117,7 +117,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void Votes_end_in_time_and_with_the_round()
+    public void Votes_end_after_their_time_or_with_the_round()
     {
         OpenRanked(10);
         Enter(RoundPlaying);
@@ -134,7 +134,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void Giving_up_ends_the_match_for_the_other_side()
+    public void Surrender_makes_the_other_team_win()
     {
         OpenRanked(2);
         Enter(RoundPlaying);
@@ -145,7 +145,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void Who_does_not_come_back_is_banned_and_his_side_loses()
+    public void A_player_who_does_not_return_is_banned_and_their_team_loses()
     {
         OpenRanked(2);
         Enter(RoundPlaying);
@@ -169,7 +169,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void The_result_of_a_ranked_match_is_rated_filed_and_told_in_one_message()
+    public void The_result_of_a_ranked_match_is_stored_and_sent_in_one_message()
     {
         OpenRanked(2);
         _backend.Stats["P1"]["ranked_current_mmr"] = 1000;
@@ -208,7 +208,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_ranked_match_that_nobody_has_drawn_changes_no_rating_and_bans_nobody()
+    public void A_ranked_match_without_a_search_changes_no_rating_and_bans_nobody()
     {
         Open(3, Public("RankedDefuse"));
         Enter(RoundPlaying, new() { [MatchKeys.CtScore] = 8 });
@@ -221,7 +221,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_silent_backend_fails_the_match_instead_of_holding_it()
+    public void A_match_fails_if_the_backend_does_not_answer()
     {
         OpenRanked(2);
         Enter(RoundPlaying);
@@ -233,7 +233,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void Clans_are_rated_as_a_whole()
+    public void Clans_have_a_common_rating()
     {
         _backend.Clans["red"] = new ClanStats("red", 1, new() { ["clan_ranked_current_mmr"] = 1400 }, []);
         OpenRanked(2, "ClanRankedDefuse");
@@ -248,7 +248,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void Other_public_matches_are_filed_before_their_rewards_and_end_when_one_side_stays_away()
+    public void Other_public_matches_are_stored_before_their_rewards_and_end_without_opponents()
     {
         Open(2, Public("Defuse"));
         Ask(0, Tr);
@@ -262,7 +262,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void Who_moves_faster_than_anybody_can_is_sent_back()
+    public void Players_who_move_impossibly_fast_are_moved_back()
     {
         Open(2, Public("DeathMatch"));
         var runner = _party[0];
@@ -301,7 +301,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void Practice_players_fill_a_room_and_give_way_to_people()
+    public void Bots_fill_a_room_and_are_replaced_by_people()
     {
         Open(1, Public("DeathMatch", maxPlayers: 4));
         _party.Bed.Advance(900);
@@ -331,7 +331,7 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
-    public void A_bot_changes_over_when_a_person_takes_the_larger_side()
+    public void A_bot_changes_its_team_when_a_person_joins_the_larger_one()
     {
         Open(1, Public("DeathMatch", maxPlayers: 4));
         Ask(0, Tr);

@@ -9,7 +9,7 @@ public sealed class OrderRules
     private const PhotonTargets Kept = PhotonTargets.AllBufferedViaServer;
 
     [Theory, EveryNet]
-    public void Everybody_sees_one_order_and_a_frame_is_never_torn(Net net)
+    public void Everybody_sees_the_same_order_and_complete_frames(Net net)
     {
         using var party = new Party(net, 3);
         var views = party
@@ -38,7 +38,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void A_call_runs_at_its_sender_in_its_place_so_the_first_claim_wins(Net net)
+    public void A_call_runs_in_the_rooms_order_even_at_its_sender(Net net)
     {
         using var party = new Party(net, 3);
         var bomb = party[0].Client.Instantiate("BombManager", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -58,7 +58,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void Creation_acts_at_once_and_ids_never_repeat(Net net)
+    public void Objects_are_created_at_once_and_ids_are_never_reused(Net net)
     {
         using var party = new Party(net, 2);
         var creator = party[1];
@@ -90,7 +90,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void Late_joiners_get_what_still_counts_in_its_order(Net net)
+    public void Late_joiners_get_all_stored_calls_in_order(Net net)
     {
         using var party = new Party(net, 2, new RoomOptions { PlayerTtl = 0 });
         var drops = party[0].Client.Instantiate("WeaponDropManager", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -137,7 +137,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void A_player_who_has_left_is_still_named_to_those_who_saw_him(Net net)
+    public void A_message_names_its_sender_even_if_they_have_left(Net net)
     {
         using var party = new Party(net, 3, new RoomOptions { PlayerTtl = 0 });
         var view = party[0].Client.Instantiate("Chat", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -154,7 +154,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void A_refused_creation_is_taken_back(Net net)
+    public void An_object_that_the_server_refuses_is_destroyed(Net net)
     {
         using var party = new Party(net, 2);
         party[0].Client.SetMasterClient(party[1].Client.player);
@@ -176,7 +176,7 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
-    public void A_failure_in_a_handler_costs_only_that_handler(Net net)
+    public void An_exception_in_a_handler_only_affects_that_handler(Net net)
     {
         using var scope = new AppScope().Enter();
         EngineLog.Enabled = false;

@@ -6,7 +6,7 @@ namespace Rooms.Tests;
 public sealed class PlayerRules
 {
     [Theory, EveryNet]
-    public void A_held_queue_stops_before_the_next_item_and_loses_nothing(Net net)
+    public void A_paused_message_queue_loses_nothing(Net net)
     {
         using var party = new Party(net, 2);
         var view = party[0].Client.Instantiate("Radar", default, Quaternion.Identity, 0, null, ofScene: true);
@@ -33,7 +33,7 @@ public sealed class PlayerRules
     }
 
     [Theory, EveryNet]
-    public void Leaving_empties_a_held_queue(Net net)
+    public void Leaving_a_room_clears_a_paused_message_queue(Net net)
     {
         using var party = new Party(net, 2);
         party[1].Client.isMessageQueueRunning = false;
@@ -49,7 +49,7 @@ public sealed class PlayerRules
     }
 
     [Theory, EveryNet]
-    public void Players_are_sorted_and_bring_their_table(Net net)
+    public void Players_are_sorted_and_bring_their_properties(Net net)
     {
         using var party = new Party(net, 2);
         var late = party.SignIn("Late");
@@ -73,7 +73,7 @@ public sealed class PlayerRules
     }
 
     [Theory, EveryNet]
-    public void Who_drops_out_keeps_his_place_and_gets_everything_back(Net net)
+    public void A_disconnected_player_can_return_to_their_place(Net net)
     {
         using var party = new Party(net, 2, new RoomOptions { PlayerTtl = 60000 });
         var (stayer, goer) = (party[0], party[1]);
@@ -115,7 +115,7 @@ public sealed class PlayerRules
     }
 
     [Fact]
-    public void A_place_is_kept_only_so_long()
+    public void The_place_of_a_disconnected_player_is_kept_for_a_limited_time()
     {
         using var party = new Party(Net.Clean, 2, new RoomOptions { PlayerTtl = 3000 });
         party[1].Client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);

@@ -7,7 +7,7 @@ namespace Rooms.Tests;
 public sealed class PropertyRules
 {
     [Theory, EveryNet]
-    public void A_write_acts_at_once_and_is_told_before_it_returns(Net net)
+    public void A_changed_property_takes_effect_and_is_reported_at_once(Net net)
     {
         using var party = new Party(net, 2);
         var master = party[0];
@@ -31,7 +31,7 @@ public sealed class PropertyRules
     }
 
     [Theory, EveryNet]
-    public void One_write_is_one_update_and_local_writes_stay_local(Net net)
+    public void Properties_set_together_arrive_together_and_local_ones_stay_local(Net net)
     {
         using var party = new Party(net, 2);
         party[1].Client.room!.CustomProperties["mine"] = "only here";
@@ -46,7 +46,7 @@ public sealed class PropertyRules
     }
 
     [Theory, EveryNet]
-    public void Crossing_writes_end_equal_and_refused_ones_are_set_back(Net net)
+    public void Simultaneous_changes_end_equal_and_refused_ones_are_reverted(Net net)
     {
         using var party = new Party(net, 3);
         var target = party[1].Client.player;
@@ -70,7 +70,7 @@ public sealed class PropertyRules
     }
 
     [Theory, EveryNet]
-    public void Enumerations_travel_as_numbers(Net net)
+    public void Enumerations_are_sent_as_numbers(Net net)
     {
         using var party = new Party(net, 2);
 
@@ -84,7 +84,7 @@ public sealed class PropertyRules
     }
 
     [Theory, EveryNet]
-    public void What_is_too_large_fails_at_the_sender(Net net)
+    public void Values_that_are_too_large_fail_at_the_sender(Net net)
     {
         using var party = new Party(net, 2);
         var client = party[0].Client;

@@ -12,7 +12,7 @@ public sealed class RequestTests
     private static readonly TypedLobby _search = new("search", TypedLobbyKind.Sql);
 
     [Fact]
-    public void Requests_are_refused_at_once_where_they_make_no_sense()
+    public void Impossible_requests_are_refused_at_once()
     {
         using var party = new Party(Net.Clean, 0);
         var guest = new Guest(party.Bed, "P");
@@ -33,7 +33,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void Rooms_refuse_with_the_reason_and_the_client_is_ready_again()
+    public void A_refusal_contains_its_reason_and_the_client_is_ready_again()
     {
         using var party = new Party(Net.Clean, 2, new RoomOptions { MaxPlayers = 3 });
         var guest = party.SignIn("G");
@@ -60,7 +60,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void Of_ten_simultaneous_creators_one_wins()
+    public void Only_one_of_ten_clients_creates_the_same_room()
     {
         using var party = new Party(Net.Clean, 0);
         var guests = Enumerable.Range(0, 10).Select(i => party.SignIn($"P{i}")).ToArray();
@@ -72,7 +72,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void A_search_takes_the_fullest_room_that_fits_and_keeps_places_for_friends()
+    public void A_search_finds_the_fullest_suitable_room_and_reserves_places_for_friends()
     {
         using var party = new Party(Net.Clean, 0);
         RoomOptions Options(string mode, string level) =>
@@ -132,10 +132,10 @@ public sealed class RequestTests
     [InlineData("C0 IN ()", false)]
     [InlineData("C0 = 99999999999", false)]
     [InlineData("(C0 = 'a')", false)]
-    public void Only_plain_filters_are_read(string text, bool isFilter) => Assert.Equal(isFilter, LobbyFilter.Parse(text) != null);
+    public void Only_simple_filters_are_accepted(string text, bool isFilter) => Assert.Equal(isFilter, LobbyFilter.Parse(text) != null);
 
     [Fact]
-    public void Nobody_answering_ends_the_connection_attempt()
+    public void A_connection_attempt_without_an_answer_ends()
     {
         using var party = new Party(Net.Clean, 0);
         var guest = new Guest(party.Bed, "P");
@@ -160,7 +160,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void A_lost_connection_ends_every_open_request_and_gives_objects_back()
+    public void A_lost_connection_ends_all_requests_and_releases_all_objects()
     {
         using var party = new Party(Net.Clean, 1);
         var guest = party[0];
@@ -181,7 +181,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void One_user_has_one_connection_and_the_newest_wins()
+    public void A_new_connection_of_a_user_replaces_the_old_one()
     {
         using var party = new Party(Net.Clean, 2);
         var again = party.SignIn("P2");
@@ -193,7 +193,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void Who_floods_or_stops_reading_is_cut_and_the_others_notice_nothing()
+    public void Clients_that_flood_or_stop_reading_are_disconnected()
     {
         using var scope = new AppScope().Enter();
         EngineLog.Enabled = false;
@@ -209,7 +209,7 @@ public sealed class RequestTests
     }
 
     [Fact]
-    public void What_only_the_server_or_the_master_may_write_is_set_back()
+    public void Forbidden_changes_of_properties_are_reverted()
     {
         using var party = new Party(
             Net.Clean,

@@ -29,7 +29,7 @@ public sealed class StreamRules
     }
 
     [Theory, EveryNet]
-    public void Streams_bring_the_newest_state_and_never_overtake_calls(Net net)
+    public void Streams_bring_the_newest_state_and_never_arrive_before_earlier_calls(Net net)
     {
         using var party = new Party(net, 2);
         var (sender, receiver) = (party[0], party[1]);
@@ -62,7 +62,7 @@ public sealed class StreamRules
     }
 
     [Theory, EveryNet]
-    public void Events_reach_those_whom_they_are_for(Net net)
+    public void Events_reach_the_chosen_receivers(Net net)
     {
         using var party = new Party(net, 3);
         var client = party[1].Client;
@@ -88,7 +88,7 @@ public sealed class StreamRules
     }
 
     [Fact]
-    public void The_same_seed_gives_the_same_run_and_a_recording_plays_again()
+    public void The_same_seed_gives_the_same_result_and_a_recording_can_be_replayed()
     {
         var first = Run(seed: 5, out var recording);
         Assert.Equal(first, Run(seed: 5, out _));
@@ -101,7 +101,7 @@ public sealed class StreamRules
     }
 
     [Fact]
-    public void Who_writes_nothing_into_his_stream_is_not_sent()
+    public void Empty_streams_are_not_sent()
     {
         using var scope = new AppScope().Enter();
         EngineLog.Enabled = false;

@@ -11,7 +11,7 @@ namespace Rooms.Tests;
 public sealed class TwoProcessTests
 {
     [Fact]
-    public void The_host_sees_a_killed_guest_drop_out_and_then_go_for_good()
+    public void The_host_sees_that_a_killed_guest_is_inactive_and_then_removed()
     {
         using var server = new RoomServerThread(new RoomServerOptions { AllowGuests = true }, IPAddress.Loopback, 0);
         var (host, guest) = (Player(server.Port), new Peer("guest", server.Port.ToString()));

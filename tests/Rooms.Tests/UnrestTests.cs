@@ -9,7 +9,7 @@ public sealed class UnrestTests
 
     /// <summary>All clients must have the same state at the end, whatever the players do.</summary>
     [Theory, InlineData(1), InlineData(2), InlineData(3), InlineData(4)]
-    public void All_stay_of_one_mind_through_250_rounds_of_coming_and_going(int seed)
+    public void All_clients_agree_while_players_join_and_leave_250_times(int seed)
     {
         using var scope = new AppScope().Enter();
         EngineLog.Enabled = false;

@@ -42,7 +42,7 @@ public sealed class ValueTests : IPlayerDirectory
         ];
 
     [Theory, MemberData(nameof(Sendable))]
-    public void Values_arrive_with_their_exact_type(object? value)
+    public void Values_keep_their_exact_type(object? value)
     {
         var back = RoundTrip(value);
 
@@ -51,7 +51,7 @@ public sealed class ValueTests : IPlayerDirectory
     }
 
     [Fact]
-    public void Tables_keep_order_types_of_keys_and_turn_enumerations_into_numbers()
+    public void Tables_keep_the_order_and_types_of_their_keys()
     {
         var table = new Hashtable
         {
@@ -74,7 +74,7 @@ public sealed class ValueTests : IPlayerDirectory
     }
 
     [Fact]
-    public void What_cannot_travel_fails_at_the_sender_by_name()
+    public void Unsupported_types_fail_at_the_sender()
     {
         var writer = new ByteWriter();
         var unknown = Assert.Throws<ArgumentException>(() => ValueCodec.WriteTable(writer, new() { ["when"] = DateTime.Now }));
@@ -87,7 +87,7 @@ public sealed class ValueTests : IPlayerDirectory
     }
 
     [Fact]
-    public void Whatever_passes_the_check_can_be_read_and_nothing_costs_much_memory()
+    public void Accepted_values_can_be_read_with_little_memory()
     {
         var dice = new Random(1);
         var samples = ((IEnumerable<object?[]>)Sendable).Select(row => row[0]).ToArray();

@@ -7,7 +7,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class AccountTests
 {
     [Fact]
-    public void A_key_file_is_a_player_and_each_of_its_codes_works_once()
+    public void Each_sign_in_code_works_once()
     {
         using var town = new Town();
         using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
@@ -38,7 +38,7 @@ public class AccountTests
     }
 
     [Fact]
-    public void Only_games_of_the_servers_version_sign_in()
+    public void Only_games_of_the_servers_version_can_sign_in()
     {
         using var town = new Town(options => options with { GameVersion = "1.0.3" });
         town.SignIn("ada");
@@ -47,7 +47,7 @@ public class AccountTests
     }
 
     [Fact]
-    public void A_receipt_is_credited_once_and_to_its_owner_only()
+    public void A_receipt_is_credited_once_and_only_to_its_owner()
     {
         using var town = new Town();
         using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
@@ -69,7 +69,7 @@ public class AccountTests
     }
 
     [Fact]
-    public void The_second_game_of_an_account_closes_the_first()
+    public void A_second_sign_in_disconnects_the_first()
     {
         using var town = new Town();
         var first = town.SignIn("ada");
@@ -80,7 +80,7 @@ public class AccountTests
     }
 
     [Fact]
-    public void Whoever_comes_back_with_his_ticket_takes_over_silently_also_after_a_restart()
+    public void A_player_with_a_ticket_can_reconnect_even_after_a_restart_of_the_server()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -101,7 +101,7 @@ public class AccountTests
     }
 
     [Fact]
-    public void Silence_ends_a_connection_and_pings_keep_it()
+    public void A_connection_ends_without_pings()
     {
         using var town = new Town(options => options with { LongestSilence = TimeSpan.FromSeconds(3) });
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -115,14 +115,14 @@ public class AccountTests
     }
 
     [Fact]
-    public void One_folder_has_one_server()
+    public void A_data_folder_can_only_have_one_server()
     {
         using var town = new Town();
         Assert.Null(BackendServer.TryStart(new BackendOptions(town.Folder) { Port = 0 }));
     }
 
     [Fact]
-    public void A_server_that_could_not_start_leaves_its_folder_to_the_next()
+    public void A_server_that_failed_to_start_does_not_block_its_folder()
     {
         var folder = TemporaryFolder.Create();
         var options = new BackendOptions(folder) { Port = 0 };
@@ -134,7 +134,7 @@ public class AccountTests
     }
 
     [Fact]
-    public void Whoever_is_banned_while_he_plays_has_to_go()
+    public void A_player_who_is_banned_is_disconnected()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");

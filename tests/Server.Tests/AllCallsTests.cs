@@ -10,7 +10,7 @@ public class AllCallsTests
 
     /// <summary>Calls that no client makes have a default body in their interface. All others must be answered, with any answer.</summary>
     [Fact]
-    public void Every_call_is_known_unless_nobody_makes_it()
+    public void Every_call_of_the_client_is_implemented()
     {
         using var town = new Town();
         var player = town.SignIn("nadia");
@@ -25,7 +25,7 @@ public class AllCallsTests
 
     /// <summary>Invalid values from a modified client must be refused, or change only its own player.</summary>
     [Fact]
-    public void Odd_values_neither_break_a_call_nor_touch_others()
+    public void Unusual_arguments_neither_break_a_call_nor_affect_others()
     {
         const int rounds = 25;
         using var town = new Town();
@@ -54,7 +54,7 @@ public class AllCallsTests
     }
 
     [Fact]
-    public void Nobody_is_answered_before_he_has_said_who_he_is()
+    public void Calls_before_the_sign_in_are_refused()
     {
         using var town = new Town();
         using var stranger = new Resident(town, "nobody");

@@ -5,7 +5,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class ClanTests
 {
     [Fact]
-    public void A_clan_is_founded_joined_by_request_and_left()
+    public void A_clan_is_created_joined_by_request_and_left()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -41,7 +41,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Nobody_acts_above_his_role()
+    public void Members_can_only_use_the_rights_of_their_role()
     {
         using var town = new Town();
         var (leader, deputy, member) = (town.SignIn("leader"), town.SignIn("deputy"), town.SignIn("member"));
@@ -83,7 +83,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void Unread_is_what_others_wrote_since_one_came()
+    public void Only_messages_of_others_since_the_player_joined_are_unread()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -108,7 +108,7 @@ public class ClanTests
     }
 
     [Fact]
-    public void A_clans_season_begins_without_the_matches_of_the_last_one()
+    public void A_clan_starts_each_season_without_matches()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -138,7 +138,7 @@ public class ClanTests
     [InlineData("A B", 2016)]
     [InlineData("abc", 2019)]
     [InlineData("ABCD", 0)]
-    public void A_tag_is_short_plain_and_free(string tag, int refusal)
+    public void A_clan_tag_must_be_short_simple_and_unused(string tag, int refusal)
     {
         using var town = new Town();
         Found(town.SignIn("ada"), ClanType.Opened);

@@ -15,7 +15,7 @@ public class ConservationTests
     /// Ten players trade while the server is killed and restarted repeatedly. In the end, all gold and all cases must be where they belong.
     /// </summary>
     [Fact]
-    public void Nothing_is_lost_or_made_when_the_server_is_killed()
+    public void Killing_the_server_neither_loses_nor_duplicates_items()
     {
         using var server = new DoomedServer();
         var done = 0;
@@ -71,7 +71,7 @@ public class ConservationTests
 
     /// <summary>If the server has confirmed an action, it must be stored, even if the server is killed right after the answer.</summary>
     [Fact]
-    public void What_was_answered_survives_a_kill()
+    public void Confirmed_changes_survive_a_killed_server()
     {
         using var server = new DoomedServer();
         using var key = AccountKey.Load(Path.Combine(server.Folder, "account.pem"));

@@ -7,7 +7,7 @@ public class ContainerOddsTests
     [Theory]
     [InlineData(301)]
     [InlineData(401)]
-    public void A_thousand_containers_hold_what_their_odds_say_and_nothing_else_changes(int container)
+    public void The_contents_of_a_thousand_containers_match_their_odds(int container)
     {
         using var town = new Town();
         var ada = town.SignIn("ada");

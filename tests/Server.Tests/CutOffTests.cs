@@ -5,7 +5,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class CutOffTests
 {
     [Fact]
-    public void Cuts_in_the_middle_of_loading_leave_no_trace()
+    public void Lost_connections_during_loading_leave_nothing_behind()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -30,7 +30,7 @@ public class CutOffTests
     }
 
     [Fact]
-    public void Whoever_stops_reading_is_cut_off_and_nobody_waits_for_him()
+    public void Clients_that_stop_reading_are_disconnected_without_delaying_others()
     {
         using var town = new Town();
         var (deaf, other) = (town.SignIn("deaf"), town.SignIn("other"));

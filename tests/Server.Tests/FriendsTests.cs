@@ -30,7 +30,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Whoever_is_blocked_reaches_nobody()
+    public void Blocked_players_can_neither_write_nor_send_requests()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -47,7 +47,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void A_conversation_is_read_and_deleted_by_each_for_himself()
+    public void Each_player_reads_and_deletes_their_own_copy_of_a_conversation()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -76,7 +76,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Nobody_talks_faster_than_others_read()
+    public void The_number_of_chat_messages_per_time_is_limited()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));

@@ -7,7 +7,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class GameEventTests
 {
     [Fact]
-    public void Finished_challenges_lift_the_pass_and_give_its_rewards()
+    public void Finished_challenges_raise_the_level_of_the_pass_and_give_its_rewards()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -39,7 +39,7 @@ public class GameEventTests
     }
 
     [Fact]
-    public void The_event_begins_anew_after_eight_weeks()
+    public void The_event_restarts_after_eight_weeks()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -53,7 +53,7 @@ public class GameEventTests
     }
 
     [Fact]
-    public void Who_plays_while_the_event_ends_loses_its_gold_pass_too()
+    public void The_gold_pass_ends_with_the_event_even_during_play()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");

@@ -8,7 +8,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class HostileTests
 {
     [Fact]
-    public void Unknown_roles_and_kinds_of_lobbies_are_refused()
+    public void Unknown_roles_and_types_of_lobbies_are_refused()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -23,7 +23,7 @@ public class HostileTests
     }
 
     [Fact]
-    public void A_connection_stays_with_its_first_player()
+    public void A_connection_cannot_change_its_player()
     {
         using var town = new Town(options => options with { MaxPlayers = 3 });
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -44,7 +44,7 @@ public class HostileTests
     }
 
     [Fact]
-    public void One_picture_is_kept_for_each_player_and_ten_are_taken_an_hour()
+    public void Each_player_has_one_avatar_and_can_change_it_ten_times_an_hour()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -57,7 +57,7 @@ public class HostileTests
     }
 
     [Fact]
-    public void Many_pictures_come_in_several_answers()
+    public void Many_avatars_are_sent_in_several_answers()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -70,7 +70,7 @@ public class HostileTests
     }
 
     [Fact]
-    public void The_same_player_opens_a_window_on_anothers_screen_once_in_ten_seconds()
+    public void Invitations_and_requests_to_the_same_player_are_limited()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -94,7 +94,7 @@ public class HostileTests
     }
 
     [Fact]
-    public void Names_are_visible_and_found_in_any_alphabet()
+    public void Names_must_be_visible_and_are_found_in_any_alphabet()
     {
         using var town = new Town();
         var (ivan, ada) = (town.SignIn("ivan"), town.SignIn("ada"));
@@ -110,7 +110,7 @@ public class HostileTests
     }
 
     [Fact]
-    public void Requests_that_were_withdrawn_or_are_still_open_are_left_alone()
+    public void Withdrawn_and_open_requests_are_not_changed()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -126,7 +126,7 @@ public class HostileTests
     }
 
     [Fact]
-    public void A_clock_that_is_set_back_stops_nothing()
+    public void Setting_the_clock_back_does_not_stop_the_server()
     {
         using var town = new Town();
         var (seller, buyer) = (town.SignIn("seller"), town.SignIn("buyer"));
@@ -148,7 +148,7 @@ public class HostileTests
     }
 
     [Fact]
-    public void Deals_wait_until_a_player_has_read_everything()
+    public void A_purchase_request_is_only_filled_after_the_buyer_has_loaded_it()
     {
         using var town = new Town();
         var (seller, buyer) = (town.SignIn("seller"), town.SignIn("buyer"));
@@ -177,7 +177,7 @@ public class HostileTests
 
     /// <summary>A player requests the most expensive answers without waiting for them.</summary>
     [Fact]
-    public void A_flood_of_calls_keeps_only_its_sender_waiting()
+    public void A_flood_of_calls_only_delays_its_sender()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));

@@ -25,7 +25,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void Costs_stand_in_our_tables_and_not_in_the_call()
+    public void The_server_decides_the_price()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -41,7 +41,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void Another_players_items_are_none_of_mine()
+    public void Players_cannot_use_the_items_of_others()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -75,7 +75,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void Whatever_can_be_opened_or_crafted_gives_something()
+    public void Every_container_and_recipe_gives_an_item()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -95,7 +95,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void A_charm_comes_back_and_a_sticker_is_torn()
+    public void Removed_charms_are_returned_but_stickers_are_lost()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -125,7 +125,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void A_coupon_works_once_for_each()
+    public void A_coupon_works_once_for_each_player()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");

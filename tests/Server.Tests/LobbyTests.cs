@@ -5,7 +5,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class LobbyTests
 {
     [Fact]
-    public void A_party_gathers_and_starts_from_the_event()
+    public void A_party_starts_its_match_together()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -30,7 +30,7 @@ public class LobbyTests
     }
 
     [Fact]
-    public void Members_change_their_own_data_and_nothing_else()
+    public void Members_of_a_party_can_only_change_their_own_data()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -48,7 +48,7 @@ public class LobbyTests
     }
 
     [Fact]
-    public void When_the_owner_is_cut_off_the_next_one_leads()
+    public void When_the_owner_of_a_party_disconnects_the_next_member_leads()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));

@@ -7,7 +7,7 @@ public class MarketTests
     private const int Sticker = 1246;
 
     [Fact]
-    public void A_sale_meets_a_purchase_and_both_are_told_what_it_cost_them()
+    public void A_sale_matches_a_purchase_request_and_both_players_are_notified()
     {
         using var town = new Town();
         var (seller, buyer) = (town.SignIn("seller"), town.SignIn("buyer"));
@@ -35,7 +35,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void An_order_for_three_is_filled_one_by_one_at_the_older_price()
+    public void A_purchase_request_for_three_items_is_filled_at_the_older_price()
     {
         using var town = new Town();
         var (seller, buyer) = (town.SignIn("seller"), town.SignIn("buyer"));
@@ -64,7 +64,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void A_buyer_without_money_does_not_hold_up_the_others()
+    public void A_buyer_without_money_does_not_block_the_others()
     {
         using var town = new Town();
         var (seller, poor, rich) = (town.SignIn("seller"), town.SignIn("poor"), town.SignIn("rich"));
@@ -97,7 +97,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void A_cancelled_sale_gives_the_item_back_also_after_a_restart()
+    public void A_cancelled_sale_returns_the_item_even_after_a_restart()
     {
         using var town = new Town();
         var seller = town.SignIn("seller");
@@ -123,7 +123,7 @@ public class MarketTests
     [InlineData(123456.78f, 0)]
     [InlineData(1000000, 3307)]
     [InlineData(float.NaN, 3307)]
-    public void Prices_have_two_decimals_and_bounds(float price, int refusal)
+    public void Prices_have_two_decimals_and_limits(float price, int refusal)
     {
         using var town = new Town();
         var seller = town.SignIn("seller");
@@ -132,7 +132,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void Practice_traders_sell_and_buy_everything_that_may_be_traded()
+    public void Bots_sell_and_buy_everything_that_can_be_traded()
     {
         using var town = new Town(options => options with { HasPracticeTraders = true });
         var player = town.SignIn("nadia");
@@ -150,7 +150,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void Practice_traders_buy_what_a_player_offers_at_a_fair_price_and_nothing_dearer()
+    public void Bots_only_buy_at_a_fair_price()
     {
         using var town = new Town(options => options with { HasPracticeTraders = true });
         var player = town.SignIn("seller");

@@ -13,7 +13,7 @@ public class MatchmakingTests
     private const string Practice = "testfra-local_ranked_defuse";
 
     [Fact]
-    public async Task Two_pairs_are_found_and_whoever_says_nothing_is_out()
+    public async Task A_found_match_without_all_confirmations_is_cancelled()
     {
         using var town = new Town();
         var (first, second) = (Pair(town, "a", "b"), Pair(town, "c", "d"));
@@ -50,7 +50,7 @@ public class MatchmakingTests
     }
 
     [Fact]
-    public void When_one_stops_his_party_stops()
+    public void A_search_ends_for_the_whole_party()
     {
         using var town = new Town();
         var pair = Pair(town, "a", "b");
@@ -68,7 +68,7 @@ public class MatchmakingTests
     }
 
     [Fact]
-    public async Task Searches_are_checked()
+    public async Task Invalid_searches_are_refused()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -99,7 +99,7 @@ public class MatchmakingTests
     }
 
     [Fact]
-    public void Practice_players_are_called_for_whoever_waits_alone()
+    public void Bots_join_a_player_who_searches_alone()
     {
         var host = new PracticePlayers();
         using var town = new Town(options => options with { PracticePlayers = host });

@@ -51,7 +51,7 @@ public class PracticePeopleTests
     }
 
     [Fact]
-    public void Nobody_who_has_friends_finds_only_strangers()
+    public void Bots_who_are_friends_open_matches_to_join()
     {
         var players = new CalledPlayers();
         using var town = new Town(options => options with { HasPracticeTraders = true, PracticePlayers = players });

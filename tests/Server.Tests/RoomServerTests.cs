@@ -7,7 +7,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class RoomServerTests
 {
     [Fact]
-    public async Task A_finished_match_is_filed_and_opens_its_rewards_once()
+    public async Task A_finished_match_is_stored_and_rewarded_once()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -70,7 +70,7 @@ public class RoomServerTests
     }
 
     [Fact]
-    public async Task Where_somebody_plays_is_seen_by_his_friends()
+    public async Task Friends_see_where_a_player_plays()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -92,7 +92,7 @@ public class RoomServerTests
     }
 
     [Fact]
-    public async Task A_season_ends_with_a_charm_and_a_rating_half_way_back()
+    public async Task A_season_ends_with_a_charm_and_a_reduced_rating()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -130,7 +130,7 @@ public class RoomServerTests
     }
 
     [Fact]
-    public async Task A_room_server_in_another_process_shows_its_key_and_takes_its_rooms_with_it()
+    public async Task A_room_server_in_another_process_needs_its_key_and_its_rooms_end_with_it()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -183,7 +183,7 @@ public class RoomServerTests
     }
 
     [Fact]
-    public async Task A_battle_of_clans_is_in_the_history_of_both()
+    public async Task A_clan_battle_is_in_the_history_of_both_clans()
     {
         using var town = new Town();
         Resident[] leaders = [town.SignIn("ada"), town.SignIn("bo")];

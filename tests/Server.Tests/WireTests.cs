@@ -7,7 +7,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class WireTests
 {
     [Fact]
-    public void Sign_in_travels_in_these_bytes()
+    public void The_sign_in_message_keeps_its_format()
     {
         using var town = new Town(options =>
             options with
@@ -28,7 +28,7 @@ public class WireTests
     }
 
     [Fact]
-    public void Nonsense_hurts_only_whoever_sends_it()
+    public void Invalid_data_only_affects_its_sender()
     {
         using var town = new Town();
         var bystander = town.SignIn("ada");

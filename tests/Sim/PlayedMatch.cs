@@ -126,6 +126,9 @@ internal sealed class PlayedMatch : IHitEventListener
         var state = _bed.State(0);
         if (state != _state)
         {
+            // A round of Escalation begins with its preparation, when the raiders may already walk.
+            if (state is RoundPlaying or BombPlanted && _state == RoundStarting)
+                (_roundStart, _hasLoadouts) = (_now, false);
             _state = state;
             _bed[0].Do(OnStateChanged);
         }
@@ -153,9 +156,6 @@ internal sealed class PlayedMatch : IHitEventListener
         {
             case RoundStarting:
                 _site = null;
-                break;
-            case RoundPlaying:
-                (_roundStart, _hasLoadouts) = (_now, false);
                 break;
             case BombPlanted:
                 Tally.Journal($"planted {_now - _roundStart:0} s, {CountLiving(Team.Ct)} guards, {CountLiving(Team.Tr)} raiders");

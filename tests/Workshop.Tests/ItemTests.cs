@@ -7,7 +7,7 @@ namespace Korvanth.Tests.Workshop;
 public class ItemTests
 {
     [Fact]
-    public void Every_kind_of_item_has_a_picture_and_what_it_is_worn_with()
+    public void Every_type_of_item_has_a_picture_and_a_model()
     {
         using var client = new Client();
         Recipes.Open();
@@ -55,7 +55,7 @@ public class ItemTests
     }
 
     [Fact]
-    public void A_texture_is_there_at_once_and_painted_a_little_later()
+    public void A_texture_can_be_used_before_it_is_painted()
     {
         using var client = new Client();
         Recipes.Open();

@@ -37,7 +37,7 @@ public class LevelTests
 
     /// <summary>The ground of the plan has no holes. Only a moving player can find a gap between the scene's colliders.</summary>
     [Fact]
-    public void Nobody_falls_out_of_a_level_by_walking_in_under_its_stairs()
+    public void Players_cannot_leave_a_level_under_its_stairs()
     {
         const float beside = 0.7f,
             seconds = 1.5f;
@@ -134,7 +134,7 @@ public class LevelTests
     [InlineData("Saltgate")]
     [InlineData("VesperHill")]
     [InlineData("Candlemere")]
-    public void Guards_reach_a_site_in_time_to_take_a_post_and_no_earlier(string name)
+    public void Guards_reach_each_bomb_site_a_few_seconds_before_the_raiders(string name)
     {
         using var client = new Client();
         var level = Assets.Load<Level>("Levels/" + name)!;
@@ -154,7 +154,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void Each_guide_belongs_to_its_level_as_it_is_now()
+    public void The_guide_of_each_level_is_up_to_date()
     {
         using var client = new Client();
         foreach (var level in Assets.LoadAll<Level>("Levels"))
@@ -173,7 +173,7 @@ public class LevelTests
     }
 
     [Fact]
-    public void A_wrong_level_text_says_where()
+    public void Mistakes_in_a_level_file_are_reported_with_their_line()
     {
         var folder = TemporaryFolder.Create();
         File.WriteAllText(

@@ -6,7 +6,7 @@ namespace Korvanth.Tests.Workshop;
 public class PeopleTests
 {
     [Fact]
-    public void Every_fineness_of_a_character_fits_the_same_bones()
+    public void All_detail_levels_of_a_character_fit_the_same_bones()
     {
         using var client = new Client();
         Recipes.Open();
@@ -29,7 +29,7 @@ public class PeopleTests
     }
 
     [Fact]
-    public void A_coarser_solid_keeps_its_shape_and_has_no_holes()
+    public void A_simplified_mesh_keeps_its_shape_and_has_no_holes()
     {
         var solid = new Solid();
         new Clay().Egg(default, Vector3.One).Into(solid, 0.05f);
@@ -49,7 +49,7 @@ public class PeopleTests
     }
 
     [Fact]
-    public void A_weapon_lies_in_the_hand_and_its_magazine_leaves_with_the_other_one()
+    public void The_hands_hold_the_weapon_and_its_magazine()
     {
         using var client = new Client();
         Recipes.Open();

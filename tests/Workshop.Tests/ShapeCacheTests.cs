@@ -5,7 +5,7 @@ namespace Korvanth.Tests.Workshop;
 public class ShapeCacheTests
 {
     [Fact]
-    public void A_shape_is_made_once_and_comes_back_whole()
+    public void A_mesh_is_built_once_and_then_read_from_the_cache()
     {
         var made = 0;
         var recipe = $"test {Guid.NewGuid()}";

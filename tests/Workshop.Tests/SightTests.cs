@@ -17,7 +17,7 @@ public class SightTests
     [InlineData("LanternHall", "26.53 0 13.63", "25.53 0 41.13")]
     [InlineData("Saltgate", "5.13 1.2 13.63", "6.63 0 47.38")]
     [InlineData("Saltgate", "48.63 0 17.88", "21.63 0 18.88")]
-    public void Players_stand_out_in_the_shade_and_their_side_is_plain(string level, string from, string to)
+    public void Players_are_visible_in_the_shade_and_their_team_is_recognisable(string level, string from, string to)
     {
         using var client = new Client();
         Recipes.Open();

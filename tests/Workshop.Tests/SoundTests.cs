@@ -28,7 +28,7 @@ public class SoundTests
     [InlineData("Ambience/Clock Flies Pigeons Fan Radio", "exit")]
     [InlineData("Ambience/Motor", "wall_speed exit")]
     [InlineData("SERVICE_Silence", "")]
-    public void Events_know_the_parameters_of_their_kind(string events, string parameters)
+    public void Sounds_have_the_parameters_of_their_type(string events, string parameters)
     {
         using var client = new Client();
         foreach (var bank in _banks)
@@ -55,7 +55,7 @@ public class SoundTests
     }
 
     [Fact]
-    public void Bursts_sound_as_fast_as_guns_fire()
+    public void The_sound_of_bursts_matches_the_fire_rate_of_guns()
     {
         using var client = new Client();
         var guns = Assets.LoadAll<SoundTable>("").SelectMany(t => t.Rows).Select(r => r.Recipe).OfType<Korvanth.Workshop.Sounds.Gun>();
@@ -65,7 +65,7 @@ public class SoundTests
 
     /// <summary>Finds audible errors: clicks, gaps in loops, and silence.</summary>
     [Fact]
-    public void No_take_clicks_has_a_seam_or_is_silent()
+    public void No_recording_has_clicks_a_seam_or_silence()
     {
         using var client = new Client();
         var faults = new List<string>();

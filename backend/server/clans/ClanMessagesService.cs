@@ -58,8 +58,13 @@ internal sealed class ClanMessagesService(Backend backend) : Service(backend), I
                 """
             );
 
-    public void Log(string clan, ClanLogMessage entry) =>
-        Add(clan, new ClanUserMessage { MessageType = MessageType.LogMessage, LogMessage = entry });
+    /// <param name="details">The fields that belong to the type of the entry.</param>
+    public void Log(string clan, ClanNews news, ClanLogMessage? details = null)
+    {
+        details ??= new ClanLogMessage();
+        details.ClanLogType = (int)news;
+        Add(clan, new ClanUserMessage { MessageType = MessageType.LogMessage, LogMessage = details });
+    }
 
     private ClanUserMessage Add(string clan, ClanUserMessage entry)
     {

@@ -138,15 +138,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         ValidateClanName(name, ct);
         Backend.Belongings.Pay(Me, Catalogue.Gold, RenameCost * 100);
         Db.Execute($"UPDATE clan SET tag = {tag}, name = {name} WHERE id = {clan}");
-        Backend.ClanMessages.Log(
-            clan,
-            new ClanLogMessage
-            {
-                ClanLogType = 1,
-                ChangedClanTag = tag,
-                ChangedClanName = name,
-            }
-        );
+        Backend.ClanMessages.Log(clan, ClanNews.Renamed, new ClanLogMessage { ChangedClanTag = tag, ChangedClanName = name });
         TellOthers.OnClanTagAndNameChanged(new OnClanTagAndNameChanged { NewClanTag = tag, NewClanName = name });
         TellFriendsOfAll(clan);
     }
@@ -156,7 +148,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var clan = Require(ClanMemberRolePermission.ChangeClanSettings);
         var text = Texts.Clean(description, LongestDescription, shortest: 0);
         Db.Execute($"UPDATE clan SET description = {text} WHERE id = {clan}");
-        Backend.ClanMessages.Log(clan, new ClanLogMessage { ClanLogType = 2 });
+        Backend.ClanMessages.Log(clan, ClanNews.DescriptionChanged);
         TellOthers.OnClanDescriptionChanged(text);
     }
 
@@ -165,7 +157,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var clan = Require(ClanMemberRolePermission.ChangeClanSettings);
         RequireKnown(clanType);
         Db.Execute($"UPDATE clan SET type = {clanType} WHERE id = {clan}");
-        Backend.ClanMessages.Log(clan, new ClanLogMessage { ClanLogType = 3, ChangedClanType = (int)clanType });
+        Backend.ClanMessages.Log(clan, ClanNews.TypeChanged, new ClanLogMessage { ChangedClanType = (int)clanType });
         TellOthers.OnClanTypeChanged(new OnClanTypeChanged { NewClanType = clanType });
     }
 
@@ -177,7 +169,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             avatar,
             picture => Db.Execute($"UPDATE clan SET avatar = {picture} WHERE id = {clan}")
         );
-        Backend.ClanMessages.Log(clan, new ClanLogMessage { ClanLogType = 4 });
+        Backend.ClanMessages.Log(clan, ClanNews.AvatarChanged);
         TellOthers.OnClanAvatarChanged(id, avatar);
         TellFriendsOfAll(clan);
         return id;
@@ -193,7 +185,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             throw Refused.ClanIsLargest;
         Backend.Belongings.Pay(Me, Catalogue.Gold, increaseValue * PlaceCost * 100);
         Db.Execute($"UPDATE clan SET places = {places} WHERE id = {clan}");
-        Backend.ClanMessages.Log(clan, new ClanLogMessage { ClanLogType = 6, ChangedMaxMemberCount = (int)places });
+        Backend.ClanMessages.Log(clan, ClanNews.PlacesAdded, new ClanLogMessage { ChangedMaxMemberCount = (int)places });
         TellOthers.OnClanMembersCountIncreased(new OnClanMaxMembersCountIncreased { NewMembersCountValue = (int)places });
     }
 
@@ -204,7 +196,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             throw Refused.LeaderMustStay;
         // The player who has left also receives the event, because their client then resets its counters.
         To<IClansRemoteEventListener>(GetMembers(clan)).OnLeftFromClan(new OnLeftFromClan { MemberId = Me });
-        Backend.ClanMessages.Log(clan, new ClanLogMessage { ClanLogType = 8, PrimaryMember = Me });
+        Backend.ClanMessages.Log(clan, ClanNews.Left, new ClanLogMessage { PrimaryMember = Me });
         Remove(clan, Me);
         Backend.Players.TellClan(Me);
     }
@@ -217,15 +209,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         if (memberId == Me || !Roles.MayKick(GetRole(Me), GetRole(memberId)))
             throw Refused.NotAllowed;
         var reason = Texts.Clean(kickingReason, LongestDescription, shortest: 0);
-        Backend.ClanMessages.Log(
-            clan,
-            new ClanLogMessage
-            {
-                ClanLogType = 10,
-                PrimaryMember = memberId,
-                SecondaryMember = Me,
-            }
-        );
+        Backend.ClanMessages.Log(clan, ClanNews.Kicked, new ClanLogMessage { PrimaryMember = memberId, SecondaryMember = Me });
         Remove(clan, memberId);
         TellOthers.OnKickedMember(new OnKickedMemberEvent { KickerMemberId = Me, KickedMemberId = memberId });
         To<IClansRemoteEventListener>(memberId).OnKickedEvent(new OnKickedEvent { KickingReason = reason });
@@ -264,12 +248,8 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         Db.Execute($"UPDATE clan_member SET role = {Roles.Leader} WHERE player = {newLeaderMemberId}");
         Backend.ClanMessages.Log(
             clan,
-            new ClanLogMessage
-            {
-                ClanLogType = 5,
-                PrimaryMember = newLeaderMemberId,
-                SecondaryMember = Me,
-            }
+            ClanNews.LeaderChanged,
+            new ClanLogMessage { PrimaryMember = newLeaderMemberId, SecondaryMember = Me }
         );
         SetRole(clan, Me, role);
         TellOthers.OnAssignedLeaderRoleEvent(new OnAssignedLeaderRoleEvent { OldLeaderRole = role, NewLeaderId = newLeaderMemberId });
@@ -337,15 +317,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             throw Refused.ClanIsFull;
         Enter(clanId, player, Roles.Member);
         Backend.ClanRequests.EndOf(player);
-        Backend.ClanMessages.Log(
-            clanId,
-            new ClanLogMessage
-            {
-                ClanLogType = 9,
-                PrimaryMember = player,
-                SecondaryMember = acceptor,
-            }
-        );
+        Backend.ClanMessages.Log(clanId, ClanNews.Joined, new ClanLogMessage { PrimaryMember = player, SecondaryMember = acceptor });
         To<IClansRemoteEventListener>(player).OnJoinedToClan(new OnJoinedToClanEvent { Clan = Get(clanId) });
         foreach (var member in before)
             To<IClansRemoteEventListener>(member)
@@ -377,9 +349,9 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         Db.Execute($"UPDATE clan_member SET role = {role} WHERE player = {player}");
         Backend.ClanMessages.Log(
             clan,
+            ClanNews.RoleAssigned,
             new ClanLogMessage
             {
-                ClanLogType = 7,
                 PrimaryMember = player,
                 SecondaryMember = Me,
                 AssignedRole = role,

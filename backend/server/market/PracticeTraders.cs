@@ -4,7 +4,7 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>
-/// Some practice people trade on the market, so that a single player can always buy and sell. They use normal requests and return every
+/// Some bots trade on the market, so that a single player can always buy and sell. They use normal requests and return every
 /// day.
 /// </summary>
 internal sealed class PracticeTraders(Backend backend) : Service(backend)
@@ -34,7 +34,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         DealLater();
     }
 
-    /// <summary>Earlier versions had traders who did nothing else. The practice people take over their market.</summary>
+    /// <summary>Earlier versions had traders who did nothing else. The bots take over their market.</summary>
     private void Replace()
     {
         Db.Execute($"DELETE FROM request WHERE player LIKE 'trader%'");

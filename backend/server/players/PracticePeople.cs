@@ -8,7 +8,7 @@ using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 namespace Korvanth.Zenk.Server.Players;
 
 /// <summary>
-/// Practice players with a history and their own clans, so that a single player does not find an empty game. They accept friend requests,
+/// Bots with a history and their own clans, so that a single player does not find an empty game. They accept friend requests,
 /// join parties and accept others in their clans after a moment. They never send messages.
 /// </summary>
 internal sealed class PracticePeople(Backend backend) : Service(backend)
@@ -52,7 +52,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     public OnlineStatus GetStatus(string id) => _status.GetValueOrDefault(id, OnlineStatus.StateOffline);
 
-    /// <summary>Adds avatars to practice players and clans without one.</summary>
+    /// <summary>Adds avatars to bots and clans without one.</summary>
     public void Portray(byte[][] faces, byte[][] signs)
     {
         foreach (var (i, person) in _people.Index())
@@ -77,7 +77,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         return free.Length == 0 ? null : Equip(free[Dice.Next(free.Length)].Id);
     }
 
-    /// <summary>Starts clients for the practice players of a party.</summary>
+    /// <summary>Starts clients for the bots of a party.</summary>
     public void Follow(IEnumerable<string> party, string room)
     {
         foreach (var member in party.Where(member => _people.Any(person => person.Id == member) && !IsBusy(member)).ToArray())
@@ -208,7 +208,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
                 : place < 4 ? 100
                 : Roles.Member;
             Db.Execute($"INSERT INTO clan_member VALUES ({member.Id}, {id}, {role}, {Now - member.Level * 40 * Hour}, 0, 0)");
-            Backend.ActAs(member.Id, () => Backend.ClanMessages.Log(id, new ClanLogMessage { ClanLogType = 9, PrimaryMember = member.Id }));
+            Backend.ActAs(member.Id, () => Backend.ClanMessages.Log(id, ClanNews.Joined, new ClanLogMessage { PrimaryMember = member.Id }));
         }
         var rating = (int)members.Average(member => member.Rating);
         var own = new Dictionary<string, int>

@@ -26,7 +26,7 @@ internal sealed class Presence(Backend backend) : Service(backend)
         };
     }
 
-    /// <summary>Practice players have no version of their own. They use that of their party.</summary>
+    /// <summary>Bots have no version of their own. They use that of their party.</summary>
     private string? GetVersion(string playerId) => Backend.Sessions.Find(playerId)?.Ticket.GameVersion;
 
     public PhotonGame? GetRoom(string playerId) => _rooms.GetValueOrDefault(playerId)?.Room;

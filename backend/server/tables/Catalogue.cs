@@ -33,7 +33,7 @@ internal sealed record Definition(int Id, string Name, string Kind, string Weapo
     public bool IsGunSkin => IsSkin && Rarity != Rarity.Arcane;
     public bool IsPack => Kind is "StickerPack" or "CharmsPack";
 
-    /// <summary>The value for practice traders in gold. 20 coins count as one gold.</summary>
+    /// <summary>The value for bots in gold. 20 coins count as one gold.</summary>
     public double Value
     {
         get

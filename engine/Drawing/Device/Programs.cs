@@ -30,7 +30,6 @@ internal enum Variant
     Dome = 256,
     Bright = 512,
     Blur = 1024,
-    Window = 131072,
     Grade = 2048,
     Bloom = 4096,
     CutOut = 8192,
@@ -39,6 +38,8 @@ internal enum Variant
     Skin = 65536,
     Gleam = 131072,
     Water = 262144,
+    Window = 524288,
+    Lamps = 1048576,
 }
 
 /// <summary>Compiles each variant of a shader on first use.</summary>
@@ -46,11 +47,17 @@ internal sealed class Programs(GraphicsDevice device)
 {
     private readonly Dictionary<int, GlProgram> _made = [];
 
-    public GlProgram Get(ShaderFile file, Variant variant = Variant.None)
-    {
-        var key = (int)file << 20 | (int)variant;
-        return _made.TryGetValue(key, out var there) ? there : _made[key] = Make(file, variant);
-    }
+    public GlProgram Get(ShaderFile file, Variant variant = Variant.None) =>
+        _made.TryGetValue(Key(file, variant), out var there) ? there : _made[Key(file, variant)] = Make(file, variant);
+
+    /// <summary>
+    /// The shader for surfaces near lamps is slower, also without any. It is used once before the plain one, so that the first muzzle flash
+    /// does not wait for it.
+    /// </summary>
+    public GlProgram Get(ShaderFile file, Variant variant, bool hasLamps) =>
+        Get(file, hasLamps || !_made.ContainsKey(Key(file, variant | Variant.Lamps)) ? variant | Variant.Lamps : variant);
+
+    private static int Key(ShaderFile file, Variant variant) => (int)file << 24 | (int)variant;
 
     private GlProgram Make(ShaderFile file, Variant variant)
     {

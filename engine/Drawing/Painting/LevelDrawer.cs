@@ -83,7 +83,8 @@ internal sealed class LevelDrawer(GraphicsDevice device, Shadows shadows, Sky sk
     {
         if (seen.Whole + seen.Cut == 0)
             return;
-        var program = device.Programs.Get(ShaderFile.Level, variant);
+        var hasLamps = lamps.Find(level.Bounds, level.SceneObject.Layer, isLevel: true);
+        var program = device.Programs.Get(ShaderFile.Level, variant, hasLamps);
         device.Use(program);
         program.Set(Uniform.Place, FrameDrawer.Nowhere);
         if (surface == Mat.Water)
@@ -91,7 +92,7 @@ internal sealed class LevelDrawer(GraphicsDevice device, Shadows shadows, Sky sk
             program.Set(Uniform.Zenith, light.Zenith);
             program.Set(Uniform.Horizon, light.Horizon);
         }
-        lamps.Set(program, level.Bounds, level.SceneObject.Layer, isLevel: true);
+        lamps.Set(program);
         device.Bind(0, surface == Mat.Sign ? level.Signs?.Value ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
         if (seen.Whole > 0)
             device.DrawTriangles(seen.First, seen.Whole);

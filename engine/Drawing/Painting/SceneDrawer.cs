@@ -187,7 +187,8 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
                     | ThingVariant(shader)
                     | (material.IsCutOut ? Variant.CutOut : Variant.None)
                     | (material.Gleam.A > 0 ? Variant.Gleam : Variant.None)
-                    | (material.MainTexture != null ? Variant.Skin : Variant.None)
+                    | (material.MainTexture != null ? Variant.Skin : Variant.None),
+                _lamps.Find(renderer.Bounds, renderer.SceneObject.Layer)
             );
         device.Use(program);
         device.Bind(item.Mesh);
@@ -217,7 +218,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             device.Bind(0, SurfaceTextures.Of(item.Surface));
             device.Bind(1, material.MainTexture.IfAlive() ?? SurfaceTextures.Bare);
             _shadows.Bind();
-            _lamps.Set(program, renderer.Bounds, renderer.SceneObject.Layer);
+            _lamps.Set(program);
         }
         device.DrawTriangles(item.FirstIndex, item.IndexCount);
         if (!isFlat)
@@ -286,7 +287,8 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private void DrawDecal(in DrawItem item)
     {
         var mesh = item.Mesh;
-        var program = device.Programs.Get(ShaderFile.Level, Grading | Variant.Decal);
+        var hasLamps = _lamps.Find(item.Renderer.Bounds, item.Renderer.SceneObject.Layer);
+        var program = device.Programs.Get(ShaderFile.Level, Grading | Variant.Decal, hasLamps);
         device.Use(program);
         if (mesh.LitVersion != mesh.Version)
             DecalLight.Find(mesh, world);
@@ -296,7 +298,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         // The order matters, because uploading a texture uses unit 0.
         device.Bind(1, SurfaceTextures.White);
         device.Bind(0, item.Material.MainTexture.IfAlive() ?? SurfaceTextures.Bare);
-        _lamps.Set(program, item.Renderer.Bounds, item.Renderer.SceneObject.Layer);
+        _lamps.Set(program);
         _gl.Enable(EnableCap.PolygonOffsetFill);
         _gl.PolygonOffset(-1, -2);
         device.DrawTriangles(item.FirstIndex, item.IndexCount);

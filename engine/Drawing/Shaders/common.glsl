@@ -58,17 +58,21 @@ float shadeSoft(sampler2DShadow map, vec3 q, float texel, float bias) {
           + texture(map, q + vec3(-texel, texel, 0)) + texture(map, q + vec3(texel, texel, 0)))*0.25;
 }
 
+#ifdef LAMPS
 uniform int lampCount;
 uniform vec4 lampAt[4], lampColor[4];   // w: reach
+#endif
 
 // Muzzle flashes and explosions near this surface; wrap lets light reach round the edge.
 vec3 lamps(vec3 n, vec3 p, float wrap) {
     vec3 sum = vec3(0);
+#ifdef LAMPS
     for (int i = 0; i < lampCount; i++) {
         vec3 d = lampAt[i].xyz - p;
         float r = length(d), near = max(1.0 - r/lampAt[i].w, 0.0);
         sum += lampColor[i].rgb*max(dot(n, d/r)*(1.0 - wrap) + wrap, 0.0)*near*near;
     }
+#endif
     return sum;
 }
 #endif

@@ -1,4 +1,3 @@
-using System.Runtime.InteropServices;
 using Jitter2.Collision;
 using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
@@ -9,8 +8,7 @@ using static Korvanth.Engine.Solids;
 namespace Korvanth.Engine;
 
 /// <summary>
-/// The physics simulation of a client. Changes are registered at once but applied in the next step, so that many changes together only need
-/// one update.
+/// The physics simulation of a client. In each step it takes the positions of the objects, moves the bodies, and gives the new positions back.
 /// </summary>
 internal sealed class Simulation : IBroadPhaseFilter
 {
@@ -20,22 +18,15 @@ internal sealed class Simulation : IBroadPhaseFilter
 
     public readonly List<ColliderPart> MovedColliders = [];
 
+    public readonly Bodies Bodies;
     public readonly Joints Joints;
 
-    private readonly HashSet<Collider> _changedColliders = [];
-    private readonly HashSet<Body> _changedBodies = [];
-    private readonly List<BodyPart> _bodies = [];
-
-    /// <summary>The bodies that take part in steps, in the same order. The limbs of standing people touch nothing, so they do not.</summary>
-    private readonly List<BodyPart> _present = [];
-    private bool _isPresentStale;
-    private readonly Dictionary<ulong, Collider> _byShape = [];
     private readonly ContactReports _contacts = new();
     private readonly TriggerReports _triggers = new();
     private Jitter2.World? _world;
     private bool _isDisturbed;
 
-    private Simulation() => Joints = new(this);
+    private Simulation() => (Bodies, Joints) = (new(this), new(this));
 
     /// <summary>Positions are being applied after a step.</summary>
     public bool IsWriting { get; private set; }
@@ -101,315 +92,46 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
     }
 
-    public void Add(Collider collider)
-    {
-        // Colliders on most layers are only used for queries.
-        if (Layers.MetBy(collider.SceneObject.Layer) != 0)
-            _changedColliders.Add(collider);
-    }
-
-    public void Remove(Collider collider)
-    {
-        _changedColliders.Remove(collider);
-        if (collider.Part is { } part)
-            Forget(part);
-        collider.Part = null;
-    }
-
-    public void Reshaped(Collider collider)
-    {
-        if (collider.Part != null || Layers.MetBy(collider.SceneObject.Layer) != 0)
-            _changedColliders.Add(collider);
-    }
-
-    public void Add(Body body)
-    {
-        _changedBodies.Add(body);
-        foreach (var collider in body.SceneObject.GetComponentsInChildren<Collider>())
-            if (collider.IsAttached)
-                Add(collider);
-    }
-
-    public void Changed(Body body) => _changedBodies.Add(body);
-
-    public void Remove(Body body)
-    {
-        _changedBodies.Remove(body);
-        if (body.Part is not { } part)
-            return;
-        foreach (var collider in part.Colliders)
-            if (collider.IsAttached)
-                Add(collider);
-        Drop(part);
-        _bodies.Remove(part);
-        body.Part = null;
-    }
-
     /// <summary>Called when something was removed on which sleeping bodies may have rested.</summary>
     public void Disturb() => _isDisturbed = true;
-
-    private List<BodyPart> Present
-    {
-        get
-        {
-            if (_isPresentStale)
-            {
-                _isPresentStale = false;
-                _present.Clear();
-                foreach (var part in _bodies)
-                    if (part.Rigid != null || part.Colliders.Count > 0)
-                        _present.Add(part);
-            }
-            return _present;
-        }
-    }
 
     private void Step()
     {
         ColliderSpace.Current.Settle();
-        Reconcile();
-        TakeOutLost();
+        Bodies.ApplyChanges();
+        Bodies.RemoveLost();
         // While all bodies sleep, a step would change nothing.
-        if (_isDisturbed || Present.Exists(IsAwake))
+        if (_isDisturbed || Bodies.Present.Exists(IsAwake))
         {
             _isDisturbed = false;
-            PushIn();
+            ReadObjects();
             World.Step(Time.Step, multiThread: false);
-            foreach (var part in Present)
+            foreach (var part in Bodies.Present)
                 if (part.Body.Continuous && part.Rigid is { MotionType: MotionType.Dynamic, IsActive: true } rigid)
                     Bounce(part, rigid);
-            TakeOut();
+            WriteObjects();
             Joints.Break();
-            _contacts.Report(Present, _byShape);
+            _contacts.Report(Bodies.Present, Bodies.ByShape);
         }
-        _triggers.Report(Present);
+        _triggers.Report(Bodies.Present);
     }
 
     private static bool IsAwake(BodyPart part) =>
         part.Rigid is { } rigid && (rigid.IsActive || part.Body.IsKinematic || part.Body.IsMovedByHand || part.Body.IsPushed);
 
-    /// <summary>
-    /// Removes bodies whose position or velocity is not a finite number, because they would affect all others. They return when they are
-    /// enabled again.
-    /// </summary>
-    private void TakeOutLost()
-    {
-        for (var i = Present.Count - 1; i >= 0; i--)
-        {
-            var part = _present[i];
-            if (part.Rigid == null || !IsLost(part))
-                continue;
-            GiveUp(part.Body);
-            Drop(part);
-            _bodies.Remove(part);
-            part.Body.Part = null;
-        }
-    }
-
-    private static void GiveUp(Body body)
-    {
-        EngineLog.Warning($"{body} has no place or speed any more and takes no part in physics.");
-        body.TakeSpeeds(Vector3.Zero, Vector3.Zero);
-    }
-
-    /// <summary>The squares of very large numbers are also infinite.</summary>
-    private static bool HasPlace(Transform transform) =>
-        float.IsFinite(transform.Position.LengthSquared()) && float.IsFinite(transform.Rotation.LengthSquared());
-
-    private static bool IsLost(BodyPart part)
-    {
-        var (body, rigid) = (part.Body, part.Rigid!);
-        var place = body.IsMovedByHand ? body.Transform.Position : V(rigid.Position);
-        var speed = body.IsPushed ? body.Velocity + body.AngularVelocity : V(rigid.Velocity) + V(rigid.AngularVelocity);
-        return !float.IsFinite(place.LengthSquared() + speed.LengthSquared());
-    }
-
-    private void Reconcile()
-    {
-        foreach (var collider in _changedColliders)
-            Place(collider);
-        _changedColliders.Clear();
-        foreach (var body in _changedBodies)
-            Rebuild(body);
-        if (_changedBodies.Count > 0)
-        {
-            _bodies.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
-            Joints.FindReturned();
-            _isPresentStale = true;
-        }
-        _changedBodies.Clear();
-        Joints.CreateConstraints();
-    }
-
-    private void Place(Collider collider)
-    {
-        if (collider.Part is { } old)
-            Forget(old);
-        collider.Part = null;
-        if (!collider.IsAttached || Layers.MetBy(collider.SceneObject.Layer) == 0)
-            return;
-        var part = collider.Part = new ColliderPart(this, collider);
-        part.Owner = collider.Body;
-        if (part.Owner is not null)
-        {
-            _changedBodies.Add(part.Owner);
-            return;
-        }
-        if (collider.IsTrigger || !HasPlace(collider.Transform))
-            return;
-        var (place, turn) = (collider.Transform.Position, collider.Transform.Rotation);
-        part.Rigid = World.CreateRigidBody();
-        part.Rigid.MotionType = MotionType.Static;
-        part.Rigid.Position = J(place);
-        part.Rigid.Orientation = J(turn);
-        ApplySurface(part.Rigid, collider);
-        foreach (var shape in Of(collider, place, turn))
-        {
-            _byShape[shape.ShapeId] = collider;
-            part.Shapes.Add(shape.ShapeId);
-            part.Rigid.AddShape(shape, MassInertiaUpdateMode.Preserve);
-        }
-    }
-
-    [PerProcess]
-    private static readonly Surface _plain = new();
-
-    private static void ApplySurface(RigidBody rigid, Collider collider)
-    {
-        var surface = collider.Surface ?? _plain;
-        rigid.Friction = MathF.Max(0, surface.Friction);
-        rigid.Restitution = Math.Clamp(surface.Bounce, 0, 1);
-    }
-
-    private void Forget(ColliderPart part)
-    {
-        foreach (var shape in part.Shapes)
-            _byShape.Remove(shape);
-        if (part.Rigid != null)
-        {
-            World.Remove(part.Rigid);
-            _isDisturbed = true;
-        }
-        if (part.IsMoved)
-            MovedColliders.Remove(part);
-        if (part.Owner is { IsAttached: true })
-            _changedBodies.Add(part.Owner);
-    }
-
-    private void Rebuild(Body body)
-    {
-        if (!body.IsAttached)
-            return;
-        var part = body.Part;
-        if (part == null)
-            _bodies.Add(part = body.Part = new BodyPart(body));
-        else
-            Drop(part);
-        part.Colliders.Clear();
-        foreach (var collider in body.SceneObject.GetComponentsInChildren<Collider>())
-            if (collider.IsAttached && collider.Part != null && ReferenceEquals(collider.Part.Owner, body))
-                part.Colliders.Add(collider);
-        part.Depth = 0;
-        part.HasBodyAbove = false;
-        for (var above = body.Transform.Parent; above != null; above = above.Parent)
-        {
-            part.Depth++;
-            part.HasBodyAbove |= above.SceneObject.GetComponent<Body>() != null;
-        }
-        var solid = part.Colliders.Exists(static c => !c.IsTrigger);
-        if (body.IsKinematic && !(body.DetectCollisions && solid))
-            return;
-        if (!HasPlace(body.Transform))
-        {
-            GiveUp(body);
-            return;
-        }
-        Build(part);
-    }
-
-    private void Build(BodyPart part)
-    {
-        var body = part.Body;
-        var (place, turn) = (body.Transform.Position, body.Transform.Rotation);
-        var rigid = part.Rigid = World.CreateRigidBody();
-        part.Center = CenterOfMass(part, place, turn);
-        var center = place + Vector3.Transform(part.Center, turn);
-        rigid.Position = J(center);
-        rigid.Orientation = J(turn);
-        foreach (var collider in part.Colliders)
-        {
-            if (collider.IsTrigger)
-                continue;
-            foreach (var shape in Of(collider, center, turn))
-            {
-                _byShape[shape.ShapeId] = collider;
-                collider.Part!.Shapes.Add(shape.ShapeId);
-                rigid.AddShape(shape, MassInertiaUpdateMode.Preserve);
-            }
-            ApplySurface(rigid, collider);
-        }
-        var mass = MathF.Max(body.Mass, 1e-3f);
-        if (body.GivenInertia is { } given)
-        {
-            var inertia = Maths.Max(given, 1e-6f);
-            rigid.SetMassInertia(JSymmetricMatrix.CreateScale(inertia.X, inertia.Y, inertia.Z), mass);
-        }
-        else
-            rigid.SetMassInertia(mass);
-        var inverse = rigid.InverseInertia;
-        part.Inertia = new(1 / MathF.Max(inverse.M11, 1e-9f), 1 / MathF.Max(inverse.M22, 1e-9f), 1 / MathF.Max(inverse.M33, 1e-9f));
-        rigid.MotionType = body.IsKinematic ? MotionType.Kinematic : MotionType.Dynamic;
-        part.Tune();
-        body.IsMovedByHand = true;
-        body.IsPushed = true;
-    }
-
-    private static Vector3 CenterOfMass(BodyPart part, Vector3 place, Quaternion turn)
-    {
-        var (sum, total) = (Vector3.Zero, 0f);
-        foreach (var collider in part.Colliders)
-            if (!collider.IsTrigger)
-                foreach (var shape in Of(collider, place, turn))
-                {
-                    shape.CalculateMassInertia(out _, out var center, out var mass);
-                    sum += V(center) * mass;
-                    total += mass;
-                }
-        return total > 1e-9f ? sum / total : Vector3.Zero;
-    }
-
-    private void Drop(BodyPart part)
-    {
-        Joints.RemoveConstraints(part.Body);
-        _isPresentStale = true;
-        if (part.Rigid != null)
-        {
-            World.Remove(part.Rigid);
-            _isDisturbed = true;
-        }
-        part.Rigid = null;
-        foreach (var collider in part.Colliders)
-            if (collider.Part is { } own)
-            {
-                foreach (var shape in own.Shapes)
-                    _byShape.Remove(shape);
-                own.Shapes.Clear();
-            }
-    }
-
-    private void PushIn()
+    private void ReadObjects()
     {
         foreach (var part in MovedColliders)
         {
             part.IsMoved = false;
             if (part.Collider.Body != null)
             {
-                _changedColliders.Add(part.Collider); // it has been hung below a body
+                Bodies.Changed(part.Collider); // it has been hung below a body
                 continue;
             }
-            if (part.Rigid == null || !HasPlace(part.Collider.Transform))
+            if (part.Rigid == null || !Bodies.HasFinitePlace(part.Collider.Transform))
             {
-                _changedColliders.Add(part.Collider); // it had no place before, or has none now
+                Bodies.Changed(part.Collider); // it had no place before, or has none now
                 continue;
             }
             part.Rigid.Position = J(part.Collider.Transform.Position);
@@ -417,7 +139,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         MovedColliders.Clear();
         var iterations = 6;
-        foreach (var part in Present)
+        foreach (var part in Bodies.Present)
         {
             if (part.Rigid is not { } rigid)
                 continue;
@@ -486,10 +208,10 @@ internal sealed class Simulation : IBroadPhaseFilter
         return length > most ? v * (most / length) : v;
     }
 
-    private void TakeOut()
+    private void WriteObjects()
     {
         IsWriting = true;
-        foreach (var part in Present)
+        foreach (var part in Bodies.Present)
         {
             if (part.Rigid is not { } rigid)
                 continue;
@@ -515,7 +237,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         IsWriting = false;
         // Stores the current positions, so that later changes by code are noticed.
-        foreach (var part in Present)
+        foreach (var part in Bodies.Present)
             _ = part.Body.Transform.WorldMatrix;
     }
 
@@ -533,7 +255,7 @@ internal sealed class Simulation : IBroadPhaseFilter
     {
         if (a is not RigidBodyShape x || b is not RigidBodyShape y)
             return false;
-        if (!_byShape.TryGetValue(x.ShapeId, out var one) || !_byShape.TryGetValue(y.ShapeId, out var other))
+        if (!Bodies.ByShape.TryGetValue(x.ShapeId, out var one) || !Bodies.ByShape.TryGetValue(y.ShapeId, out var other))
             return false;
         if (!Layers.Meet(one.SceneObject.Layer, other.SceneObject.Layer))
             return false;

@@ -9,21 +9,21 @@ using Korvanth.Zenk.Player;
 namespace Korvanth.Vashmere.Main.Lobby;
 
 /// <summary>
-/// Remembers the player's party, because the backend removes players who lose their connection. When everybody has lost it, the leader
-/// creates the party again and invites the others, who accept without being asked. If the leader does not come back, the next member does
-/// it. Should several members do it at the same time, all of them end up with the one who was first in the old party.
+/// Brings the player back into their party after a lost connection, because the backend removes players who lose it. If everybody has lost
+/// it, the leader creates the party again and invites the others, who accept without being asked. If the leader does not come back, the next
+/// member does it. If several members do it at the same time, the one who was first in the old party leads the new one.
 /// </summary>
 public sealed class PartyKeeper : Singleton<PartyKeeper>
 {
-    /// <summary>In seconds. The others may need a while to reconnect. Later invitations are new ones, and the player decides.</summary>
+    /// <summary>The time for the others to reconnect, in seconds. The player decides about later invitations.</summary>
     private const float LongestWait = 90;
 
-    /// <summary>In seconds. How long each member leaves the party to the one before.</summary>
-    private const float WaitForEach = 15;
+    /// <summary>The time in which a member can create the party again before the next one does it, in seconds.</summary>
+    private const float SecondsForEach = 15;
 
     private ZenkLobby? _party;
 
-    /// <summary>The party that the members are creating again.</summary>
+    /// <summary>The old party while its members create it again.</summary>
     private ZenkLobby? _lost;
     private double _lostUntil;
 
@@ -70,9 +70,9 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
             (_party, _lost) = (null, null);
     }
 
-    private void OnInvited(ReceivedInviteEventArgs _) => AsyncDialogs.Forget(Follow());
+    private void OnInvited(ReceivedInviteEventArgs _) => AsyncDialogs.Forget(AcceptInvitation());
 
-    /// <summary>Whoever chooses another party, or none, is not taken out of it again.</summary>
+    /// <summary>Called when the party has changed. If the player has changed it, they no longer want the old one back.</summary>
     private void ForgetLost()
     {
         if (!IsReturning)
@@ -85,35 +85,35 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         if (_party is not { } party || Lobbies.IsInLobby() || IsReturning)
             return;
         _party = null;
-        if (await Return(() => Lobbies.JoinLobby(party.Id)))
+        if (await TryEnter(() => Lobbies.JoinLobby(party.Id)))
             return;
         (_lost, _lostUntil) = (party, Time.UnscaledNow + LongestWait);
-        await Follow();
+        await AcceptInvitation();
         var place = Array.FindIndex(GetOrder(party), id => id == ZenkPlayerService.Instance!.Player!.Id);
         if (place < 0)
             return;
         if (place > 0)
         {
-            await Task.Delay(TimeSpan.FromSeconds(place * WaitForEach), App.Current.Clock);
+            await Task.Delay(TimeSpan.FromSeconds(place * SecondsForEach), App.Current.Clock);
             if (MatchmakingManager.Instance.IsBusy)
                 return; // The player has gone on alone.
         }
-        if (IsWaitingFor(party) && !Lobbies.IsInLobby())
-            await Return(() => CreateAgain(party));
+        if (IsStillWanted(party) && !Lobbies.IsInLobby())
+            await TryEnter(() => CreateAgain(party));
         // An invitation may have arrived in the meantime.
-        await Follow();
+        await AcceptInvitation();
     }
 
-    /// <summary>Accepts the invitation of a member who comes before the present leader.</summary>
-    private async Task Follow()
+    /// <summary>Accepts the invitation of a member who comes before the leader of the player's current party.</summary>
+    private async Task AcceptInvitation()
     {
-        if (_lost is not { } party || !IsWaitingFor(party) || Time.UnscaledNow > _lostUntil)
+        if (_lost is not { } party || !IsStillWanted(party) || Time.UnscaledNow > _lostUntil)
             return;
         var leader = Lobbies.PresentLobby?.LobbyOwnerId;
         var invite = GetOrder(party).TakeWhile(id => id != leader).Select(Lobbies.GetLobbyInvite).FirstOrDefault(invite => invite != null);
         if (invite == null)
             return;
-        await Return(async () =>
+        await TryEnter(async () =>
         {
             if (Lobbies.IsInLobby())
                 await Lobbies.LeaveLobby();
@@ -121,13 +121,13 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         });
     }
 
-    private bool IsWaitingFor(ZenkLobby party) => this != null && _lost == party && !IsReturning && MainController.Instance != null;
+    private bool IsStillWanted(ZenkLobby party) => this != null && _lost == party && !IsReturning && MainController.Instance != null;
 
     /// <summary>The leader, then the other members.</summary>
     private static string[] GetOrder(ZenkLobby party) =>
         [party.LobbyOwnerId, .. party.LobbyMembers.Select(member => member.Id).Where(id => id != party.LobbyOwnerId)];
 
-    private async Task<bool> Return(Func<Task> enter)
+    private async Task<bool> TryEnter(Func<Task> enter)
     {
         IsReturning = true;
         try
@@ -153,7 +153,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
             await TryInvite(Lobbies.InviteMemberToLobby(member.Id));
         foreach (var spectator in party.LobbySpectators)
             await TryInvite(Lobbies.InviteSpectatorToLobby(spectator.Id));
-        // The page of the party first sets the usual mode.
+        // The party's page first sets the default mode.
         var end = Time.UnscaledNow + LongestWait;
         while (Lobbies.PresentLobby is { } lobby && !lobby.HasPlayOptions() && Time.UnscaledNow < end)
             await AsyncDialogs.NextFrame().AsTask();

@@ -31,9 +31,6 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 {
     private const string RankedMode = "RankedDefuse";
     private const string OptionsKey = "play_options";
-    private const float SecondsToNoticeAnOutage = 1;
-
-    private static readonly Log _log = Log.GetLogger(typeof(PlayController));
 
     [Field]
     private SoloPlayButton _playButton = null!;
@@ -65,12 +62,14 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     private Button _competitiveButton = null!;
 
     private readonly CloudKeyValueStorage _storage = new();
+    private readonly SearchFailures _failures;
     private MenuSoldier? _soldier;
     private PhotonServer? _lastRegion;
-    private PlayOptions? _playOptions;
     private Routine? _rankedBanRoutine;
     private string _inGameFormat = "";
     private ZenkFriendsService _friendsService = null!;
+
+    public PlayController() => _failures = new SearchFailures(this);
 
     public PlayButton PlayButton => _playButton;
 
@@ -210,16 +209,11 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         UpdateProfile();
     }
 
-    public void Play(PhotonServer region, PlayOptions options)
-    {
-        _playOptions = options;
-        _ = Find(region, options);
-    }
+    public void Play(PhotonServer region, PlayOptions options) => _ = Find(region, options);
 
     /// <summary>Starts a search for the mode of a mission. The task completes when the search ends.</summary>
     public Task PlayAsync(PhotonServer region, PlayOptions options)
     {
-        _playOptions = options;
         _playButton.SetPlayOptions(options);
         SetPlayOptions(options);
         return Find(region, options);
@@ -238,10 +232,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         {
             await Find(options.GameMode, options.Levels, region);
         }
-        catch (OperationCanceledException) { }
         catch (Exception failure)
         {
-            ShowFailure(failure);
+            _failures.Show(failure, region);
         }
     }
 
@@ -283,10 +276,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             await RankedMatchmakingController.Instance.Find(region.Location, mode, levels, _playButton, null);
             LobbyActions.StartGame();
         }
-        catch (OperationCanceledException) { }
         catch (Exception failure)
         {
-            ShowRankedFailure(failure);
+            _failures.ShowRanked(failure, region);
         }
         finally
         {
@@ -321,18 +313,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         {
             await work();
         }
-        catch (OperationCanceledException) { }
-        catch (PhotonJoinRoomException refusal)
-        {
-            var isOver = refusal.Code == (short)RefusalCode.RoomNotFound;
-            Show(
-                "Common/Error",
-                isOver ? Texts.Get("Play/MatchIsOver") : refusal.GetJoinErrorMsg()?.Message ?? Texts.Get("Dialogs/RequestFailed")
-            );
-        }
         catch (Exception failure)
         {
-            ShowFailure(failure);
+            _failures.ShowReturn(failure, _lastRegion);
         }
         finally
         {
@@ -344,48 +327,4 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             }
         }
     }
-
-    private void ShowRankedFailure(Exception failure)
-    {
-        switch (failure)
-        {
-            case MatchmakingBannedRpcException:
-                _log.Error(failure);
-                Show("Common/Error", TextUtils.Format(Texts.Get("RankedMatchmakingError/PlayerIsBannedFromRankedGames"), Player.Name));
-                break;
-            case ZenkMatchmakingFailException fail:
-                Show("Common/Warning", RankedMatchmakingTexts.GetLocalizedMsg(fail));
-                break;
-            case InvalidMatchmakingProfileRpcException unknownProfile:
-                Show("Common/Warning", RankedMatchmakingTexts.GetLocalizedMsg(unknownProfile, _lastRegion));
-                break;
-            case ConnectionFailedException:
-                TellLostSearch();
-                break;
-            default:
-                ShowFailure(failure);
-                break;
-        }
-    }
-
-    /// <summary>The search has a connection of its own. If the other one is lost at the same time, the menu reports that.</summary>
-    private async void TellLostSearch()
-    {
-        await Task.Delay(TimeSpan.FromSeconds(SecondsToNoticeAnOutage), App.Current.Clock);
-        if (this != null && ZenkPlayerApi.Instance.IsConnectedAndReady)
-            Show("Dialogs/ConnectionFailed", Texts.Get("Common/ServerConnectionFailed"));
-    }
-
-    private void ShowFailure(Exception failure)
-    {
-        if (failure is PhotonConnectionFailedException noRoomServer)
-        {
-            Show("Dialogs/ConnectionFailed", RankedMatchmakingTexts.GetRoomConnectionText(noRoomServer, _lastRegion?.Location));
-            return;
-        }
-        EngineLog.Exception(failure, this);
-        Show("Dialogs/ConnectionFailed", RpcErrorText.GetMessage(failure));
-    }
-
-    private static void Show(string title, string message) => Dialogs.Message(Texts.Get(title), message);
 }

@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Game.Pause;
-using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
@@ -30,9 +29,10 @@ public sealed class MainController : Component
 {
     private static readonly PerApp<MainController?> _instance = new();
     private static readonly PerApp<bool> _hasStarted = new();
+    private static readonly PerApp<bool> _isWarned = new();
+
     private const string SceneName = "Main";
     private const float LongestWaitForTerrace = 5;
-    private const float PauseBeforeLevels = 2;
 
     /// <summary>Blocks all clicks until the menu is ready.</summary>
     [Field]
@@ -66,8 +66,6 @@ public sealed class MainController : Component
 
     [Field]
     private MarketplaceNotificationView _marketplaceNotificationView = null!;
-
-    private static readonly PerApp<bool> _isWarned = new();
 
     private readonly List<Controller> _dialogs = [];
     private PlayController _play = null!;
@@ -185,7 +183,7 @@ public sealed class MainController : Component
         try
         {
             if (_isInitialized)
-                Refresh();
+                _sidebar.ReloadPages();
             else
                 Initialize();
             _canvasGroup.BlocksPointer = true;
@@ -212,7 +210,7 @@ public sealed class MainController : Component
         if (ZenkPlayerApi.Instance.IsConnectedAndReady)
             _splashScreen.Hide();
         WarnIfNothingIsKept();
-        CoroutineRunner.Instance.StartRoutine(BuildLevels());
+        CoroutineRunner.Instance.StartRoutine(LevelPreparation.Run(this));
     }
 
     private static void WarnIfNothingIsKept()
@@ -221,61 +219,6 @@ public sealed class MainController : Component
             return;
         _isWarned.Value = true;
         Dialogs.Show(Texts.Get("Common/Warning"), TextUtils.Format(Texts.Get("Dialogs/NothingIsKept"), folder), Dialogs.Ok).Show();
-    }
-
-    /// <summary>Uses the time in the menu to build the levels that nobody has visited yet, and their soldiers.</summary>
-    private IEnumerator BuildLevels()
-    {
-        yield return new WaitSeconds(PauseBeforeLevels);
-        if (this == null)
-            yield break;
-        foreach (var level in LevelCatalog.GetAllLevels())
-        {
-            var work = LevelLoading.BuildPicture(level, isNext: false);
-            if (work.IsCompleted)
-                continue;
-            while (!work.IsCompleted)
-                yield return null;
-            if (this == null || !work.Result)
-                yield break;
-            Player.PlayerAssets.Prepare(level);
-        }
-    }
-
-    /// <summary>Loads the data of all open pages again. The player stays on the page and in the conversation they were in.</summary>
-    private void Refresh()
-    {
-        // Settings load nothing, and the player may have changed some that are not applied yet.
-        if (_sidebar.CurrentTab is { } tab and not SettingsController)
-            Reopen(tab);
-        foreach (var overlay in _sidebar.Overlays.OfType<IReloadable>().ToArray())
-            overlay.Reload();
-    }
-
-    private void Reopen(ITabController tab)
-    {
-        var pages = ((Component)tab)
-            .GetComponentsInChildren<TabBar>()
-            .Where(bar => bar.CurrentTab != null)
-            // The outer page comes first, because opening it resets the pages inside.
-            .OrderBy(DepthOf)
-            .Select(bar => (Bar: bar, Page: bar.CurrentTab!))
-            .ToArray();
-        tab.Close();
-        tab.Open();
-        foreach (var (bar, page) in pages)
-            if (bar.SceneObject.Active && bar.CurrentTab != page && bar.IsTabButtonVisible(page))
-                bar.Select(page);
-        if (_sidebar.TopOverlay != null)
-            tab.SetVisible(false);
-    }
-
-    private static int DepthOf(Component part)
-    {
-        var depth = 0;
-        for (var at = part.Transform.Parent; at != null; at = at.Parent)
-            depth++;
-        return depth;
     }
 
     private void OnPlayerRequestClosed(PlayerRequestClosedEventArgs e) => _marketplaceNotificationView.Show(e.Request);

@@ -46,4 +46,40 @@ public sealed class Sidebar : TabBar
     public void AddSettingsTab(SettingsController tab) => Add(_settingsButton, tab);
 
     public void AddMessagesTab(ChatController tab) => Add(_messagesButton, tab);
+
+    /// <summary>Loads the data of all open pages again. The player stays on the page and in the conversation they were in.</summary>
+    public void ReloadPages()
+    {
+        // Settings load nothing, and the player may have changed some that are not applied yet.
+        if (CurrentTab is { } tab and not SettingsController)
+            Reopen(tab);
+        foreach (var overlay in Overlays.OfType<IReloadable>().ToArray())
+            overlay.Reload();
+    }
+
+    private void Reopen(ITabController tab)
+    {
+        var pages = ((Component)tab)
+            .GetComponentsInChildren<TabBar>()
+            .Where(bar => bar.CurrentTab != null)
+            // The outer page comes first, because opening it resets the pages inside.
+            .OrderBy(DepthOf)
+            .Select(bar => (Bar: bar, Page: bar.CurrentTab!))
+            .ToArray();
+        tab.Close();
+        tab.Open();
+        foreach (var (bar, page) in pages)
+            if (bar.SceneObject.Active && bar.CurrentTab != page && bar.IsTabButtonVisible(page))
+                bar.Select(page);
+        if (TopOverlay != null)
+            tab.SetVisible(false);
+    }
+
+    private static int DepthOf(Component part)
+    {
+        var depth = 0;
+        for (var at = part.Transform.Parent; at != null; at = at.Parent)
+            depth++;
+        return depth;
+    }
 }

@@ -18,22 +18,15 @@ public enum WeaponSetMode
 /// The weapons of a player: one in each slot, one of them in hand, and optionally a kit. The player's own client changes them by input,
 /// others by snapshots.
 /// </summary>
-public sealed class WeaponryController
+public sealed partial class WeaponryController
     : Controller,
         ISyncedController<WeaponrySnapshot, WeaponryControllerCmd>,
         IAimListener,
         IAnimatorListener
 {
     private const byte NoSlot = 255;
-    private const byte MainSlot = 1;
-    private const byte PistolSlot = 2;
-    private const byte KnifeSlot = 3;
 
-    /// <summary>The slots of grenades, explosive ones first.</summary>
-    private static readonly byte[] _grenadeSlots = [5, 7, 6, 8];
-
-    private readonly SortedDictionary<byte, WeaponController> _slots = [];
-    private readonly List<byte> _stale = [];
+    private readonly WeaponSlots _slots = new();
     private IWeaponListener[] _listeners = [];
     private PlayerController _player = null!;
     private MecanimController _mecanim = null!;
@@ -73,7 +66,7 @@ public sealed class WeaponryController
     public override void OnReleased()
     {
         base.OnReleased();
-        foreach (var weapon in _slots.Values)
+        foreach (var weapon in _slots.Weapons)
             WeaponManager.Instance.ReleaseWeapon(weapon);
         _slots.Clear();
         (CurrentWeapon, CurrentSlot) = (null, NoSlot);
@@ -83,60 +76,34 @@ public sealed class WeaponryController
     public override void OnBipedMapChanged(BipedMap bipedMap)
     {
         base.OnBipedMapChanged(bipedMap);
-        foreach (var weapon in _slots.Values)
+        foreach (var weapon in _slots.Weapons)
             weapon.SetBiped(bipedMap);
     }
 
     public override void OnViewModeChanged(ViewMode viewMode)
     {
         base.OnViewModeChanged(viewMode);
-        foreach (var weapon in _slots.Values)
+        foreach (var weapon in _slots.Weapons)
             weapon.SetViewMode(viewMode);
         if (Kit != null)
             Kit.SetViewMode(viewMode);
     }
 
-    public WeaponController? GetWeapon(byte slot) => _slots.GetValueOrDefault(slot);
+    public WeaponController? GetWeapon(byte slot) => _slots.Get(slot);
 
-    public WeaponController[] GetWeapons() => [.. _slots.Values];
+    public WeaponController[] GetWeapons() => [.. _slots.Weapons];
 
-    public bool IsSlotEmpty(byte slot) => !_slots.ContainsKey(slot);
+    public bool IsSlotEmpty(byte slot) => !_slots.Has(slot);
 
-    public bool HasWeapon(WeaponId weaponId) => Find(weaponId) != null;
+    public bool HasWeapon(WeaponId weaponId) => _slots.Find(weaponId) != null;
 
-    /// <summary>Finds the next slot with a weapon and continues at the other end. Returns -1 if there is none.</summary>
-    public int SlotBeside(bool towardsFirst)
-    {
-        if (_slots.Count < 2)
-            return WeaponryControllerCmd.NoSwitch;
-        byte[] slots = [.. _slots.Keys];
-        var at = Array.IndexOf(slots, CurrentSlot) + (towardsFirst ? slots.Length - 1 : 1);
-        return slots[at % slots.Length];
-    }
+    /// <inheritdoc cref="WeaponSlots.Beside"/>
+    public int SlotBeside(bool towardsFirst) => _slots.Beside(CurrentSlot, towardsFirst);
 
     /// <summary>The main weapon, or else the pistol, or else the knife.</summary>
-    public WeaponController GetBestWeapon() => _slots[BestSlot];
+    public WeaponController GetBestWeapon() => _slots[_slots.Best];
 
-    public WeaponController? GetGrenade()
-    {
-        foreach (var slot in _grenadeSlots)
-            if (_slots.TryGetValue(slot, out var weapon))
-                return weapon.GetWeaponType() == WeaponType.Grenade ? weapon : null;
-        return null;
-    }
-
-    private byte BestSlot =>
-        _slots.ContainsKey(MainSlot) ? MainSlot
-        : _slots.ContainsKey(PistolSlot) ? PistolSlot
-        : KnifeSlot;
-
-    private WeaponController? Find(WeaponId weaponId)
-    {
-        foreach (var weapon in _slots.Values)
-            if (weapon.WeaponId == weaponId)
-                return weapon;
-        return null;
-    }
+    public WeaponController? GetGrenade() => _slots.FindGrenade();
 
     /// <summary>Adds a weapon with the skin that the local player has equipped.</summary>
     public void AddWeaponById(WeaponId weaponId, WeaponSetMode mode = WeaponSetMode.SetAndTake) =>
@@ -153,7 +120,7 @@ public sealed class WeaponryController
             return;
         }
         var slot = weapon.Slot;
-        if (_slots.ContainsKey(slot))
+        if (_slots.Has(slot))
             DropAndRemove(slot, thrown: true);
         _slots[slot] = weapon;
         weapon.AttachToPlayer(_player);
@@ -166,7 +133,7 @@ public sealed class WeaponryController
 
     public void SwitchToSlot(byte slot)
     {
-        if (slot != CurrentSlot && _slots.ContainsKey(slot))
+        if (slot != CurrentSlot && _slots.Has(slot))
             TakeSlot(slot);
     }
 
@@ -189,7 +156,7 @@ public sealed class WeaponryController
     private void TakeBestIfEmpty()
     {
         if (CurrentWeapon == null)
-            SwitchToSlot(BestSlot);
+            SwitchToSlot(_slots.Best);
     }
 
     private void NotifyWeaponTaken(WeaponController weapon)
@@ -207,7 +174,7 @@ public sealed class WeaponryController
     public void SetWeaponsVisible(bool visible)
     {
         _areVisible = visible;
-        foreach (var weapon in _slots.Values)
+        foreach (var weapon in _slots.Weapons)
             weapon.SetActive(visible);
     }
 
@@ -219,7 +186,7 @@ public sealed class WeaponryController
 
     public void ClearByWeaponId(WeaponId weaponId)
     {
-        if (Find(weaponId) is { } weapon)
+        if (_slots.Find(weaponId) is { } weapon)
             RemoveWeapon(weapon.Slot);
     }
 
@@ -263,7 +230,7 @@ public sealed class WeaponryController
         if (!WeaponDropManager.IsNetworkReady)
             return;
         var left = new HashSet<WeaponType>();
-        foreach (var weapon in _slots.Values.Where(w => w.IsDroppable).Reverse().OrderByDescending(w => w.Parameters.Cost).ToArray())
+        foreach (var weapon in _slots.Weapons.Where(w => w.IsDroppable).Reverse().OrderByDescending(w => w.Parameters.Cost).ToArray())
             if (weapon.GetWeaponType() == WeaponType.Grenade || left.Add(weapon.GetWeaponType()))
                 DropAndRemove(weapon.Slot, thrown: false);
         TakeBestIfEmpty();
@@ -285,117 +252,6 @@ public sealed class WeaponryController
             PickupController.TakeOffered();
         if (Kit != null)
             Kit.Tick(input.weaponCmd!, deltaTime, time);
-    }
-
-    public WeaponrySnapshot GetSnapshot()
-    {
-        var snapshot = new WeaponrySnapshot { Time = LocalTime, CurrentSlot = CurrentSlot };
-        foreach (var (slot, weapon) in _slots)
-            snapshot.Entries.Add(
-                new WeaponEntry
-                {
-                    Slot = slot,
-                    WeaponId = weapon.WeaponId,
-                    SkinId = weapon.SkinId,
-                    OwnerId = weapon.OwnerId,
-                }
-            );
-        if (CurrentWeapon != null)
-            (snapshot.WeaponState, snapshot.WeaponType) = (CurrentWeapon.CreateSnapshot(), CurrentWeapon.GetWeaponType());
-        if (Kit != null)
-            (snapshot.KitState, snapshot.KitType, snapshot.KitId) = (Kit.CreateSnapshot(), Kit.GetWeaponType(), Kit.WeaponId);
-        return snapshot;
-    }
-
-    public void ApplySnapshot(WeaponrySnapshot snapshot)
-    {
-        LocalTime = snapshot.Time;
-        // Ignore snapshots that don't contain the current weapon.
-        if (snapshot.CurrentEntry == null)
-            return;
-        ApplySlots(snapshot);
-        ApplyKit(snapshot);
-    }
-
-    private void ApplySlots(WeaponrySnapshot snapshot)
-    {
-        // Nearly every snapshot repeats the one before.
-        if (snapshot.CurrentSlot == CurrentSlot && CurrentWeapon is { HoldState: WeaponHoldState.Primary } && HasOnly(snapshot.Entries))
-        {
-            CurrentWeapon.ApplySnapshot(snapshot.WeaponState!);
-            return;
-        }
-        var changed = Carry(snapshot.Entries);
-        CurrentWeapon = _slots[snapshot.CurrentSlot];
-        CurrentSlot = snapshot.CurrentSlot;
-        // A thrown grenade leaves its slot when another weapon is taken in hand.
-        while (FindHeldBeside(CurrentWeapon) is { } weapon)
-        {
-            weapon.PutAway();
-            changed = true;
-        }
-        if (CurrentWeapon.HoldState != WeaponHoldState.Primary)
-        {
-            CurrentWeapon.TakeOut(LocalTime);
-            NotifyWeaponTaken(CurrentWeapon);
-            changed = true;
-        }
-        CurrentWeapon.ApplySnapshot(snapshot.WeaponState!);
-        if (changed)
-            SetWeaponsVisible(_areVisible);
-    }
-
-    private WeaponController? FindHeldBeside(WeaponController current)
-    {
-        foreach (var weapon in _slots.Values)
-            if (weapon != current && weapon.HoldState != WeaponHoldState.Secondary)
-                return weapon;
-        return null;
-    }
-
-    private bool HasOnly(List<WeaponEntry> entries)
-    {
-        foreach (var entry in entries)
-            if (!Has(entry))
-                return false;
-        return _slots.Count == entries.Count;
-    }
-
-    private bool Has(WeaponEntry entry) =>
-        _slots.TryGetValue(entry.Slot, out var weapon) && weapon.WeaponId == entry.WeaponId && weapon.SkinId == entry.SkinId;
-
-    private bool Carry(List<WeaponEntry> entries)
-    {
-        var changed = false;
-        _stale.Clear();
-        _stale.AddRange(_slots.Keys);
-        foreach (var entry in entries)
-        {
-            _stale.Remove(entry.Slot);
-            if (Has(entry))
-                continue;
-            RemoveSlot(entry.Slot);
-            var weapon = _slots[entry.Slot] = WeaponManager.Instance.CreateWeapon(entry.WeaponId, entry.OwnerId, entry.SkinId);
-            weapon.AttachToPlayer(_player);
-            changed = true;
-        }
-        foreach (var slot in _stale)
-            RemoveSlot(slot);
-        return changed || _stale.Count > 0;
-    }
-
-    private void ApplyKit(WeaponrySnapshot snapshot)
-    {
-        if (Kit != null && (snapshot.KitState == null || Kit.WeaponId != snapshot.KitId))
-            RemoveKit();
-        if (snapshot.KitState == null)
-            return;
-        if (Kit == null)
-        {
-            Kit = (KitController)WeaponManager.Instance.CreateWeapon(snapshot.KitId, 0, InventoryId.None);
-            Kit.AttachToPlayer(_player);
-        }
-        Kit.ApplySnapshot(snapshot.KitState);
     }
 
     void IAimListener.OnCharacterAimApplied()

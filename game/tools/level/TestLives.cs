@@ -24,8 +24,9 @@ public sealed class TestLives(Team team)
     /// <summary>Begins a life. If the player is in the level already, this one ends, and the next is due after it.</summary>
     public void Spawn()
     {
-        if (Player is { } old)
+        if (Player != null)
         {
+            var old = Player;
             Player = null;
             old.DestroyNetworkObject();
             return;

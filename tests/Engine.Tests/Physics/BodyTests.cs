@@ -12,7 +12,7 @@ public class BodyTests
     private static void Steps(Client client, int count) => client.Step(count, Time.Step);
 
     [Fact]
-    public void Forces_speeds_and_poses_do_what_they_say()
+    public void Bodies_react_to_forces_velocities_and_new_positions()
     {
         using var client = new Client();
         var body = Crate(new(0, 100, 0), 2);
@@ -39,7 +39,7 @@ public class BodyTests
     [InlineData(float.NaN, 0)]
     [InlineData(0, float.PositiveInfinity)]
     [InlineData(1e30f, 1e30f)]
-    public void One_without_a_place_or_speed_does_not_stop_the_others(float place, float speed)
+    public void A_body_with_an_invalid_position_does_not_affect_the_others(float place, float speed)
     {
         using var client = new Client();
         Yard.Ground();
@@ -56,7 +56,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void A_sleeping_body_wakes_when_it_is_moved_however_little()
+    public void A_sleeping_body_wakes_up_at_the_smallest_movement()
     {
         using var client = new Client();
         Yard.Ground();
@@ -78,7 +78,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void Bodies_below_bodies_keep_to_themselves()
+    public void A_child_body_moves_independently_of_its_parent()
     {
         using var client = new Client();
         var parent = Crate(new(0, 50, 0));
@@ -97,7 +97,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void A_limb_hangs_on_its_joint_within_its_limits_and_falls_with_its_partner()
+    public void A_joint_keeps_its_limits_and_ends_with_its_other_body()
     {
         using var client = new Client();
         var shoulder = Crate(new(0, 10, 0));
@@ -135,7 +135,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void A_kinematic_body_on_its_way_pushes_what_it_meets()
+    public void A_moving_kinematic_body_pushes_others()
     {
         using var client = new Client();
         Yard.Ground();
@@ -174,7 +174,7 @@ public class BodyTests
 
     /// <summary>Players use this to find out whether they can stand up.</summary>
     [Fact]
-    public void A_trigger_with_a_weightless_body_feels_the_ceiling_each_step()
+    public void A_trigger_reports_contacts_in_every_step()
     {
         using var client = new Client();
         Yard.Box(new(0, 1.5f, 0), new(4, 0.2f, 4));
@@ -212,7 +212,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void Both_sides_of_a_touch_learn_of_it()
+    public void Both_bodies_are_notified_of_a_collision()
     {
         using var client = new Client();
         var ground = Yard.Ground().AddComponent<Ear>();
@@ -235,7 +235,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void Triggers_tell_of_bodies_that_come_and_go()
+    public void Triggers_report_bodies_that_enter_and_leave()
     {
         using var client = new Client();
         var zone = Yard.Box(Vector3.Zero, new(4, 2, 4));
@@ -260,7 +260,7 @@ public class BodyTests
     }
 
     [Fact]
-    public void Only_layers_that_meet_collide()
+    public void Only_layers_that_are_paired_collide()
     {
         using var client = new Client();
         Yard.Ground();

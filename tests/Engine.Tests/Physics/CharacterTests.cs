@@ -18,7 +18,7 @@ public class CharacterTests
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(150)]
-    public void It_walks_over_seams_steps_and_slopes_alike_at_every_frame_rate(int frames)
+    public void Walking_over_steps_and_slopes_does_not_depend_on_the_frame_rate(int frames)
     {
         using var client = new Client();
         // A floor of slightly uneven boxes, stairs, a platform, and a ramp down.
@@ -44,7 +44,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void No_move_is_too_small_and_standing_is_still()
+    public void Very_small_movements_count_and_a_standing_character_does_not_drift()
     {
         using var client = new Client();
         Yard.Box(new(0, -3, 0), new(10, 3, 10), turn: new(0, 0, 35));
@@ -64,7 +64,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void It_slides_along_walls_into_corners_and_not_up_them()
+    public void A_character_slides_along_walls_but_not_up()
     {
         using var client = new Client();
         Yard.Ground();
@@ -88,7 +88,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void Its_velocity_is_what_it_really_did()
+    public void The_velocity_is_that_of_the_real_movement()
     {
         using var client = new Client();
         Yard.Ground();
@@ -104,7 +104,7 @@ public class CharacterTests
     }
 
     [Fact]
-    public void Players_do_not_block_each_other_nor_do_free_bodies()
+    public void Players_and_free_bodies_do_not_block_players()
     {
         using var client = new Client();
         Yard.Ground();

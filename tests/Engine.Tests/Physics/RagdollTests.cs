@@ -69,7 +69,7 @@ public class RagdollTests
     }
 
     [Fact]
-    public void A_falling_man_comes_to_rest_in_one_piece()
+    public void A_ragdoll_comes_to_rest_with_all_joints_intact()
     {
         using var client = new Client();
         Yard.Ground();

@@ -17,7 +17,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void A_state_remembers_what_was_before_and_since_when()
+    public void A_state_remembers_the_previous_one_and_its_start()
     {
         using var client = new Client();
         client.Step(10);
@@ -45,7 +45,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void Colours_are_as_far_apart_as_they_look()
+    public void The_distance_of_colours_matches_their_appearance()
     {
         var white = ColorConverter.RgbToXyz(Color.White);
         Assert.Equal((95.05f, 100f, 108.9f), (MathF.Round(white.X, 2), MathF.Round(white.Y, 2), MathF.Round(white.Z, 2)));
@@ -54,7 +54,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void Weapons_and_marks_follow_their_numbers()
+    public void Slots_and_types_of_weapons_follow_from_their_numbers()
     {
         Assert.Equal(
             [5, 6, 7, 4, 8],
@@ -85,7 +85,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void Times_and_numbers_as_texts()
+    public void Times_and_numbers_are_formatted()
     {
         using var client = new Client(
             new AppOptions { Clock = null },
@@ -129,7 +129,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void A_pool_hands_out_who_has_waited_longest_and_grows()
+    public void A_pool_reuses_the_oldest_object_and_grows()
     {
         using var client = new Client();
         var cups = new Cups();
@@ -155,7 +155,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void Models_get_coarser_with_distance_and_screens_wait_in_scenes_of_their_own()
+    public void Distant_models_are_simpler_and_screens_are_loaded_from_their_scenes()
     {
         using var client = new Client(
             null,
@@ -201,7 +201,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void Notices_pass_and_the_oldest_makes_room()
+    public void Notices_disappear_and_new_ones_replace_the_oldest()
     {
         using var client = new Client();
         var prefab = new SceneObject("Notice").AddComponent<View>();
@@ -226,7 +226,7 @@ public sealed class HelperTests
     }
 
     [Fact]
-    public void The_frame_counter_says_whether_it_is_fast_enough()
+    public void The_frame_counter_shows_whether_the_frame_rate_is_sufficient()
     {
         using var client = new Client(
             null,

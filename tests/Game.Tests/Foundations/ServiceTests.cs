@@ -31,7 +31,7 @@ public sealed class ServiceTests
     }
 
     [Fact]
-    public void Services_live_as_long_as_their_scene_and_come_again()
+    public void Services_end_with_their_scene_and_can_be_created_again()
     {
         using var client = new Client();
         Assert.Equal("Shop not initialized", Assert.Throws<InvalidOperationException>(() => Shop.Instance).Message);
@@ -54,7 +54,7 @@ public sealed class ServiceTests
     }
 
     [Fact]
-    public void The_master_spawns_a_service_for_all_and_a_late_joiner_gets_it_once()
+    public void The_master_creates_a_service_for_everybody_once()
     {
         using var bench = new Bench(clients: 3);
         var waiting = new Dictionary<Client, Routine>();
@@ -90,7 +90,7 @@ public sealed class ServiceTests
     [Theory]
     [InlineData(1)]
     [InlineData(10)]
-    public void Each_match_has_services_of_its_own(int players)
+    public void Each_match_has_its_own_services(int players)
     {
         using var bench = new Bench(players, null, ("Game", "<Scene/>"));
         var known = new HashSet<Component>();
@@ -149,7 +149,7 @@ public sealed class ServiceTests
     }
 
     [Fact]
-    public void Events_reach_their_subscribers_and_failures_only_the_log()
+    public void A_failing_subscriber_does_not_affect_the_others()
     {
         using var client = new Client();
         var heard = new List<int>();
@@ -177,7 +177,7 @@ public sealed class ServiceTests
     }
 
     [Fact]
-    public void Other_threads_reach_the_main_one()
+    public void Other_threads_can_run_code_on_the_main_thread()
     {
         using var client = new Client();
         var executor = MainThreadExecutor.Instance;

@@ -14,7 +14,7 @@ public sealed class BadPlayerTests
     [InlineData("DeathMatch", "MerryYard", Playing)]
     [InlineData("Defuse", "Saltgate", RoundPlaying)]
     [InlineData("ArmsRace", "MerryYard", Playing)]
-    public void Whatever_one_player_sends_the_match_goes_on_for_the_others(string mode, string level, byte playing)
+    public void A_match_survives_everything_that_one_player_sends(string mode, string level, byte playing)
     {
         using var match = new ModeBed(3, mode, level);
         for (var i = 0; i < 3; i++)

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Tests.Match;
 public sealed class ChatTests
 {
     [Fact]
-    public void Everybody_reads_what_is_meant_for_him()
+    public void Chat_messages_reach_the_right_players()
     {
         using var match = new MatchBed(3);
         for (var i = 0; i < 3; i++)

@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Tests.Match;
 public sealed class DeathmatchTests
 {
     [Fact]
-    public void Two_players_choose_their_sides_and_meet()
+    public void Two_players_choose_their_teams_and_meet()
     {
         using var match = new MatchBed(2);
         match.Join(0);
@@ -33,7 +33,7 @@ public sealed class DeathmatchTests
     }
 
     [Fact]
-    public void After_a_match_everybody_sees_how_it_has_ended_and_goes_on_to_the_next()
+    public void After_a_match_everybody_sees_the_results_and_joins_the_next_one()
     {
         using var match = new MatchBed(2);
         match.Start();
@@ -82,7 +82,7 @@ public sealed class DeathmatchTests
     private static int Votes(string level) => NextLevelVoteRpcHelper.Instance.GetVotesCount(level);
 
     [Fact]
-    public void Whoever_has_no_next_match_reads_why_and_only_a_lost_connection_throws_out()
+    public void A_player_without_a_next_match_is_told_why()
     {
         using var match = new MatchBed(2);
         match.Start();
@@ -109,7 +109,7 @@ public sealed class DeathmatchTests
     }
 
     [Fact]
-    public void Who_comes_in_the_middle_plays_on_when_the_first_ones_leave()
+    public void A_match_continues_for_late_joiners_when_the_first_players_leave()
     {
         using var match = new MatchBed(3);
         match.Join(0);
@@ -137,7 +137,7 @@ public sealed class DeathmatchTests
     }
 
     [Fact]
-    public void A_broken_line_is_mended_and_its_player_comes_back()
+    public void A_player_returns_to_the_match_after_a_lost_connection()
     {
         using var match = new MatchBed(2);
         match.Start();
@@ -153,7 +153,7 @@ public sealed class DeathmatchTests
     }
 
     [Fact]
-    public void Match_after_match_nothing_is_left_behind()
+    public void Several_matches_in_a_row_leave_no_objects_behind()
     {
         using var match = new MatchBed(1);
         var left = new List<string>();

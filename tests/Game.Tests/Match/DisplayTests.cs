@@ -15,7 +15,7 @@ namespace Korvanth.Vashmere.Tests.Match;
 public sealed class DisplayTests
 {
     [Fact]
-    public void A_connection_that_is_lost_while_the_match_loads_is_named()
+    public void A_connection_lost_during_loading_is_reported()
     {
         using var match = new MatchBed(1);
         match.Enter(0);
@@ -26,7 +26,7 @@ public sealed class DisplayTests
     }
 
     [Fact]
-    public void One_key_leaves_the_chat_and_the_player_moves_on()
+    public void The_player_can_move_again_after_leaving_the_chat_with_one_key()
     {
         using var match = new MatchBed(1);
         match.Join(0);
@@ -48,7 +48,7 @@ public sealed class DisplayTests
     }
 
     [Fact]
-    public void What_only_one_client_knows_is_not_published_with_the_result()
+    public void Local_values_are_not_published_with_the_result()
     {
         using var match = new MatchBed(2);
         match.Start();
@@ -67,7 +67,7 @@ public sealed class DisplayTests
     [Theory]
     [InlineData("Defuse", "Saltgate", MatchStates.RoundPlaying, MatchStates.RoundEnd)]
     [InlineData("DeathMatch", "MerryYard", MatchStates.Playing, MatchStates.Winners)]
-    public void The_name_of_the_best_player_styles_nothing(string mode, string level, byte playing, byte end)
+    public void Markup_in_the_name_of_the_best_player_has_no_effect(string mode, string level, byte playing, byte end)
     {
         const string markup = "<size=300>";
         using var match = new ModeBed(2, mode, level);

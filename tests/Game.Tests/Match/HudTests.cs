@@ -36,7 +36,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void The_radar_knows_what_the_own_side_sees_and_nothing_else()
+    public void The_radar_only_shows_what_the_own_team_sees()
     {
         using var match = ThreePlayers();
         // The second Guard and the Raider see each other. Houses are between them and the first Guard.
@@ -61,7 +61,7 @@ public sealed class HudTests
     private static int Enemies(MatchBed match, int i) => match[i].Do(() => RadarManager.Instance.GetSnapshot(4).VisibleEnemies.Count);
 
     [Fact]
-    public void Hits_and_kills_are_seen_at_once()
+    public void Hits_and_kills_are_shown_at_once()
     {
         using var match = ThreePlayers();
         Assert.Equal("100", Text(match, 2, "Own/Pieces/Vitals/Health/Number"));
@@ -93,7 +93,7 @@ public sealed class HudTests
             .Select(line => line.Transform.Find("Killer")!.GetComponent<Label>()!.Text);
 
     [Fact]
-    public void One_buys_by_number_and_by_mouse_while_it_is_time()
+    public void Weapons_can_be_bought_by_key_and_mouse_during_the_buy_time()
     {
         using var match = new MatchBed(2);
         match.Start();
@@ -130,7 +130,7 @@ public sealed class HudTests
     }
 
     [Fact]
-    public void Where_things_cost_money_one_buys_what_one_can_pay_for()
+    public void Players_can_only_buy_what_they_can_afford()
     {
         using var match = new MatchBed(2, "Defuse", "Saltgate");
         match.Join(0);
@@ -201,7 +201,7 @@ public sealed class HudTests
     [InlineData(10, 0, false)]
     [InlineData(-10, 0, false)]
     [InlineData(0.1f, -10, false)]
-    public void A_sign_stays_on_the_screen_wherever_its_place_is(float right, float ahead, bool isInView)
+    public void A_waypoint_is_always_on_the_screen(float right, float ahead, bool isInView)
     {
         using var match = new MatchBed(1);
         match.Join(0);

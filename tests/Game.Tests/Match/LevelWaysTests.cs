@@ -10,7 +10,7 @@ public sealed class LevelWaysTests
     private static readonly Vector3 _balcony = new(0.4f, 2.8f, 0);
 
     [Fact]
-    public void One_drops_from_a_balcony_but_takes_the_stairs_up()
+    public void Bots_jump_down_from_a_balcony_but_take_the_stairs_up()
     {
         var ways = Ways([_yard, _balcony, new(0, 0, 12), new(0.4f, 2.8f, 8)], "0 2; 2 3; 3 1", "1 0");
         Assert.Equal([_yard, new(0, 0, 12), new(0.4f, 2.8f, 8), _balcony, _balcony], Find(ways, _yard, _balcony));
@@ -18,7 +18,7 @@ public sealed class LevelWaysTests
     }
 
     [Fact]
-    public void Every_door_of_a_place_has_a_route_but_no_detour_without_end()
+    public void There_is_a_route_through_every_door_that_is_no_long_detour()
     {
         // Three doors lead from the start in the south to the goal. The path through the door in the north is much longer.
         Vector3[] points = [new(0, 0, 0), new(-15, 0, 20), new(0, 0, 18), new(15, 0, 22), new(90, 0, 30), new(0, 0, 48), new(0, 0, 33)];

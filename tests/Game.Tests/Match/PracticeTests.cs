@@ -11,7 +11,7 @@ namespace Korvanth.Vashmere.Tests.Match;
 public sealed class PracticeTests
 {
     [Fact]
-    public void Practice_players_take_both_sides_find_each_other_and_fight()
+    public void Bots_join_both_teams_and_fight()
     {
         using var match = new MatchBed(3) { IsPractice = true };
         Fill(match);
@@ -73,7 +73,7 @@ public sealed class PracticeTests
     [Theory]
     [InlineData("KingOfTheHill")]
     [InlineData("CaptureTheFlag")]
-    public void One_scores_with_a_hill_or_a_flag_against_somebody_who_stands_still(string mode)
+    public void Bots_score_with_a_hill_or_a_flag_against_an_idle_player(string mode)
     {
         using var match = new MatchBed(2, mode, "SaltPans") { IsPractice = true };
         match.Bench.FrameTime = 1 / 30.0;
@@ -84,7 +84,7 @@ public sealed class PracticeTests
     }
 
     [Fact]
-    public void They_shoot_from_the_air_where_that_is_accurate()
+    public void Bots_shoot_while_jumping_if_that_is_accurate()
     {
         using var match = new MatchBed(2, "SniperDuel", "SaltPans") { IsPractice = true };
         match.Bench.FrameTime = 1 / 30.0;
@@ -100,7 +100,7 @@ public sealed class PracticeTests
         && player.Weaponry.CurrentWeapon is GunController { SecondsSinceShot: < 0.1f };
 
     [Fact]
-    public void They_leave_the_corner_beside_a_door_without_touching_its_frame()
+    public void Bots_pass_a_door_without_touching_its_frame()
     {
         using var match = new MatchBed(1, "DeathMatch", "Saltgate");
         match.Join(0);

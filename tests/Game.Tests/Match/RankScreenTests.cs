@@ -50,7 +50,7 @@ public sealed class RankScreenTests
     [InlineData(950, 120, "1,070")]
     [InlineData(1050, -100, "950 | 1,000")]
     [InlineData(1200, 30, "1,230")]
-    public void The_bar_ends_where_the_rating_is_now(int before, int change, string shown)
+    public void The_bar_stops_at_the_current_rating(int before, int change, string shown)
     {
         using var match = new MatchBed(1);
         match.Join(0);
@@ -68,7 +68,7 @@ public sealed class RankScreenTests
     }
 
     [Fact]
-    public void Rounds_add_up_and_a_placement_shows_how_many_matches_are_left()
+    public void Placement_matches_show_how_many_are_left()
     {
         using var match = new MatchBed(1);
         match.Join(0);
@@ -104,7 +104,7 @@ public sealed class RankScreenTests
     }
 
     [Fact]
-    public void After_a_match_between_clans_their_ranks_stand_in_the_place_of_the_players()
+    public void After_a_clan_battle_the_ranks_of_the_clans_are_shown()
     {
         using var match = new MatchBed(1);
         match.Join(0);

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Tests.Match;
 public sealed class ScopeTests
 {
     [Fact]
-    public void Scopes_and_red_dots_magnify_in_a_match_and_death_ends_it()
+    public void Scopes_and_red_dots_magnify_until_the_player_dies()
     {
         using var match = new MatchBed(2);
         match.Start();

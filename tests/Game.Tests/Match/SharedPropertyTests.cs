@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Tests.Match;
 public sealed class SharedPropertyTests
 {
     [Fact]
-    public void What_the_master_publishes_everybody_reads()
+    public void Everybody_can_read_the_properties_that_the_master_sets()
     {
         using var bench = new Bench(clients: 3);
         foreach (var client in bench.Clients)
@@ -61,7 +61,7 @@ public sealed class SharedPropertyTests
     }
 
     [Fact]
-    public void A_kill_has_a_helper_when_somebody_did_enough()
+    public void A_player_who_did_enough_damage_gets_an_assist()
     {
         using var bench = new Bench(clients: 3);
         foreach (var client in bench.Clients)

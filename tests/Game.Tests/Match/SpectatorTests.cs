@@ -9,7 +9,7 @@ namespace Korvanth.Vashmere.Tests.Match;
 public sealed class SpectatorTests
 {
     [Fact]
-    public void Who_watches_friends_sees_through_their_eyes_and_how_they_die()
+    public void Spectators_see_through_the_eyes_of_teammates_and_how_they_die()
     {
         using var match = new MatchBed(3) { GameType = GameType.FriendsOnly };
         for (var i = 0; i < 3; i++)

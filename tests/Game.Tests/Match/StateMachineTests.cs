@@ -67,7 +67,7 @@ public sealed class StateMachineTests : IDisposable
     public void Dispose() => _bench.Dispose();
 
     [Fact]
-    public void Everybody_goes_through_the_masters_states_with_his_clock()
+    public void All_clients_follow_the_masters_states_and_clock()
     {
         Join(0);
         Join(1);
@@ -81,7 +81,7 @@ public sealed class StateMachineTests : IDisposable
     }
 
     [Fact]
-    public void The_next_master_ends_a_state_when_the_last_one_would_have()
+    public void A_new_master_ends_a_state_at_the_time_that_the_old_one_planned()
     {
         Join(0);
         Join(1);

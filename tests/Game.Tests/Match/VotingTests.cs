@@ -10,7 +10,7 @@ namespace Korvanth.Vashmere.Tests.Modes;
 public sealed class VotingTests
 {
     [Fact]
-    public void A_side_votes_somebody_out_and_gives_up()
+    public void A_team_can_vote_to_kick_a_player_and_to_surrender()
     {
         using var match = new ModeBed(5, "RankedDefuse", "Saltgate");
         for (var i = 0; i < 5; i++)

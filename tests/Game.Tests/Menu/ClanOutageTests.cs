@@ -17,7 +17,7 @@ public sealed class ClanOutageTests
     private static ZenkClanService Clans => ZenkClanService.Instance!;
 
     [Fact]
-    public void Whatever_a_leader_does_is_done_once_and_told_once()
+    public void Each_action_of_a_clan_leader_has_one_effect_and_one_message()
     {
         using var menu = new MenuBed(new Residents("Ada", "Ben", "Cleo"), 1);
         var line = menu.Residents.Bench.Line;

@@ -104,7 +104,7 @@ public class MarketTests
     [InlineData("taken back", "Marketplace/SaleRequestNotFoundReason")]
     [InlineData("dearer", "Marketplace/SaleRequestNotFoundReason")]
     [InlineData("the money is gone", "Marketplace/NotEnoughFundsReason")]
-    public void What_changes_while_the_player_makes_up_their_mind_costs_nothing_and_is_told(string change, string told)
+    public void Changes_during_a_purchase_cost_nothing_and_are_reported(string change, string told)
     {
         using var place = new MarketPlace();
         place.OpenTrade(0, Box);

@@ -147,10 +147,14 @@ public sealed class OutageTests
     {
         using var menu = new MenuBed("Ada");
         var line = menu.Residents.Bench.Line;
+        var refusals = 0;
         line.Refuse = method =>
         {
             if (method == "protoHandshake")
+            {
                 line.HangUp();
+                Interlocked.Increment(ref refusals);
+            }
             return null;
         };
         line.HangUp();
@@ -160,6 +164,8 @@ public sealed class OutageTests
             menu.Run(2);
             Assert.Single(Said(menu));
             menu.Click(0, "Buttons/Positive");
+            // The attempt takes place on another thread.
+            menu.Until(() => Volatile.Read(ref refusals) > attempt);
         }
         line.Refuse = _ => null;
         AwaitNews(menu);

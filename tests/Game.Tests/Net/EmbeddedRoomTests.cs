@@ -18,7 +18,7 @@ public sealed class EmbeddedRoomTests : IDisposable
     private readonly List<App> _windows = [];
 
     [Fact]
-    public void The_first_window_serves_and_the_next_takes_over_when_it_closes()
+    public void The_first_window_runs_the_rooms_until_it_closes_and_then_the_next_one()
     {
         var first = Open();
         Enter(first);
@@ -40,7 +40,7 @@ public sealed class EmbeddedRoomTests : IDisposable
     }
 
     [Fact]
-    public void Who_still_loads_the_level_when_the_first_window_closes_plays_all_the_same()
+    public void A_window_that_is_still_loading_survives_the_end_of_the_first_one()
     {
         var first = Play();
         Until(() => In(first, IsPlaying));

@@ -25,14 +25,14 @@ public sealed class MessageTests
     [InlineData(67824, "FAF00801")]
     [InlineData(16777216, "FB00000001")]
     [InlineData(-1, "FBFFFFFFFF")]
-    public void Packed_numbers(int value, string bytes)
+    public void Numbers_are_packed_into_few_bytes(int value, string bytes)
     {
         Assert.Equal(bytes, Hex(writer => writer.WritePacked(value)));
         Assert.Equal(value, (int)new NetReader(Convert.FromHexString(bytes)).ReadPacked());
     }
 
     [Fact]
-    public void Odd_bytes_read_as_they_always_have()
+    public void Unusual_bytes_are_still_read_the_same_way()
     {
         Assert.Equal(67305985u, new NetReader([0xFC, 1, 2, 3, 4]).ReadPacked());
         Assert.False(new NetReader([2]).ReadBool());
@@ -45,7 +45,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void Combat_messages()
+    public void Combat_messages_keep_their_format()
     {
         var stab = new NetworkMessage
         {
@@ -113,7 +113,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void Sample_histories()
+    public void Histories_keep_their_format()
     {
         using var client = new Client();
         var history = new SampleHistory(2);
@@ -146,7 +146,7 @@ public sealed class MessageTests
     }
 
     [Fact]
-    public void Aim_travels_as_the_newest_angles_or_as_all_samples()
+    public void The_aim_is_sent_as_the_newest_angles_or_as_all_samples()
     {
         using var client = new Client();
         var sent = new StateSyncMessage

@@ -27,7 +27,7 @@ public sealed class PlaybackTests
     }
 
     [Fact]
-    public void Shows_the_newest_when_nothing_follows_and_forgets_the_oldest()
+    public void Playback_stops_at_the_newest_state_and_forgets_the_oldest()
     {
         using var client = new Client();
         var runner = new SceneObject("Runner").AddComponent<Runner>();
@@ -81,7 +81,7 @@ public sealed class PlaybackTests
     [Theory]
     [InlineData(0.025, 0.15f)]
     [InlineData(0.05, 0.41f)]
-    public void A_runner_seen_over_a_poor_connection_moves_without_jumps(double loss, float longestStep)
+    public void Players_move_smoothly_over_a_poor_connection(double loss, float longestStep)
     {
         using var bench = new Bench(clients: 2);
         bench.RoomLinks = new LinkConditions

@@ -114,7 +114,7 @@ public sealed class RoomFacadeTests
     }
 
     [Fact]
-    public void Events_reach_whoever_registered_and_a_failure_stays_with_its_event()
+    public void Events_reach_their_handlers_and_an_exception_only_affects_its_event()
     {
         using var client = new Client();
         var heard = new List<(object?, int)>();
@@ -133,7 +133,7 @@ public sealed class RoomFacadeTests
     }
 
     [Fact]
-    public void Notices_reach_all_receivers_of_their_moment_with_arguments_unpacked()
+    public void Notifications_reach_all_components_with_a_matching_method()
     {
         using var client = new Client();
         var radios = Enumerable.Range(0, 3).Select(i => new SceneObject($"{i}", typeof(Radio)).GetComponent<Radio>()!).ToArray();

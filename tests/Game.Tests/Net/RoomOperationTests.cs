@@ -12,7 +12,7 @@ public sealed class RoomOperationTests
     }
 
     [Fact]
-    public async Task Operations_end_well_or_say_why_not()
+    public async Task Room_operations_succeed_or_report_the_reason()
     {
         using var bench = new Bench(clients: 2);
         var (one, two) = (bench[0], bench[1]);
@@ -56,7 +56,7 @@ public sealed class RoomOperationTests
     }
 
     [Fact]
-    public async Task Whoever_loses_his_connection_meanwhile_is_told_so_and_can_go_on()
+    public async Task An_operation_reports_a_lost_connection_and_can_be_repeated()
     {
         using var bench = new Bench(clients: 2);
         bench.RoomLinks = new()
@@ -107,7 +107,7 @@ public sealed class RoomOperationTests
     }
 
     [Fact]
-    public void The_rules_of_a_match_explain_their_refusal()
+    public void A_refusal_by_the_rules_of_a_match_contains_the_reason()
     {
         using var client = new Client();
         Assert.Equal("closed", new PhotonJoinRoomException(32752, """{"Code":2,"Message":"closed"}""", null).GetJoinErrorMsg()!.Message);

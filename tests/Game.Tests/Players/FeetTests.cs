@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Tests.Players;
 public sealed class FeetTests
 {
     [Fact]
-    public void Who_crouches_under_something_low_can_neither_stand_up_nor_jump_there()
+    public void A_crouching_player_under_a_low_ceiling_can_neither_stand_up_nor_jump()
     {
         using var yard = new Yard();
         yard.Put(new(0, 1.7f, 3), new(4, 0.4f, 2));
@@ -25,7 +25,7 @@ public sealed class FeetTests
     }
 
     [Fact]
-    public void Stairs_kerbs_and_walls_do_not_hold_a_runner()
+    public void Stairs_kerbs_and_walls_do_not_stop_a_running_player()
     {
         using var yard = new Yard();
         for (var step = 0; step < 12; step++)
@@ -38,7 +38,7 @@ public sealed class FeetTests
     }
 
     [Fact]
-    public void A_kerb_lifts_the_feet_at_once_and_the_eyes_smoothly()
+    public void On_a_kerb_the_view_rises_smoothly()
     {
         using var yard = new Yard();
         yard.Put(new(0, 0.1f, 12), new(6, 0.2f, 20));
@@ -58,7 +58,7 @@ public sealed class FeetTests
     }
 
     [Fact]
-    public void Along_a_wall_one_keeps_the_speed_that_leads_along_it()
+    public void A_player_keeps_the_speed_along_a_wall()
     {
         using var yard = new Yard();
         yard.Put(new(1, 1, 0), new(0.5f, 2, 100));
@@ -72,7 +72,7 @@ public sealed class FeetTests
     }
 
     [Fact]
-    public void Over_an_edge_one_falls_at_once_and_a_deep_fall_slows_the_next_steps()
+    public void A_deep_fall_slows_the_player_for_a_moment()
     {
         using var yard = new Yard();
         yard.Put(new(0, 1.5f, 0), new(6, 3, 6));
@@ -91,7 +91,7 @@ public sealed class FeetTests
     }
 
     [Fact]
-    public void The_body_turns_after_the_eyes_only_when_they_have_left_it_behind()
+    public void The_body_follows_the_view_only_after_a_large_turn()
     {
         using var yard = new Yard();
         var body = yard.Player.CharacterBiped.Transform;

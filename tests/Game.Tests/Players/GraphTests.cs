@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Tests.Players;
 public sealed class GraphTests
 {
     [Fact]
-    public void Each_player_of_the_room_gets_a_graph_of_his_snapshots_until_he_leaves()
+    public void Each_player_in_the_room_has_a_graph_of_their_snapshots()
     {
         using var crowd = new Crowd(2, prepare: () => EngineObject.Clone(Assets.Load<SceneObject>("Tools/NetworkGraphs")!));
         crowd.Run(2);

@@ -82,7 +82,7 @@ public sealed class HitTests : IDisposable
     }
 
     [Fact]
-    public void A_shot_costs_by_where_it_hits_and_what_stands_before_it_and_the_last_one_lets_him_fall_for_everybody()
+    public void All_clients_agree_on_damage_through_walls_and_armour_and_on_death()
     {
         var rifle = _crowd[Shooter].Do(() => (GunParameters)WeaponManager.Instance.GetParameters(WeaponId.AKR));
         // The victim begins with 99 health and no helmet.
@@ -123,7 +123,7 @@ public sealed class HitTests : IDisposable
     [Theory]
     [InlineData(BipedBone.LeftThumb0)]
     [InlineData((BipedBone)99)]
-    public void Who_dies_by_a_hit_on_a_part_without_a_body_falls_like_anybody(BipedBone bone)
+    public void A_fatal_hit_on_a_bone_without_a_body_also_starts_the_ragdoll(BipedBone bone)
     {
         _crowd[Shooter]
             .Do(() =>
@@ -150,7 +150,7 @@ public sealed class HitTests : IDisposable
     }
 
     [Fact]
-    public void Who_comes_late_knows_what_others_have_lost()
+    public void Late_joiners_know_the_health_of_everybody()
     {
         Shoot(BipedBone.LeftCalf);
         var health = _crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.Health);
@@ -168,7 +168,7 @@ public sealed class HitTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_shoots_in_anothers_name_and_nobody_hurts_his_own_side()
+    public void Players_cannot_shoot_for_others_or_hurt_their_own_team()
     {
         var told = 0;
         _crowd[Victim]

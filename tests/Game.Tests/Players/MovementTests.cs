@@ -27,7 +27,7 @@ public class MovementTests
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
-    public void Nobody_hops_faster_than_he_runs(int fps)
+    public void Jumping_is_not_faster_than_running(int fps)
     {
         using var yard = new Yard(fps);
         yard.Keys.MoveY = 1;
@@ -45,7 +45,7 @@ public class MovementTests
     [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
-    public void Starts_and_stops_are_crisp_and_the_way_is_the_same(int fps)
+    public void Players_start_and_stop_quickly_at_every_frame_rate(int fps)
     {
         using var yard = new Yard(fps);
         yard.Keys.MoveY = 1;
@@ -63,7 +63,7 @@ public class MovementTests
     [InlineData(1.2f, true)]
     [InlineData(1.25f, false)]
     [InlineData(1.45f, false)]
-    public void One_jump_leads_onto_what_is_as_high_as_the_jump_and_onto_nothing_higher(float height, bool isClimbed)
+    public void Players_cannot_jump_onto_anything_higher_than_their_jump(float height, bool isClimbed)
     {
         foreach (var fps in (int[])[30, 60, 144])
         foreach (var start in (float[])[0.6f, 1.2f, 1.8f])
@@ -88,7 +88,7 @@ public class MovementTests
     }
 
     [Fact]
-    public void Who_falls_between_two_crates_can_jump_out_again()
+    public void A_player_between_two_crates_can_jump_out_again()
     {
         using var yard = new Yard();
         yard.Put(new(-1.25f, 0.5f, 3), new(2, 1, 2));
@@ -104,7 +104,7 @@ public class MovementTests
     [Theory]
     [InlineData(30)]
     [InlineData(144)]
-    public void Who_crouches_and_jumps_in_the_same_moment_jumps(int fps)
+    public void Pressing_crouch_and_jump_together_jumps(int fps)
     {
         using var yard = new Yard(fps);
         yard.Keys.MoveY = 1;

@@ -24,7 +24,7 @@ public sealed class OwnEyesTests : IDisposable
     public void Dispose() => _yard.Dispose();
 
     [Fact]
-    public void Eyes_turn_the_player_and_nod_only_so_far()
+    public void The_view_turns_the_player_and_has_a_limit_up_and_down()
     {
         _yard.Keys.Look = new(30, -45);
         _yard.Frame();
@@ -44,7 +44,7 @@ public sealed class OwnEyesTests : IDisposable
     }
 
     [Fact]
-    public void Crouching_lowers_the_eyes_at_once_and_landing_only_for_a_moment()
+    public void Crouching_lowers_the_view_and_landing_does_so_for_a_moment()
     {
         var standing = Eye.Position.Y;
         _yard.Keys.Crouch = true;
@@ -69,7 +69,7 @@ public sealed class OwnEyesTests : IDisposable
     }
 
     [Fact]
-    public void Arms_lag_behind_a_quick_turn_and_come_back()
+    public void First_person_arms_lag_behind_a_quick_turn()
     {
         for (var i = 0; i < 6; i++)
         {

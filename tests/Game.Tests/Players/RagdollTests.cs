@@ -28,7 +28,7 @@ public sealed class RagdollTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_seen_lies_for_three_seconds_and_nobody_else_is_reckoned_at_all()
+    public void Only_visible_ragdolls_are_simulated_and_only_for_three_seconds()
     {
         Fall(1, Vector3.Zero);
         Fall(2, new(0, 0, -20));
@@ -43,7 +43,7 @@ public sealed class RagdollTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_lies_in_two_places_and_there_are_only_so_many()
+    public void Each_player_has_one_ragdoll_and_their_number_is_limited()
     {
         Fall(1, new(-1, 0, 0));
         Fall(1, new(1, 0, 0));

@@ -9,7 +9,7 @@ namespace Korvanth.Vashmere.Tests.Players;
 public sealed class RightsTests
 {
     [Fact]
-    public void Nobody_decides_over_another_players_life_or_place()
+    public void Players_cannot_change_the_life_or_position_of_others()
     {
         using var crowd = new Crowd(2);
         crowd[1]
@@ -30,7 +30,7 @@ public sealed class RightsTests
     }
 
     [Fact]
-    public void Nobody_gets_a_second_life_or_is_healed_by_a_hit()
+    public void Players_cannot_heal_or_protect_themselves_with_forged_messages()
     {
         using var crowd = Armoury.Open(2);
         Hit(damage: 60, penetration: 100);
@@ -62,7 +62,7 @@ public sealed class RightsTests
     }
 
     [Fact]
-    public void What_nobody_can_carry_is_noticed_when_it_arrives()
+    public void Impossible_weapons_in_a_snapshot_are_detected()
     {
         using var crowd = Armoury.Open(1);
         crowd[0]
@@ -86,7 +86,7 @@ public sealed class RightsTests
     }
 
     [Fact]
-    public void Who_is_faster_than_anybody_can_be_gets_nowhere()
+    public void Impossibly_fast_movements_are_ignored()
     {
         using var crowd = new Crowd(2);
         var (cheat, seen) = (crowd.See(0, 0)!, crowd.See(1, 0)!);

@@ -17,7 +17,7 @@ public sealed class SeenByOthersTests : IDisposable
     private Animator Animator => Seen.Mecanim.Animator;
 
     [Fact]
-    public void A_foot_that_carries_him_does_not_slide()
+    public void The_standing_foot_of_a_remote_player_does_not_slide()
     {
         _crowd.Keys(0).MoveY = 1;
         _crowd.Run(1);
@@ -42,7 +42,7 @@ public sealed class SeenByOthersTests : IDisposable
     }
 
     [Fact]
-    public void A_snapshot_that_ends_too_early_does_not_stop_him()
+    public void A_truncated_snapshot_does_not_stop_a_remote_player()
     {
         _crowd.Keys(0).MoveY = 1;
         _crowd.Run(1);
@@ -62,7 +62,7 @@ public sealed class SeenByOthersTests : IDisposable
     }
 
     [Fact]
-    public void Without_a_network_he_can_be_played_back_beside_himself()
+    public void A_player_can_be_played_back_without_a_network()
     {
         var (himself, other) = (_crowd.See(0, 0)!, _crowd.See(0, 1)!);
         _crowd[1].Do(() => _crowd.See(1, 1)!.View.synchronization = ViewSynchronization.Off);
@@ -81,7 +81,7 @@ public sealed class SeenByOthersTests : IDisposable
     }
 
     [Fact]
-    public void He_jumps_crouches_and_looks_up_as_his_owner_does()
+    public void Remote_players_jump_crouch_and_look_like_their_owner()
     {
         _crowd.Keys(0).Jump = true;
         _crowd.Run(0.4);

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Tests.Players;
 public sealed class SnapshotTests
 {
     [Fact]
-    public void A_snapshot_is_its_time_and_its_four_parts_byte_for_byte()
+    public void A_snapshot_keeps_its_format()
     {
         using var client = new Client();
         var sent = new PlayerSnapshot
@@ -88,7 +88,7 @@ public sealed class SnapshotTests
     }
 
     [Fact]
-    public void Numbers_that_nobody_can_have_are_refused()
+    public void Numbers_that_are_not_finite_are_refused()
     {
         using var client = new Client();
         Assert.True(Fall(0.5f).IsSound);
@@ -109,7 +109,7 @@ public sealed class SnapshotTests
     }
 
     [Fact]
-    public void Feet_change_what_they_do_when_their_owner_did()
+    public void Movement_states_change_at_the_right_time_between_two_snapshots()
     {
         var between = new MovementSnapshotInterpolator();
         var walking = new MovementSnapshot
@@ -132,7 +132,7 @@ public sealed class SnapshotTests
     }
 
     [Fact]
-    public void Events_come_once_when_their_time_is_reached_and_never_too_late()
+    public void Events_are_raised_once_at_their_time_and_dropped_if_they_are_late()
     {
         var due = new List<float>();
         var buffer = new TimedEventBuffer<MovementEvent>(3, 0.1f, happened => due.Add(happened.time));
@@ -150,7 +150,7 @@ public sealed class SnapshotTests
     }
 
     [Fact]
-    public void A_blender_passes_to_a_new_curve_without_a_jump()
+    public void A_blender_changes_to_a_new_curve_smoothly()
     {
         var blender = new ValueBlender();
         blender.BlendTo(0.5f, new CurvedValue(Curve.Lines((0, 0), (1, 1)), 1, 1, 0), startValue: 1, time: 3);

@@ -10,7 +10,7 @@ public sealed class TogetherTests
     private const float Frame = 1 / 60f;
 
     [Fact]
-    public void Others_are_shown_a_tenth_of_a_second_behind_without_popping()
+    public void Remote_players_are_shown_smoothly_with_a_delay_of_a_tenth_of_a_second()
     {
         using var crowd = new Crowd(
             2,
@@ -53,7 +53,7 @@ public sealed class TogetherTests
     }
 
     [Fact]
-    public void Ten_clients_end_with_the_same_numbers_though_the_network_is_bad_and_one_was_cut_off()
+    public void Ten_clients_on_a_bad_network_agree_on_the_result()
     {
         using var crowd = new Crowd(
             10,

@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Tests.Players;
 public sealed class WaysTests
 {
     [Fact]
-    public void Nothing_in_a_town_holds_a_runner_who_goes_straight_to_the_next_place()
+    public void Nothing_in_a_town_stops_a_player_on_the_way_to_the_next_waypoint()
     {
         using var yard = new Yard(60, "Saltgate");
         var guide = Scenes.FindFirst<WayPoints>()!.Guide;
@@ -53,7 +53,7 @@ public sealed class WaysTests
     }
 
     [Fact]
-    public void Nobody_looks_through_an_awning_when_he_jumps_below_it()
+    public void Players_who_jump_below_an_awning_cannot_look_through_it()
     {
         using var yard = new Yard(60, "Saltgate");
         var level = Assets.Load<Workshop.Levels.Level>("Levels/Saltgate")!;
@@ -85,7 +85,7 @@ public sealed class WaysTests
     [InlineData("SaltPans")]
     [InlineData("LanternHall")]
     [InlineData("TargetYard")]
-    public void Nobody_begins_on_an_awning(string name)
+    public void Nobody_spawns_on_an_awning(string name)
     {
         using var yard = new Yard(60, name);
         var plan = Assets.Load<Workshop.Levels.Level>("Levels/" + name)!.Plan;

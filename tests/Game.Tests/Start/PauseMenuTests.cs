@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Tests.Start;
 public class PauseMenuTests
 {
     [Fact]
-    public void What_the_sliders_say_is_kept_when_the_window_is_closed_from_within_the_menu()
+    public void Settings_are_saved_when_the_window_is_closed_from_the_pause_menu()
     {
         var folder = TemporaryFolder.Create();
         using (var client = new Client(new AppOptions { DataFolder = folder }))

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Tests.Tools;
 public sealed class AnimatorSceneTests
 {
     [Fact]
-    public void A_hand_follows_the_mark_that_wanders_and_all_do_the_same_at_a_click()
+    public void A_hand_follows_its_target_and_a_click_animates_everybody()
     {
         using var client = new Client();
         Recipes.Open();

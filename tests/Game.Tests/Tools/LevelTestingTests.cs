@@ -59,7 +59,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void Who_loses_the_room_comes_back_to_where_he_was()
+    public void A_player_returns_to_the_same_place_after_a_lost_connection()
     {
         using var bench = Meet(2, "TargetYard");
         bench.Until(() => bench.Clients.All(client => Seen(client) != null));
@@ -79,7 +79,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void Who_runs_and_jumps_is_heard_on_what_he_runs_on()
+    public void Footsteps_and_landings_sound_like_the_ground()
     {
         using var bench = Meet(1, "TargetYard");
         var client = bench[0];
@@ -99,7 +99,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void A_finger_on_the_stick_walks_and_one_on_the_button_jumps()
+    public void The_touch_controls_move_the_player()
     {
         using var bench = Meet(1, "TargetYard");
         var (client, player) = (bench[0], Local(bench[0])!);
@@ -126,7 +126,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void Who_forbids_something_takes_only_that_and_gives_it_back_alone()
+    public void Each_blocker_only_blocks_its_own_controls()
     {
         using var bench = Meet(1, "TargetYard");
         var (client, controls) = (bench[0], bench[0].Do(() => PlayerControls.Instance!));
@@ -159,7 +159,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void The_tools_let_the_player_begin_anew()
+    public void The_tools_respawn_the_player()
     {
         using var bench = Meet(1, "TargetYard");
         var client = bench[0];
@@ -171,7 +171,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void The_tools_show_the_player_from_outside_and_how_the_room_keeps_up()
+    public void The_tools_show_the_player_from_outside_and_graphs_of_the_network()
     {
         using var bench = Meet(1, "TargetYard");
         var client = bench[0];
@@ -233,7 +233,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void A_weapon_on_the_wall_is_for_whoever_walks_up_to_it()
+    public void A_weapon_on_the_wall_can_be_picked_up()
     {
         using var bench = Meet(1, "TargetYard");
         var client = bench[0];
@@ -244,7 +244,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void After_the_bomb_has_exploded_everybody_begins_anew_and_one_carries_it_again()
+    public void After_the_explosion_everybody_respawns_and_one_player_has_the_bomb()
     {
         var content = GameContent.Changed("Tools/LevelTesting.xml", "<LevelTesting ", "<LevelTesting _bombEnabled=\"true\" ");
         using var bench = Meet(2, "Saltgate", content);
@@ -271,7 +271,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void Escape_brings_a_menu_that_takes_the_keys_and_leads_to_another_level()
+    public void Escape_opens_a_menu_that_leads_to_another_level()
     {
         using var bench = Meet(1, "TargetYard");
         var client = bench[0];

@@ -14,7 +14,7 @@ namespace Korvanth.Vashmere.Tests.Tools;
 public class TestScenesTests
 {
     [Fact]
-    public void Scenes_without_a_room_show_what_they_try()
+    public void Test_scenes_without_a_room_work()
     {
         using var client = new Client();
         Recipes.Open();
@@ -54,7 +54,7 @@ public class TestScenesTests
     }
 
     [Fact]
-    public void The_gallery_turns_pages_and_its_side_bar_fits()
+    public void The_widget_gallery_has_pages_and_a_side_bar()
     {
         using var client = new Client();
         Recipes.Open();
@@ -119,7 +119,7 @@ public class TestScenesTests
     }
 
     [Fact]
-    public void The_game_test_goes_straight_into_a_match()
+    public void The_game_test_starts_a_match_at_once()
     {
         using var bench = new Bench(1);
         bench[0]
@@ -135,7 +135,7 @@ public class TestScenesTests
     }
 
     [Fact]
-    public void The_film_is_whole_once_and_then_short()
+    public void The_opening_film_is_shorter_after_the_first_time()
     {
         using var client = new Client();
         Recipes.Open();
@@ -155,7 +155,7 @@ public class TestScenesTests
     }
 
     [Fact]
-    public void A_thrown_magazine_flies_on_and_goes()
+    public void A_thrown_magazine_flies_and_disappears()
     {
         using var client = new Client();
         var hand = new SceneObject("Hand");

@@ -37,7 +37,7 @@ public class ColorTests
         );
 
     [Fact]
-    public void A_colour_is_a_field_of_a_form()
+    public void The_small_colour_picker_reports_its_colour()
     {
         using var client = GameContent.With(Pickers);
         EngineObject.Clone(Assets.Load<SceneObject>("Test/Pickers")!);
@@ -63,7 +63,7 @@ public class ColorTests
     }
 
     [Fact]
-    public void The_large_picker_follows_what_is_written()
+    public void The_large_colour_picker_follows_the_text_fields()
     {
         using var client = GameContent.With(Pickers);
         EngineObject.Clone(Assets.Load<SceneObject>("Test/Pickers")!);
@@ -108,7 +108,7 @@ public class ColorTests
     }
 
     [Fact]
-    public void The_dropper_takes_what_was_chosen_back()
+    public void Escape_cancels_the_eyedropper()
     {
         using var client = GameContent.With(Pickers);
         EngineObject.Clone(Assets.Load<SceneObject>("Test/Pickers")!);

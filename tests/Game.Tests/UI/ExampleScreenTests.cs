@@ -36,7 +36,7 @@ public class ExampleScreenTests
     }
 
     [Fact]
-    public void The_page_about_screens_tells_the_truth()
+    public void The_example_screen_in_the_documentation_works()
     {
         var page = File.ReadAllText(Path.Combine(GameContent.Folder, "UI", "README.md"));
         var example = page.Split("```xml")[1].Split("```")[0];

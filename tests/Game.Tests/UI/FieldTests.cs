@@ -41,7 +41,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void One_of_several_choices_is_marked()
+    public void Exactly_one_radio_button_is_selected()
     {
         using var client = GameContent.With(Form);
         var group = Open<SpeedGroup>();
@@ -60,7 +60,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void Arrows_go_round_and_round()
+    public void The_arrows_of_a_selection_continue_at_the_other_end()
     {
         using var client = GameContent.With(Form);
         var select = Open<SpeedSelect>();
@@ -79,7 +79,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void The_line_decides_what_number_is_possible()
+    public void A_typed_number_is_limited_by_its_slider()
     {
         using var client = GameContent.With(Form);
         var real = Open<FloatSlider>();
@@ -112,7 +112,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void A_search_begins_with_its_button_and_ends_with_it()
+    public void The_search_button_starts_and_ends_a_search()
     {
         using var client = GameContent.With(Form);
         var search = Open<SearchField>();
@@ -127,7 +127,7 @@ public class FieldTests
     }
 
     [Fact]
-    public void Tab_goes_from_field_to_field_and_Enter_submits()
+    public void Tab_selects_the_next_field_and_Enter_submits()
     {
         using var client = GameContent.With(
             (

@@ -50,7 +50,7 @@ public class ListTests
     }
 
     [Fact]
-    public void A_list_may_ask_for_nothing()
+    public void A_list_can_request_an_empty_page()
     {
         var pages = new Pages();
         var source = new PageNumberDataSourceAdapter<string>(pages);
@@ -100,7 +100,7 @@ public class ListTests
     }
 
     [Fact]
-    public void A_few_rows_show_a_list_of_any_length()
+    public void A_long_list_only_needs_a_few_rows()
     {
         using var client = GameContent.With(Screen);
         var list = Open();
@@ -134,7 +134,7 @@ public class ListTests
     }
 
     [Fact]
-    public void The_next_page_comes_when_the_end_is_in_view()
+    public void The_next_page_is_loaded_when_the_end_is_visible()
     {
         using var client = GameContent.With(Screen);
         var list = Open();

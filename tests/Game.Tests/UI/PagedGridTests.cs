@@ -43,7 +43,7 @@ public class PagedGridTests
         """;
 
     [Fact]
-    public void Pages_are_turned_by_arrows_and_a_page_that_did_not_come_is_asked_for_again()
+    public void A_page_that_failed_to_load_can_be_requested_again()
     {
         using var client = GameContent.With(("Test/Grid", Screen));
         var canvas = EngineObject.Clone(Assets.Load<SceneObject>("Test/Grid")!);

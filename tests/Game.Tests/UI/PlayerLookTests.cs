@@ -7,7 +7,7 @@ namespace Korvanth.Tests.Game.UI;
 public class PlayerLookTests
 {
     [Fact]
-    public void A_name_stands_behind_the_tag_of_the_clan()
+    public void The_tag_of_the_clan_comes_before_the_name()
     {
         using var client = GameContent.With(
             (
@@ -33,7 +33,7 @@ public class PlayerLookTests
     }
 
     [Fact]
-    public void A_picture_takes_the_place_of_the_one_before()
+    public void A_new_avatar_reuses_the_texture()
     {
         using var client = GameContent.With();
         var image = EngineObject.Clone(Assets.Load<SceneObject>("UI/Avatar")!).GetComponentInChildren<AvatarImage>()!;

@@ -80,7 +80,7 @@ public class ScreenTests
     private static Client Client() => GameContent.With(Menu);
 
     [Fact]
-    public void Tabs_replace_each_other_unless_one_refuses_to_be_left()
+    public void A_tab_can_refuse_to_close()
     {
         using var client = Client();
         var bar = Open(out var first, out var second);
@@ -108,7 +108,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void A_screen_fades_in_and_is_switched_off_when_it_has_faded_out()
+    public void A_screen_is_deactivated_after_it_has_faded_out()
     {
         using var client = Client();
         Open(out var first, out _).SelectDefault();
@@ -126,7 +126,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void One_escape_is_one_step_back()
+    public void Each_press_of_Escape_goes_back_one_step()
     {
         using var client = Client();
         var bar = Open(out var first, out _);
@@ -178,7 +178,7 @@ public class ScreenTests
     }
 
     [Fact]
-    public void A_tip_comes_to_those_who_wait()
+    public void A_tooltip_appears_after_a_moment()
     {
         using var client = GameContent.With(
             (

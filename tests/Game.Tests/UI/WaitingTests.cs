@@ -19,7 +19,7 @@ public class WaitingTests
     }
 
     [Fact]
-    public void Work_is_waited_for_and_its_failure_is_told()
+    public void A_dialog_shows_progress_and_failures_of_a_task()
     {
         using var client = GameContent.With();
         var work = new TaskCompletionSource<string>();
@@ -55,7 +55,7 @@ public class WaitingTests
     }
 
     [Fact]
-    public void A_caller_may_tell_of_a_failure_himself()
+    public void A_caller_can_handle_a_failure_without_a_dialog()
     {
         using var client = GameContent.With();
         var view = new SceneObject("View").AddComponent<View>();
@@ -72,7 +72,7 @@ public class WaitingTests
     }
 
     [Fact]
-    public void Full_servers_are_told_of_once()
+    public void An_overloaded_server_is_reported_once()
     {
         using var client = GameContent.With();
         var heard = "";
@@ -85,7 +85,7 @@ public class WaitingTests
     }
 
     [Fact]
-    public void A_friend_is_removed_only_by_those_who_mean_it()
+    public void Removing_a_friend_needs_a_confirmation()
     {
         using var client = GameContent.With();
         var action = new RemoveFriendAction();

@@ -13,7 +13,7 @@ public sealed class BombTests
         Other = 2;
 
     [Fact]
-    public void It_is_carried_to_a_site_planted_there_and_ticks_faster_until_it_explodes()
+    public void The_bomb_is_planted_and_ticks_faster_until_it_explodes()
     {
         using var crowd = Armoury.Open(3);
         var ears = Enumerable.Range(0, 3).Select(_ => new Ear()).ToArray();
@@ -47,7 +47,7 @@ public sealed class BombTests
     [Theory]
     [InlineData(WeaponId.DefuseKit, 5)]
     [InlineData(WeaponId.Defuser, 10)]
-    public void It_is_defused_by_whoever_holds_the_button_long_enough(WeaponId kit, float seconds)
+    public void The_bomb_is_defused_by_holding_the_button(WeaponId kit, float seconds)
     {
         using var crowd = Armoury.Open(3);
         Plant(crowd);
@@ -72,7 +72,7 @@ public sealed class BombTests
     }
 
     [Fact]
-    public void Who_leaves_the_room_leaves_the_bomb_behind()
+    public void A_player_who_leaves_the_room_drops_the_bomb()
     {
         using var crowd = Armoury.Open(3);
         Give(crowd);
@@ -83,7 +83,7 @@ public sealed class BombTests
     }
 
     [Fact]
-    public void Nobody_plants_or_defuses_in_anothers_name()
+    public void Players_cannot_plant_or_defuse_for_others()
     {
         using var crowd = Armoury.Open(3);
         Give(crowd);
@@ -107,7 +107,7 @@ public sealed class BombTests
     }
 
     [Fact]
-    public void Nobody_decides_where_it_lies_or_when_it_is_over()
+    public void Players_cannot_move_or_end_the_bomb_with_messages()
     {
         using var crowd = Armoury.Open(3);
         Give(crowd);

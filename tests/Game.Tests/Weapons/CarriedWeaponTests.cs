@@ -30,7 +30,7 @@ public sealed class CarriedWeaponTests
     }
 
     [Fact]
-    public void Others_see_and_hear_how_any_weapon_is_taken_out()
+    public void Others_see_and_hear_a_weapon_being_taken_out()
     {
         WeaponId[] weapons = [.. Enum.GetValues<WeaponId>().Where(id => id <= WeaponId.Bomb && id != WeaponId.Knife)];
         using var crowd = new Crowd(2, links: null, PrepareToHear, weapons);
@@ -56,7 +56,7 @@ public sealed class CarriedWeaponTests
     }
 
     [Fact]
-    public void A_knife_cuts_once_in_its_time_however_long_the_button_is_held_and_others_see_it()
+    public void A_knife_has_a_fixed_rate_of_attacks_and_others_see_them()
     {
         using var crowd = new Crowd(2);
         var knife = (KnifeController)crowd.See(0, 0)!.Weaponry.CurrentWeapon!;

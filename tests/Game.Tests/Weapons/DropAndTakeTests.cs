@@ -33,7 +33,7 @@ public sealed class DropAndTakeTests : IDisposable
     private WeaponryController Weaponry(int i) => _crowd.See(i, i)!.Weaponry;
 
     [Fact]
-    public void A_better_weapon_comes_into_the_hand_and_what_was_in_its_place_falls_down()
+    public void A_better_weapon_is_taken_out_and_the_replaced_one_is_dropped()
     {
         _crowd[0]
             .Do(() =>
@@ -55,7 +55,7 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
-    public void What_one_throws_away_another_takes_by_walking_over_it_with_the_rounds_that_were_left()
+    public void A_dropped_weapon_keeps_its_rounds_for_the_next_player()
     {
         _crowd[0]
             .Do(() =>
@@ -76,7 +76,7 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_buries_the_others_under_weapons()
+    public void A_player_cannot_drop_any_number_of_weapons()
     {
         var drop = new WeaponDropMessage { WeaponId = WeaponId.AKR };
         for (var i = 0; i < 250; i++)
@@ -91,7 +91,7 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
-    public void Only_the_master_places_weapons_and_never_very_many()
+    public void Only_the_master_can_place_weapons_and_only_a_few()
     {
         Place(by: 1, count: 3);
         Assert.Empty(_crowd[0].Do(() => WeaponDropManager.Instance.Drops));
@@ -122,7 +122,7 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
-    public void The_charm_of_its_owner_hangs_on_a_weapon_whoever_carries_it()
+    public void A_weapon_keeps_the_charm_of_its_first_owner()
     {
         for (var i = 0; i < _crowd.Count; i++)
             _crowd[i]
@@ -178,7 +178,7 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
-    public void One_takes_what_there_is_room_for_whatever_else_lies_nearer()
+    public void Players_pick_up_the_nearest_weapon_that_they_can_take()
     {
         _crowd[1].Do(() => Weaponry(1).AddWeaponById(WeaponId.AKR));
         _crowd[1].Do(() => WeaponDropManager.Instance.TakeRule = weapon => weapon != WeaponId.USP);
@@ -213,7 +213,7 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
-    public void A_weapon_that_is_picked_up_stays_on_the_back_of_those_who_want_it_so()
+    public void A_setting_keeps_picked_up_weapons_from_being_taken_out()
     {
         _crowd[1]
             .Do(() =>
@@ -250,7 +250,7 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
-    public void A_weapon_thrown_at_a_wall_stays_on_this_side()
+    public void A_weapon_thrown_at_a_wall_does_not_pass_through()
     {
         foreach (var i in (int[])[0, 1])
             _crowd[i]
@@ -276,7 +276,7 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
-    public void The_dead_leave_the_dearest_weapon_of_each_kind()
+    public void Dead_players_drop_their_most_expensive_weapon_of_each_type()
     {
         _crowd[0]
             .Do(() =>

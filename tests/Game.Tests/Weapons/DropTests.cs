@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Tests.Weapons;
 public sealed class DropTests
 {
     [Fact]
-    public void Of_two_who_reach_for_a_weapon_exactly_one_gets_it()
+    public void Only_one_of_two_players_gets_the_same_weapon()
     {
         using var crowd = Armoury.Open(3);
         crowd[0].Do(() => WeaponDropManager.Instance.DropImmediately(Bomb(crowd.Own(0).ViewId, new(0, 1, 3))));
@@ -29,7 +29,7 @@ public sealed class DropTests
     }
 
     [Fact]
-    public void It_falls_to_the_ground_and_lies_in_one_place_for_everybody()
+    public void A_dropped_weapon_lies_in_the_same_place_for_everybody()
     {
         using var crowd = Armoury.Open(2);
         crowd[0].Do(() => WeaponDropManager.Instance.DropImmediately(Bomb(crowd.Own(0).ViewId, new(0, 1.5f, 3))));

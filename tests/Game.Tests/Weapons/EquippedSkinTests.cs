@@ -12,7 +12,7 @@ public sealed class EquippedSkinTests
     private const int ForTr = 8;
 
     [Fact]
-    public void Each_side_wears_what_was_chosen_for_it_and_all_knives_share_one_place()
+    public void Each_team_has_its_own_skins_and_one_knife()
     {
         using var client = new Client();
         var equipped = Equip(

@@ -12,7 +12,7 @@ namespace Korvanth.Vashmere.Tests.Weapons;
 public sealed class GrenadeTests
 {
     [Fact]
-    public void One_that_is_thrown_leaves_the_hand_bounces_and_explodes_once_in_one_place_for_everybody()
+    public void A_grenade_explodes_once_in_the_same_place_for_everybody()
     {
         using var crowd = Armoury.Open(3);
         var seen = Watch(crowd);
@@ -36,7 +36,7 @@ public sealed class GrenadeTests
     }
 
     [Fact]
-    public void Whoever_changes_weapons_while_his_hand_still_throws_holds_the_one_that_he_chose_alone()
+    public void Changing_weapons_during_a_throw_leaves_only_the_chosen_one_in_hand()
     {
         using var crowd = Armoury.Open(2);
         var weaponry = crowd.Own(0).Weaponry;
@@ -58,7 +58,7 @@ public sealed class GrenadeTests
     }
 
     [Fact]
-    public void An_explosion_hurts_enemies_by_distance_and_spares_friends_and_those_behind_a_wall()
+    public void An_explosion_hurts_enemies_by_distance_but_not_teammates_or_behind_walls()
     {
         using var crowd = Armoury.Open(5);
         for (var i = 0; i < crowd.Count; i++)
@@ -85,7 +85,7 @@ public sealed class GrenadeTests
     }
 
     [Fact]
-    public void In_the_open_an_explosion_hurts_as_much_as_its_distance_says()
+    public void In_the_open_the_damage_only_depends_on_the_distance()
     {
         using var crowd = Armoury.Open(2);
         var grenade = (GrenadeParameters)crowd[1].Do(() => WeaponManager.Instance.GetParameters(WeaponId.GrenadeHE));
@@ -108,7 +108,7 @@ public sealed class GrenadeTests
     [InlineData(6, 180, false, 0.5f, true)]
     [InlineData(6, 0, true, 0, false)]
     [InlineData(40, 0, false, 0, false)]
-    public void A_flash_blinds_whoever_sees_it_and_deafens_those_near_it(
+    public void A_flash_blinds_players_who_see_it_and_deafens_those_nearby(
         float distance,
         float turn,
         bool isCovered,
@@ -140,7 +140,7 @@ public sealed class GrenadeTests
     }
 
     [Fact]
-    public void Smoke_hides_and_blinds_also_for_those_who_come_into_it_later()
+    public void Smoke_also_blinds_players_who_enter_it_later()
     {
         using var crowd = Armoury.Open(2);
         crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeSmoke, new(0, 1, 3), -Vector3.UnitY, 0, ThrowType.Near));
@@ -167,7 +167,7 @@ public sealed class GrenadeTests
     }
 
     [Fact]
-    public void A_grenade_bounces_louder_the_harder_it_hits()
+    public void Hard_impacts_of_a_grenade_are_louder()
     {
         using var crowd = Armoury.Open(1);
         crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeSmoke, new(0, 1.6f, 3), -Vector3.UnitY, 0, ThrowType.Far));

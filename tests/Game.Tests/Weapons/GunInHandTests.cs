@@ -26,7 +26,7 @@ public sealed class GunInHandTests
     [InlineData(WeaponId.P90, 2.45f, 35)]
     [InlineData(WeaponId.G22, 2, 14)]
     [InlineData(WeaponId.AWM, 3.3f, 3)]
-    public void Guns_fire_as_fast_and_climb_as_far_at_every_frame_rate(WeaponId id, float seconds, int shots)
+    public void The_fire_rate_and_the_recoil_do_not_depend_on_the_frame_rate(WeaponId id, float seconds, int shots)
     {
         var climbs = new List<Vector2>();
         foreach (var fps in (ReadOnlySpan<int>)[30, 60, 144])
@@ -43,7 +43,7 @@ public sealed class GunInHandTests
     }
 
     [Fact]
-    public void A_magazine_is_changed_when_it_is_empty_and_rounds_are_counted()
+    public void An_empty_magazine_is_changed_and_all_rounds_are_counted()
     {
         using var yard = new Yard(60, null, WeaponId.G22);
         var gun = Give(yard, WeaponId.G22);
@@ -58,7 +58,7 @@ public sealed class GunInHandTests
     }
 
     [Fact]
-    public void An_empty_gun_clicks_once_for_each_pull()
+    public void An_empty_gun_clicks_once_for_each_pull_of_the_trigger()
     {
         using var yard = new Yard(60, null, WeaponId.G22);
         Audio.LoadBank("Weapons");
@@ -76,7 +76,7 @@ public sealed class GunInHandTests
     }
 
     [Fact]
-    public void A_shotgun_is_loaded_round_by_round_and_fires_those_that_are_in()
+    public void A_shotgun_is_loaded_round_by_round_and_can_fire_meanwhile()
     {
         using var yard = new Yard(60, null, WeaponId.SM1014);
         var gun = Give(yard, WeaponId.SM1014);
@@ -91,7 +91,7 @@ public sealed class GunInHandTests
     }
 
     [Fact]
-    public void A_scope_is_left_while_the_bolt_is_worked_and_comes_back_by_itself()
+    public void The_scope_closes_while_the_bolt_is_worked_and_opens_again()
     {
         using var yard = new Yard(60, null, WeaponId.M40);
         var gun = Give(yard, WeaponId.M40);
@@ -105,7 +105,7 @@ public sealed class GunInHandTests
     }
 
     [Fact]
-    public void An_eye_comes_to_a_red_dot_and_leaves_it_for_a_reload()
+    public void Reloading_ends_aiming_through_a_red_dot_sight()
     {
         using var yard = new Yard(60, null, WeaponId.AKR12);
         var gun = Give(yard, WeaponId.AKR12);
@@ -120,7 +120,7 @@ public sealed class GunInHandTests
     }
 
     [Fact]
-    public void Who_stops_has_his_aim_back_as_soon_at_every_frame_rate()
+    public void The_accuracy_after_stopping_does_not_depend_on_the_frame_rate()
     {
         var spreads = new List<float>();
         foreach (var fps in (ReadOnlySpan<int>)[30, 60, 144])
@@ -140,7 +140,7 @@ public sealed class GunInHandTests
     }
 
     [Fact]
-    public void Running_and_jumping_spoil_the_aim_and_crouching_steadies_it()
+    public void Running_and_jumping_reduce_the_accuracy_and_crouching_improves_it()
     {
         using var yard = new Yard(60, null, WeaponId.AKR);
         yard.Player.SwitchToFps();

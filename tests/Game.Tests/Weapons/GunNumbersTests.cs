@@ -23,7 +23,7 @@ public sealed class GunNumbersTests : IDisposable
 
     /// <summary>Lists everything that a new gun still needs.</summary>
     [Fact]
-    public void Every_gun_has_a_model_numbers_sounds_and_a_way_to_be_held()
+    public void Every_gun_has_a_model_parameters_sounds_and_animations()
     {
         var sounds = Assets.Load<SoundTable>("Sounds/Weapons")!.Rows.Select(row => row.Recipe.Path).ToHashSet();
         var moves = Assets.Load<AnimatorGraph>("Motion/Body")!.StatesOf("Weapon").Select(state => state.Name).ToHashSet();
@@ -62,14 +62,14 @@ public sealed class GunNumbersTests : IDisposable
     }
 
     [Fact]
-    public void A_burst_sounds_as_fast_as_it_is_fired()
+    public void The_sound_of_a_burst_matches_the_fire_rate()
     {
         var sounds = Assets.Load<SoundTable>("Sounds/Weapons")!.Rows.Select(row => row.Recipe).OfType<GunSound>();
         Assert.All(sounds, sound => Assert.Equal((sound.Path, (int)sound.Rate), (sound.Path, Gun(sound.Path.Split('/')[^1]).FireRate)));
     }
 
     [Fact]
-    public void The_first_shot_goes_where_it_is_aimed_and_each_further_one_to_its_place_in_the_pattern()
+    public void The_first_shot_is_exact_and_the_others_follow_the_recoil_pattern()
     {
         var gun = Gun("AKR");
         var (recoil, pattern) = (new GunRecoil(gun), gun.RecoilParameters);
@@ -90,11 +90,11 @@ public sealed class GunNumbersTests : IDisposable
     [InlineData(2, 2)]
     [InlineData(2.25f, 1.25f)]
     [InlineData(3.5f, 1.5f)]
-    public void Endless_fire_repeats_the_end_of_the_pattern(float progress, float place) =>
+    public void Long_fire_repeats_the_end_of_the_recoil_pattern(float progress, float place) =>
         Assert.Equal(place, GunRecoil.WrapProgress(progress));
 
     [Fact]
-    public void Whoever_knows_the_last_shot_knows_the_recoil_at_any_time_after_it()
+    public void The_recoil_follows_from_the_last_shot()
     {
         var gun = Gun("M4");
         var (own, watched) = (new GunRecoil(gun), new GunRecoil(gun));
@@ -106,7 +106,7 @@ public sealed class GunNumbersTests : IDisposable
     }
 
     [Fact]
-    public void Pellets_fly_one_in_each_sector_of_their_ring()
+    public void Each_sector_of_a_ring_gets_one_pellet()
     {
         List<ShotDispertion> rings =
         [
@@ -127,7 +127,7 @@ public sealed class GunNumbersTests : IDisposable
     [InlineData(25, 20, 30, 15)]
     [InlineData(25, 3, 28, 0)]
     [InlineData(0, 90, 30, 60)]
-    public void A_new_magazine_keeps_the_rounds_of_the_old_one(short magazine, short reserve, int newMagazine, int newReserve)
+    public void Reloading_keeps_the_rounds_of_the_old_magazine(short magazine, short reserve, int newMagazine, int newReserve)
     {
         var rounds = new GunRounds(new Ammunition(30, 90)) { Magazine = magazine, Reserve = reserve };
         rounds.ChangeMagazine();
@@ -136,7 +136,7 @@ public sealed class GunNumbersTests : IDisposable
     }
 
     [Fact]
-    public void Endless_rounds_stay_as_they_are()
+    public void Unlimited_ammunition_does_not_decrease()
     {
         var rounds = new GunRounds(new Ammunition(30, 90)) { InfiniteReserve = true, InfiniteMagazine = true };
         rounds.Fill();
@@ -150,7 +150,7 @@ public sealed class GunNumbersTests : IDisposable
     }
 
     [Fact]
-    public void Shots_that_come_with_several_snapshots_are_shown_once_and_in_time()
+    public void Shots_that_arrive_in_several_snapshots_are_shown_once()
     {
         var replay = new ShotReplay();
         List<SyncShotData> first = [new() { time = 1 }, new() { time = 1.1f }];
@@ -163,7 +163,7 @@ public sealed class GunNumbersTests : IDisposable
     }
 
     [Fact]
-    public void Between_two_snapshots_a_gun_changes_its_state_when_it_really_did()
+    public void Between_two_snapshots_a_gun_changes_its_state_at_the_right_time()
     {
         var from = new GunSnapshot
         {

@@ -41,7 +41,7 @@ public sealed class GunfireTests : IDisposable
         _crowd[listener].Do(() => Audio.Trace.Count(sound => sound.Path == $"event:/Weapons/{path}" && sound.Moment == AudioMoment.Start));
 
     [Fact]
-    public void The_shooter_decides_what_he_hits_and_the_other_client_sees_and_hears_the_same_shots()
+    public void The_shooters_client_decides_hits_and_others_see_and_hear_the_same_shots()
     {
         _crowd[Shooter]
             .Do(() =>
@@ -74,7 +74,7 @@ public sealed class GunfireTests : IDisposable
     /// helmet.
     /// </summary>
     [Fact]
-    public void Guns_kill_as_quickly_as_their_table_says()
+    public void Guns_kill_as_fast_as_the_balance_table_says()
     {
         (WeaponId Gun, int Hits, int HeadReach)[] table =
         [

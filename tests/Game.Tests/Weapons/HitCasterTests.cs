@@ -28,13 +28,7 @@ public sealed class HitCasterTests : IDisposable
     [InlineData(SurfaceType.Cardboard, 0.3f, 3, 0, 1)]
     [InlineData(SurfaceType.Glass, 0.01f, 100, 95, 1)]
     [InlineData(SurfaceType.ThinMetal, 0.2f, 100, 80, 2)]
-    public void A_shot_loses_power_in_what_it_goes_through_and_leaves_marks(
-        SurfaceType surface,
-        float thick,
-        float power,
-        float left,
-        int marks
-    )
+    public void A_shot_loses_power_in_walls_and_leaves_marks(SurfaceType surface, float thick, float power, float left, int marks)
     {
         Slab(surface, 5, thick);
         var hits = Shoot(power);
@@ -45,7 +39,7 @@ public sealed class HitCasterTests : IDisposable
     }
 
     [Fact]
-    public void It_goes_on_to_what_is_behind_until_somebody_takes_it()
+    public void A_shot_continues_behind_a_wall_until_it_hits_a_player()
     {
         Slab(SurfaceType.Wood, 2, 0.02f);
         Slab(SurfaceType.Wood, 3, 0.04f);
@@ -59,7 +53,7 @@ public sealed class HitCasterTests : IDisposable
     }
 
     [Fact]
-    public void What_meets_nothing_ends_where_its_reach_does()
+    public void A_shot_that_hits_nothing_ends_at_its_range()
     {
         var hits = Shoot(100);
         Assert.Empty(hits.SurfaceHits);

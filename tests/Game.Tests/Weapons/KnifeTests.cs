@@ -9,7 +9,7 @@ public sealed class KnifeTests
     [Theory]
     [InlineData(90, 190)]
     [InlineData(-90, 44)]
-    public void A_stroke_into_the_back_goes_deeper(float victimLooksTo, int damage)
+    public void A_knife_does_more_damage_from_behind(float victimLooksTo, int damage)
     {
         using var crowd = new Crowd(
             2,

@@ -50,7 +50,7 @@ public sealed class SightTests : IDisposable
     }
 
     [Fact]
-    public void The_arms_of_the_crosshair_stand_on_the_edge_of_the_spread()
+    public void The_crosshair_shows_the_spread()
     {
         var gun = Take(WeaponId.AKR);
         _yard.Keys.MoveY = 1;
@@ -66,7 +66,7 @@ public sealed class SightTests : IDisposable
     }
 
     [Fact]
-    public void A_crosshair_takes_the_players_shape_and_keeps_its_colour_when_the_new_one_makes_no_sense()
+    public void The_crosshair_uses_the_settings_but_no_invalid_colour()
     {
         var arm = _crosshair.Arms[0];
         Assert.Equal((new Vector2(10, 27), -0.1f), (arm.SizeDelta, arm.Pivot.Y));
@@ -82,7 +82,7 @@ public sealed class SightTests : IDisposable
     }
 
     [Fact]
-    public void A_scope_narrows_the_view_quickly_and_lets_it_go_at_once()
+    public void A_scope_zooms_in_quickly_and_out_at_once()
     {
         Take(WeaponId.M40);
         Aim();
@@ -95,7 +95,7 @@ public sealed class SightTests : IDisposable
     }
 
     [Fact]
-    public void A_red_dot_takes_the_place_of_the_crosshair()
+    public void A_red_dot_sight_replaces_the_crosshair()
     {
         var gun = Take(WeaponId.M16);
         Assert.Equal("Hip", Shown());

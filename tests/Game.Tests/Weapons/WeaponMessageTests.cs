@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Tests.Weapons;
 public sealed class WeaponMessageTests
 {
     [Fact]
-    public void A_dropped_weapon_takes_sixty_bytes_and_keeps_what_it_was()
+    public void A_dropped_weapon_takes_sixty_bytes()
     {
         var drop = new WeaponDropMessage { WeaponId = WeaponId.Bomb, EulerAngles = new(1, 2, 3) };
         var bytes = drop.ToBytes();
@@ -41,7 +41,7 @@ public sealed class WeaponMessageTests
     }
 
     [Fact]
-    public void A_throw_the_bomb_and_a_kit_are_written_field_by_field()
+    public void Messages_of_grenades_the_bomb_and_kits_keep_their_format()
     {
         var smoke = new GrenadeThrowMessage { weaponId = WeaponId.GrenadeSmoke, throwType = ThrowType.Far }.ToBytes();
         Assert.Equal((36, 0x5C, 1), (smoke.Length, smoke[0], smoke[28]));

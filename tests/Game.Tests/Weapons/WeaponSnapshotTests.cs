@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Tests.Weapons;
 public sealed class WeaponSnapshotTests
 {
     [Fact]
-    public void What_does_nothing_says_little()
+    public void The_snapshot_of_an_idle_weapon_is_small()
     {
         Assert.Equal(17, BytesOf(new GunSnapshot()).Length);
         Assert.Equal([0], BytesOf(new KnifeSnapshot()));
@@ -16,7 +16,7 @@ public sealed class WeaponSnapshotTests
     }
 
     [Fact]
-    public void A_gun_tells_its_shots_its_rounds_and_its_states_in_this_order()
+    public void The_snapshot_of_a_gun_keeps_its_format()
     {
         var gun = new GunSnapshot
         {

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Tests.World;
 public sealed class AmbientSoundTests
 {
     [Fact]
-    public void A_place_is_heard_from_the_first_box_that_one_enters_to_the_last_that_one_leaves()
+    public void An_ambient_sound_plays_while_the_player_is_in_one_of_its_boxes()
     {
         using var client = new Client();
         Audio.LoadBank("World");

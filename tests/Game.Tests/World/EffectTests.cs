@@ -46,7 +46,7 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
-    public void What_the_player_has_not_caused_makes_room_first_and_nothing_is_made_while_he_plays()
+    public void The_effects_of_others_are_replaced_first_and_none_are_created_during_play()
     {
         var puffs = Puffs.Instance;
         puffs.Begin(2);
@@ -107,7 +107,7 @@ public sealed class BulletMarkTests : IDisposable
     }
 
     [Fact]
-    public void Everything_that_levels_are_made_of_answers_a_shot()
+    public void Every_surface_has_an_impact_effect()
     {
         var surfaces = Enum.GetNames<Substance>().Select(Enum.Parse<SurfaceType>).ToArray();
         for (var i = 0; i < surfaces.Length; i++)
@@ -119,7 +119,7 @@ public sealed class BulletMarkTests : IDisposable
     }
 
     [Fact]
-    public void New_holes_take_the_place_of_the_oldest()
+    public void New_bullet_holes_replace_the_oldest()
     {
         var most = 0;
         for (; most == 0 || Holes.Contains(1); most++)

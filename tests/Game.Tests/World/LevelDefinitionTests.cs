@@ -9,7 +9,7 @@ namespace Korvanth.Vashmere.Tests.World;
 public class LevelDefinitionTests
 {
     [Fact]
-    public void Each_level_has_a_town_with_places_for_both_sides_and_a_plan_that_fits_it()
+    public void Each_level_has_spawn_points_for_both_teams_and_a_matching_map()
     {
         using var client = new Client();
         Recipes.Open();

@@ -43,7 +43,7 @@ public sealed class OcclusionTests : IDisposable
     }
 
     [Fact]
-    public void A_thing_hears_once_that_it_is_hidden_by_a_wall_and_once_that_it_is_seen_again()
+    public void An_object_is_notified_once_when_a_wall_hides_it_and_when_it_is_visible_again()
     {
         var wall = Wall();
         _client.Step(3);
@@ -56,7 +56,7 @@ public sealed class OcclusionTests : IDisposable
     }
 
     [Fact]
-    public void Who_may_look_through_walls_does_so_at_once_but_not_behind_himself()
+    public void A_viewer_can_be_allowed_to_see_through_walls()
     {
         Wall();
         _client.Step();
@@ -71,7 +71,7 @@ public sealed class OcclusionTests : IDisposable
     }
 
     [Fact]
-    public void What_is_gone_is_not_watched_any_more()
+    public void Destroyed_objects_are_no_longer_watched()
     {
         EngineObject.Destroy(_occludee.SceneObject);
         _client.Step(3);

@@ -21,7 +21,7 @@ public sealed class StaticOcclusionTests
         """;
 
     [Fact]
-    public void Only_what_can_be_seen_from_the_room_of_the_camera_is_drawn()
+    public void Only_rooms_that_are_visible_from_the_cameras_room_are_drawn()
     {
         using var client = new Client(null, ("Test/Rooms", Rooms));
         EngineObject.Clone(Assets.Load<SceneObject>("Test/Rooms")!);
@@ -46,7 +46,7 @@ public sealed class StaticOcclusionTests
     }
 
     [Fact]
-    public void A_level_without_rooms_is_left_alone()
+    public void A_level_without_rooms_is_drawn_completely()
     {
         using var client = new Client();
         Assert.False(new SceneObject("Eye", typeof(Camera)).AddComponent<StaticOcclusionCamera>().Enabled);

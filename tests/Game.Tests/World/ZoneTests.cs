@@ -34,7 +34,7 @@ public sealed class ZoneTests : IDisposable
     [InlineData(3.5f, 2, 12)]
     [InlineData(4, 4, 25)]
     [InlineData(0.5f, 2, 3)]
-    public void Players_begin_about_a_metre_apart_on_the_ground(float width, float depth, int count)
+    public void Players_spawn_about_a_metre_apart_on_the_ground(float width, float depth, int count)
     {
         var zone = Zone<TeamSpawnZone>(new(width, 1, depth));
         zone.GeneratePoints();
@@ -46,7 +46,7 @@ public sealed class ZoneTests : IDisposable
     }
 
     [Fact]
-    public void The_places_to_begin_turn_with_the_zone_and_look_its_way()
+    public void Spawn_points_turn_with_their_zone()
     {
         var zone = Zone<TeamSpawnZone>(new(4, 1, 1), yaw: 90);
         var spawn = zone.GetSpawnPointAt(0);
@@ -62,7 +62,7 @@ public sealed class ZoneTests : IDisposable
     }
 
     [Fact]
-    public void A_bomb_lies_where_it_can_be_seen_from_above()
+    public void Places_for_the_bomb_are_visible_from_above()
     {
         var site = Zone<BombSite>(new(8, 2, 8));
         Block(new(10, 1.5f, 10), new(5, 0.2f, 5));
@@ -85,7 +85,7 @@ public sealed class ZoneTests : IDisposable
     [InlineData(30, 10, 20)]
     [InlineData(55, -10, 60)]
     [InlineData(330, 40, 300)]
-    public void A_following_camera_tilts_with_the_hand_but_never_over(float pitch, float look, float tilted)
+    public void The_following_camera_has_a_limited_tilt(float pitch, float look, float tilted)
     {
         var camera = new SceneObject("Camera").AddComponent<CameraCharacterFollower>();
         camera.Transform.EulerAngles = new(pitch, 0, 0);
@@ -94,7 +94,7 @@ public sealed class ZoneTests : IDisposable
     }
 
     [Fact]
-    public void A_wall_pushes_the_following_camera_closer()
+    public void A_wall_moves_the_following_camera_closer()
     {
         Block(new(0, 2, -1.7f), new(10, 4, 1));
         var target = new SceneObject("Target").Transform;

@@ -14,7 +14,7 @@ public sealed class ArmsRaceMatchTests
     private static int Level(ModeBed match, int viewer, int i) => match.See(viewer, i, player => player.GetLevel());
 
     [Fact]
-    public void Kills_lead_up_the_ladder_and_its_end_is_the_end()
+    public void Kills_lead_to_the_next_weapon_and_the_last_one_wins()
     {
         using var match = new ModeBed(2, "ArmsRace", "MerryYard");
         match.Begin(2);

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Tests.Match.Modes;
 public sealed class ArmsRaceTests
 {
     [Fact]
-    public void Everybody_sees_the_same_ladder_whenever_he_comes()
+    public void Late_joiners_see_the_same_levels_as_everybody()
     {
         using var bench = new Bench(clients: 3);
         var heard = new List<int>();
@@ -70,7 +70,7 @@ public sealed class ArmsRaceTests
     }
 
     [Fact]
-    public void A_new_rung_begins_without_kills()
+    public void A_new_level_starts_without_kills()
     {
         using var client = new Client();
         var player = new PhotonPlayer(true, 1, []);

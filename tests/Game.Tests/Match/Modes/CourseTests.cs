@@ -9,7 +9,7 @@ namespace Korvanth.Vashmere.Tests.Modes;
 public sealed class CourseTests
 {
     [Fact]
-    public void The_fight_for_the_hill_brings_everybody_into_the_level_anew()
+    public void Everybody_respawns_when_the_fight_for_the_hill_starts()
     {
         using var match = new ModeBed(2, "KingOfTheHill", "SaltPans", GameType.Private);
         match.Begin(2);
@@ -20,7 +20,7 @@ public sealed class CourseTests
     }
 
     [Fact]
-    public void Whoever_leaves_is_gone_at_once_and_nobody_looks_about_after_the_end()
+    public void Players_who_leave_are_removed_at_once_and_controls_are_blocked_after_the_end()
     {
         using var match = new MatchBed(3);
         match.Start();

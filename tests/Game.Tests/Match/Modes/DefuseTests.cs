@@ -40,7 +40,7 @@ public sealed class DefuseTests
     }
 
     [Fact]
-    public void Rounds_are_won_in_four_ways_and_half_of_them_win_the_match()
+    public void A_round_can_be_won_in_four_ways_and_the_majority_wins_the_match()
     {
         using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
         match.Begin(2);
@@ -130,7 +130,7 @@ public sealed class DefuseTests
     }
 
     [Fact]
-    public void A_master_may_leave_at_any_time_and_who_comes_late_sees_how_it_stands()
+    public void The_master_can_leave_at_any_time_and_late_joiners_see_the_score()
     {
         using var match = new ModeBed(6, "Defuse", "Saltgate");
         match.Begin(5);

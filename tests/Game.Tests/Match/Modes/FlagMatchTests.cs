@@ -18,7 +18,7 @@ public sealed class FlagMatchTests
         match[i].Do(() => Scenes.FindFirst<FlagStateView>() is { IsShown: true } view ? view.GetComponent<AlertStateView>()!.Text : "");
 
     [Fact]
-    public void A_flag_is_taken_lost_returned_and_brought_home()
+    public void A_flag_is_taken_dropped_returned_and_captured()
     {
         using var match = new ModeBed(4, "CaptureTheFlag", "SaltPans");
         match.Begin(3);

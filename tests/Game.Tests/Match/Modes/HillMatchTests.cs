@@ -14,7 +14,7 @@ public sealed class HillMatchTests
         match[i].Do(() => ((KingOfTheHillController)GameController.Instance).GetDominantTeam());
 
     [Fact]
-    public void Whoever_holds_the_hill_scores_and_the_last_point_is_held_against_everybody()
+    public void Holding_the_hill_scores_and_the_last_point_needs_a_hill_without_enemies()
     {
         using var match = new ModeBed(4, "KingOfTheHill", "SaltPans", GameType.Private);
         match.Begin(3);

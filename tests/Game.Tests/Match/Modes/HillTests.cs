@@ -9,7 +9,7 @@ public sealed class HillTests
     private const float Frame = 1 / 60f;
 
     [Fact]
-    public void A_hill_is_taken_alone_kept_when_empty_and_lost_only_in_the_middle()
+    public void A_hill_is_captured_without_enemies_and_kept_while_it_is_empty()
     {
         var (hill, holder, state) = (new HillContest(captureTime: 2), Team.None, ZoneState.Uncaptured);
 
@@ -38,7 +38,7 @@ public sealed class HillTests
     }
 
     [Fact]
-    public void A_light_runs_round_the_hill_and_only_real_changes_are_told()
+    public void Only_real_changes_of_the_hill_are_reported()
     {
         using var client = new Client();
         var floor = new SceneObject("Floor", typeof(BoxCollider));
@@ -74,7 +74,7 @@ public sealed class HillTests
     }
 
     [Fact]
-    public void One_hears_how_the_hill_goes_for_ones_own_side()
+    public void The_sounds_of_the_hill_depend_on_the_players_team()
     {
         using var client = new Client();
         Recipes.Open();

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Tests.Match.Modes;
 public sealed class LoadoutTests
 {
     [Fact]
-    public void Two_different_sets_are_offered_the_heavy_ones_more_often()
+    public void Two_different_loadouts_are_offered_and_heavy_ones_more_often()
     {
         using var client = GameContent.With(
             (

@@ -10,7 +10,7 @@ namespace Korvanth.Vashmere.Tests.Modes;
 public sealed class PumpkinTests
 {
     [Fact]
-    public void A_pumpkin_through_the_enemys_gate_scores_and_kills_do_not()
+    public void Only_pumpkins_in_the_enemys_gate_score()
     {
         using var match = new ModeBed(2, "PumpkinMayhem", "VesperHill", GameType.Private);
         match.Begin(2);

@@ -14,7 +14,7 @@ public sealed class RankedMatchTests
     private static Team Side(ModeBed match, int i) => match.See(1 - i, i, player => player.GetTeam());
 
     [Fact]
-    public void Sides_change_at_half_time_and_nothing_is_kept_from_the_first_half()
+    public void Teams_change_sides_at_half_time_and_lose_their_money_and_weapons()
     {
         using var match = new ModeBed(2, "RankedDefuse", "Saltgate", GameType.Private);
         match.Begin(2);
@@ -67,7 +67,7 @@ public sealed class RankedMatchTests
     }
 
     [Fact]
-    public void In_public_the_server_draws_the_sides_and_changes_them_and_who_gives_up_has_lost()
+    public void In_public_matches_the_server_assigns_the_teams_and_surrender_loses()
     {
         using var match = new ModeBed(2, "RankedDefuse", "Saltgate");
         match.Join(First);

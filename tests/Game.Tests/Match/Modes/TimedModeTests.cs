@@ -10,7 +10,7 @@ public sealed class TimedModeTests
     private static int Points(ModeBed match, int viewer, int i) => match.See(viewer, i, player => player.GetScore());
 
     [Fact]
-    public void In_the_arcade_everybody_scores_for_himself_with_a_weapon_of_chance()
+    public void In_free_for_all_players_score_alone_with_random_weapons()
     {
         using var match = new ModeBed(2, "Arcade", "MerryYard");
         match.Begin(2);
@@ -28,7 +28,7 @@ public sealed class TimedModeTests
     }
 
     [Fact]
-    public void Snipers_fly_and_are_paid_for_it()
+    public void Snipers_score_more_in_the_air()
     {
         using var match = new ModeBed(2, "SniperDuel", "SaltPans");
         match.Begin(2);

@@ -23,7 +23,7 @@ public sealed class TrainingTests : IDisposable
     public void Dispose() => _range.Dispose();
 
     [Fact]
-    public void Shots_at_the_board_choose_and_start_a_drill_that_ends_when_all_dummies_are_gone()
+    public void Shots_at_the_board_start_a_drill_that_ends_with_the_last_dummy()
     {
         Assert.Equal(Playing, _range.State(0));
         var states = new List<ModeStateInfo>();
@@ -73,7 +73,7 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void Nobody_stays_dead_or_runs_out_of_rounds_and_the_recoil_wall_follows()
+    public void Players_in_training_respawn_and_have_unlimited_ammunition()
     {
         _range[0].Do(() => GameController.Instance.KillLocalPlayer());
         _range.Until(() => _range.Player(0) == null || _range.Player(0)!.IsDead);
@@ -90,7 +90,7 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
-    public void The_course_behind_the_wall_does_not_draw_the_range()
+    public void The_course_behind_the_wall_does_not_draw_the_shooting_range()
     {
         Assert.True(IsRangeDrawn(16, 5));
         Assert.True(IsRangeDrawn(37, 16));

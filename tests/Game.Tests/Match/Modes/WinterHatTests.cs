@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Tests.Modes;
 public sealed class WinterHatTests
 {
     [Fact]
-    public void The_hat_scores_on_a_head_and_falls_with_it()
+    public void The_hat_scores_while_it_is_worn_and_drops_on_death()
     {
         using var match = new ModeBed(3, "WinterHat", "Candlemere", GameType.Private);
         match.Begin(2);

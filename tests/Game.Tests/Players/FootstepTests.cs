@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Player;
 
-namespace Korvanth.Tests.Game.Player;
+namespace Korvanth.Vashmere.Tests.Players;
 
 public sealed class FootstepTests
 {
@@ -24,7 +24,7 @@ public sealed class FootstepTests
     [InlineData(4, "RLRL")]
     [InlineData(2, "")]
     [InlineData(0.2f, "")]
-    public void Feet_fall_in_turn_and_are_heard_when_they_hurry(float speed, string heard)
+    public void Footsteps_are_heard_only_when_the_player_is_fast(float speed, string heard)
     {
         for (var i = 0; i < 125; i++)
             _steps.FollowSpeed(speed, Curve.One, i * Frame, Frame);
@@ -34,7 +34,7 @@ public sealed class FootstepTests
     }
 
     [Fact]
-    public void Steps_that_are_seen_are_heard_when_the_foot_comes_down()
+    public void Footsteps_are_heard_when_the_foot_touches_the_ground()
     {
         for (var i = 0; i < 300; i++)
         {

@@ -1,7 +1,7 @@
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
-namespace Korvanth.Tests.Game.Player;
+namespace Korvanth.Vashmere.Tests.Players;
 
 public sealed class HitParametersTests
 {
@@ -16,7 +16,7 @@ public sealed class HitParametersTests
     [InlineData(BipedBone.Spine2, 50, 30)]
     [InlineData(BipedBone.Hip, 250, 25)]
     [InlineData(BipedBone.LeftFoot, 0, 31)]
-    public void Each_part_of_a_body_loses_its_own_and_distance_takes_from_it(BipedBone bone, float distance, int expected)
+    public void Damage_depends_on_the_part_of_the_body_and_the_distance(BipedBone bone, float distance, int expected)
     {
         using var client = new Client(
             null,

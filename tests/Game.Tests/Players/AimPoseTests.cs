@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Player;
 
-namespace Korvanth.Tests.Game.Player;
+namespace Korvanth.Vashmere.Tests.Players;
 
 public sealed class AimPoseTests
 {
@@ -11,7 +11,7 @@ public sealed class AimPoseTests
     [InlineData(0, 200, 200)]
     [InlineData(-40, 30, 0)]
     [InlineData(50, 310, 350)]
-    public void A_weapon_points_where_its_player_looks(float pitch, float yaw, float body)
+    public void Weapons_point_where_the_player_looks(float pitch, float yaw, float body)
     {
         var model = Maths.Euler(0, body, 0);
         var weapon = model * Maths.Euler(6, -9, 4);
@@ -27,7 +27,7 @@ public sealed class AimPoseTests
     }
 
     [Fact]
-    public void A_spine_bends_only_so_far()
+    public void The_spine_has_a_maximum_bend()
     {
         var angles = SpineBend.Angles(new(-85, 100, 0), Vector3.Zero, Vector3.Zero, 58, 75);
         Assert.Equal(new Vector2(-58, 75), angles);
@@ -38,6 +38,6 @@ public sealed class AimPoseTests
     [InlineData(-1, 0, 1)]
     [InlineData(0, 1, 2)]
     [InlineData(1, 0, 3)]
-    public void The_eye_is_shaken_from_where_the_shot_came(float x, float z, int side) =>
+    public void A_hit_shakes_the_camera_from_the_direction_of_the_shot(float x, float z, int side) =>
         Assert.Equal(side, PlayerMainCamera.Side(new(x, 0.2f, z), Vector3.UnitZ));
 }

@@ -1,7 +1,7 @@
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 
-namespace Korvanth.Tests.Game.Player;
+namespace Korvanth.Vashmere.Tests.Players;
 
 public sealed class AnimatorSyncTests
 {
@@ -55,7 +55,7 @@ public sealed class AnimatorSyncTests
     }
 
     [Fact]
-    public void Others_fade_into_a_state_like_its_owner_and_then_follow_its_time()
+    public void Remote_animators_fade_into_a_state_and_then_follow_its_time()
     {
         using var client = Open();
         var (owner, sync) = Make();
@@ -84,7 +84,7 @@ public sealed class AnimatorSyncTests
     }
 
     [Fact]
-    public void Some_states_look_different_to_others_and_a_hidden_copy_only_remembers()
+    public void Remote_players_can_use_other_states_and_hidden_ones_only_store_them()
     {
         using var client = Open();
         var (copy, sync) = Make();
@@ -113,7 +113,7 @@ public sealed class AnimatorSyncTests
     [Theory]
     [InlineData(0.25f, 1, 0.225f)]
     [InlineData(0.75f, 2, 0.075f)]
-    public void Between_two_snapshots_a_state_changes_when_its_owner_changed_it(float factor, int state, float time)
+    public void Between_two_snapshots_a_state_changes_at_the_right_time(float factor, int state, float time)
     {
         var from = Hands(
             10,
@@ -140,7 +140,7 @@ public sealed class AnimatorSyncTests
     }
 
     [Fact]
-    public void Between_two_snapshots_a_loop_goes_on_over_its_end()
+    public void Between_two_snapshots_a_loop_continues_past_its_end()
     {
         var from = Hands(10, new() { StateHash = 1, NormalizedTime = 0.9f });
         var to = Hands(10.1f, new() { StateHash = 1, NormalizedTime = 0.1f });
@@ -148,7 +148,7 @@ public sealed class AnimatorSyncTests
     }
 
     [Fact]
-    public void A_history_shows_a_state_that_had_ended_before_the_snapshot()
+    public void The_history_shows_states_that_ended_before_the_snapshot()
     {
         using var client = Open();
         var (owner, sync) = Make();
