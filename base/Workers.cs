@@ -29,7 +29,8 @@ public sealed partial class Workers : TaskScheduler
 
     private Workers() => _areStarted = new(Start);
 
-    public override int MaximumConcurrencyLevel { get; } = Math.Max(1, Environment.ProcessorCount - 1);
+    // At least two: pictures that somebody looks at must not wait for the lighting of a whole level.
+    public override int MaximumConcurrencyLevel { get; } = Math.Max(2, Environment.ProcessorCount - 1);
 
     public static Task Run(Action work) => Task.Factory.StartNew(work, default, TaskCreationOptions.DenyChildAttach, _all);
 

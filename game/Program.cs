@@ -39,24 +39,32 @@ practice.RoomsPort = () => home.RoomsPort;
 // By the time that the menu asks for it, the backend runs.
 if (args.Length == 0)
     _ = Task.Run(home.Open);
-using (var folder = PlayerFolder.Take(UserFolder.Path))
-using (var app = new App(new AppOptions { Headless = false, DataFolder = folder.Path }))
+try
 {
-    using (app.Enter())
+    using (var folder = PlayerFolder.Take(UserFolder.Path))
+    using (var app = new App(new AppOptions { Headless = false, DataFolder = folder.Path }))
     {
-        Recipes.Open();
-        PausePages.Add(new SettingsPausePage());
-        if (args is [var name, ..] && LevelCatalog.GetAllLevels().FirstOrDefault(level => level.Name == name) is { } level)
+        using (app.Enter())
         {
-            EmbeddedRooms.Enable(rooms);
-            LevelTesting.Begin(level);
+            Recipes.Open();
+            PausePages.Add(new SettingsPausePage());
+            if (args is [var name, ..] && LevelCatalog.GetAllLevels().FirstOrDefault(level => level.Name == name) is { } level)
+            {
+                EmbeddedRooms.Enable(rooms);
+                LevelTesting.Begin(level);
+            }
+            else
+            {
+                HomeServer.Current = home;
+                Scenes.Load(args.Length > 0 ? args[0] : "Main", additive: false);
+            }
         }
-        else
-        {
-            HomeServer.Current = home;
-            Scenes.Load(args.Length > 0 ? args[0] : "Main", additive: false);
-        }
+        app.Run();
     }
-    app.Run();
+}
+catch (NoWindowException refusal)
+{
+    LogFile.Refuse(refusal.Message);
+    return;
 }
 home.AwaitOthers();

@@ -140,23 +140,26 @@ public sealed class BakedSolid : Renderer
             if (kept != null)
             {
                 app.Post(() => Take(kept.Light, kept.Mesh));
-                // Better lighting is not urgent: the start of the game comes first, and the player may leave soon.
-                if (kept.IsFinished || _gone.Token.WaitHandle.WaitOne(_patience))
+                if (kept.IsFinished)
                     return;
             }
-            var finished = FromDisk(Finish.Good);
             var sights = kept?.Light.Sights;
             if (kept == null)
             {
-                var first = finished ?? Draft();
+                var stored = FromDisk(Finish.Good);
+                var first = stored ?? Draft();
                 app.Post(() => Take(first));
-                sights = first.Sights;
-                Keep(first, isFinished: finished != null);
-                if (finished != null)
+                Keep(first, isFinished: stored != null);
+                if (stored != null)
                     return;
+                sights = first.Sights;
             }
+            // Better lighting is not urgent: the start of the game and the levels that the player may enter come first.
+            do if (_gone.Token.WaitHandle.WaitOne(_patience))
+                return;
+            while (LevelAhead.IsBusy);
             // Leaves some cores for the running game.
-            finished ??= Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4), sights);
+            var finished = FromDisk(Finish.Good) ?? Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4), sights);
             app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
             Keep(finished, isFinished: true);
         }

@@ -169,10 +169,11 @@ public sealed class Rays
     {
         var a = (n.Lo - o) * inv;
         var b = (n.Hi - o) * inv;
-        var lo = Vector3.Min(a, b);
-        var hi = Vector3.Max(a, b);
-        float t0 = MathF.Max(MathF.Max(lo.X, lo.Y), MathF.Max(lo.Z, 0)),
-            t1 = MathF.Min(MathF.Min(hi.X, hi.Y), MathF.Min(hi.Z, far));
+        // Nothing here is NaN, so the single instructions of the processor are sufficient.
+        var lo = Vector3.MinNative(a, b);
+        var hi = Vector3.MaxNative(a, b);
+        float t0 = float.MaxNative(float.MaxNative(lo.X, lo.Y), float.MaxNative(lo.Z, 0)),
+            t1 = float.MinNative(float.MinNative(hi.X, hi.Y), float.MinNative(hi.Z, far));
         return t0 <= t1 ? t0 : float.MaxValue;
     }
 
@@ -180,6 +181,7 @@ public sealed class Rays
     /// Finds the nearest hit: the index of the triangle, the distance, the barycentric weights, and whether its back was hit. Returns -1
     /// for none.
     /// </summary>
+    [SkipLocalsInit]
     public int Hit(Vector3 o, Vector3 d, float far, out float dist, out float bu, out float bv, out bool back, bool any = false)
     {
         Span<int> stack = stackalloc int[64];

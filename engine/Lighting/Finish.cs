@@ -7,7 +7,7 @@ namespace Korvanth.Engine.Lighting;
 public sealed record Finish(int Step, int Rays, int Bounces)
 {
     /// <summary>Takes seconds, for the first picture.</summary>
-    public static readonly Finish Draft = new(5, 24, 1);
+    public static readonly Finish Draft = new(5, 16, 1);
 
     /// <summary>Takes about a minute during the game.</summary>
     public static readonly Finish Good = new(1, 64, 2);

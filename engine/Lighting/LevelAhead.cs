@@ -31,6 +31,16 @@ internal sealed class LevelAhead
     /// <summary>One core stays free, because the player is still in the menu.</summary>
     private static int UrgentThreads => Math.Max(1, Environment.ProcessorCount - 1);
 
+    /// <summary>A level is being built for the player's next match.</summary>
+    public static bool IsBusy
+    {
+        get
+        {
+            lock (_access)
+                return _latest is { _work.IsCompleted: false };
+        }
+    }
+
     public float Progress => _baker?.Progress ?? 0;
 
     /// <param name="isUrgent">A player is about to enter the level, so it takes the place of another one.</param>

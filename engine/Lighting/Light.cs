@@ -32,8 +32,12 @@ public sealed class Light(Surroundings from)
         if (direction.Y < 0)
             return Vector3.Lerp(Horizon, Ground, Maths.Smooth(0, .25f, -direction.Y)) * SkyPower;
         var sky = Vector3.Lerp(Horizon, Zenith, MathF.Pow(Maths.Smooth(-.06f, SkyCurve, direction.Y), .70f));
-        float towardsSun = MathF.Max(0, -Vector3.Dot(direction, SunDirection));
-        return (sky + Sun * (.10f * MathF.Pow(towardsSun, 6) + .05f * MathF.Pow(towardsSun, 40))) * SkyPower;
+        // Products are much faster than powers, and baking asks millions of times.
+        float towardsSun = MathF.Max(0, -Vector3.Dot(direction, SunDirection)),
+            to2 = towardsSun * towardsSun,
+            to8 = to2 * to2 * to2 * to2,
+            to16 = to8 * to8;
+        return (sky + Sun * (.10f * to2 * to2 * to2 + .05f * to16 * to16 * to8)) * SkyPower;
     }
 }
 

@@ -15,6 +15,12 @@ internal sealed class PracticeMind : Component, IInputSimulator
 {
     private const float TeamPause = 0.5f;
 
+    /// <summary>
+    /// Seconds for which a bot gives people the first choice of a team. The match waits as well, so nobody misses its first round while the
+    /// map is loading or while they read about the controls.
+    /// </summary>
+    private const float Courtesy = 60;
+
     // Seconds between two looks around, and between two decisions.
     private const float LookPause = 0.1f;
     private const float ThinkPause = 0.3f;
@@ -51,6 +57,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
     private PracticeAims? _aims;
     private PracticeAim? _aim;
     private Vector3? _whim;
+    private float? _courtesyEnds;
     private float _nextTeamRequest,
         _nextLook,
         _nextThought,
@@ -87,7 +94,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
         var controls = PlayerControls.Instance;
         if (!GameController.HasInstance || controls == null)
         {
-            (_ways, _aims) = (null, null);
+            (_ways, _aims, _courtesyEnds) = (null, null, null);
             return;
         }
         if (controls.SourceType == InputSource.InputSimulator)
@@ -103,6 +110,12 @@ internal sealed class PracticeMind : Component, IInputSimulator
     {
         _nextTeamRequest = Time.Now + TeamPause;
         var players = PhotonNetwork.playerList;
+        if (PhotonNetwork.player.IsBot() && GameController.Instance.CurrentStateId == MatchStates.WaitingForPlayers)
+        {
+            _courtesyEnds ??= Time.Now + Courtesy;
+            if (Time.Now < _courtesyEnds && players.Any(player => !player.IsBot() && player.GetTeam() == Team.None))
+                return;
+        }
         // Bots choose one after the other. Otherwise all of them would join the same team.
         if (players.Any(player => player.actorID < PhotonNetwork.player.actorID && player.IsBot() && player.GetTeam() == Team.None))
             return;

@@ -57,8 +57,22 @@ public sealed partial class LogFile : TextWriter
     private static void Report(Exception failure)
     {
         Console.Error.WriteLine(failure);
+        Show($"{failure.Message}\n\nMore about it: {Path}", "Vashmere has stopped");
+    }
+
+    /// <summary>Tells the player why the game cannot start.</summary>
+    public static void Refuse(string reason)
+    {
+        Console.Error.WriteLine(reason);
+        Show(reason, "Vashmere cannot start");
+        Environment.ExitCode = 1;
+    }
+
+    /// <summary>Shows a message to players who have no console.</summary>
+    private static void Show(string text, string title)
+    {
         if (OperatingSystem.IsWindows() && GetConsoleWindow() == 0)
-            MessageBox(0, $"{failure.Message}\n\nMore about it: {Path}", "Vashmere has stopped", ErrorSign);
+            MessageBox(0, text, title, ErrorSign);
     }
 
     [LibraryImport("kernel32.dll")]

@@ -7,7 +7,7 @@ public sealed class PictureFactAttribute : FactAttribute
 {
     public PictureFactAttribute()
     {
-        if (!GraphicsDevice.HasScreen)
+        if (LinuxScreen.Problem != null)
             Skip = "There is no screen: run it with xvfb-run.";
     }
 }

@@ -100,15 +100,17 @@ internal sealed class GraphicsDevice
         {
             if (_only.Device != null)
                 throw new InvalidOperationException("A process can have one window, and this one has it already.");
+            if (LinuxScreen.Problem is { } problem)
+                throw new NoWindowException(problem);
             return _only.Device =
                 Open(title, width, height, ConfigFlags.ResizableWindow | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0))
-                ?? throw new InvalidOperationException("No window can be opened here: there is no screen, or no OpenGL 3.3.");
+                ?? throw new NoWindowException("The game needs OpenGL 3.3. Try a newer driver for your graphics card.");
         }
     }
 
     private static GraphicsDevice? Open(string title, int width, int height, ConfigFlags flags)
     {
-        if (!HasScreen)
+        if (LinuxScreen.Problem != null)
             return null;
         // Laptops with two graphics chips use the fast one if this library is loaded.
         if (OperatingSystem.IsWindows())
@@ -119,12 +121,6 @@ internal sealed class GraphicsDevice
         Raylib.SetExitKey(KeyboardKey.Null);
         return Raylib.IsWindowReady() ? new() : null;
     }
-
-    /// <summary>Without a display, the library would end the process.</summary>
-    internal static bool HasScreen =>
-        !OperatingSystem.IsLinux()
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
-        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
 
     private static void ServeHidden(TaskCompletionSource<GraphicsDevice?> opened)
     {

@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
@@ -36,6 +37,10 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     /// <summary>The map's fixed cameras. Only for spectators without a team.</summary>
     [Field]
     private CameraNavigator _cameraNavigator = null!;
+
+    /// <summary>Tells players without a life that the next round brings them back.</summary>
+    [Field]
+    private SceneObject _nextRound = null!;
 
     // The colours of outlines:
 
@@ -95,6 +100,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
             StartRoutine(KeepOutlined());
             _cameraNavigator.SetVisible(_cameraNavigator.IsInitialized);
         }
+        _nextRound.SetActive(_match is DefuseController && _match.GetLocalTeam() != Team.Spectator);
         _anywhere.Transform.SetFirst();
         _anywhere.SceneObject.SetActive(true);
         MarkerControls.Instance!.Sides = _match.GetLocalTeam() switch

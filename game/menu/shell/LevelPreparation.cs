@@ -15,7 +15,8 @@ internal static class LevelPreparation
         yield return new WaitSeconds(Pause);
         if (menu == null)
             yield break;
-        foreach (var level in LevelCatalog.GetAllLevels())
+        // The first match will probably take place where most modes are played.
+        foreach (var level in LevelCatalog.GetAllLevels().OrderByDescending(level => level.GameModes.Length))
         {
             var work = LevelLoading.BuildPicture(level, isNext: false);
             if (work.IsCompleted)

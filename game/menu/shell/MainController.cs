@@ -198,12 +198,20 @@ public sealed class MainController : Component
         }
     }
 
-    /// <summary>Hides the splash screen. At the very first start it waits until the terrace has been built.</summary>
+    /// <summary>
+    /// Hides the splash screen. After an update it waits until the terrace has been built. New players read the agreement meanwhile.
+    /// </summary>
     private IEnumerator Uncover()
     {
         var terrace = Scenes.FindFirst<TerracePicture>();
         var end = Time.UnscaledNow + LongestWaitForTerrace;
-        while (!App.Current.Options.Headless && terrace != null && !terrace.Arrival.IsDone && Time.UnscaledNow < end)
+        while (
+            !App.Current.Options.Headless
+            && !_privacyPoliceDialog.IsOpened
+            && terrace != null
+            && !terrace.Arrival.IsDone
+            && Time.UnscaledNow < end
+        )
             yield return null;
         if (this == null)
             yield break;

@@ -21,6 +21,19 @@ public sealed class PracticeTests
     }
 
     [Fact]
+    public void The_match_begins_once_the_person_has_chosen_a_team()
+    {
+        using var match = new MatchBed(3) { IsPractice = true, People = 1 };
+        match.Join(0);
+        Fill(match, first: 1);
+        match.Run(20);
+        Assert.Equal(WaitingForPlayers, match.State(0));
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.State(0) == Warmup, 5);
+        Assert.True(match[0].Do(() => Count(Team.Tr)) > 0);
+    }
+
+    [Fact]
     public void A_raider_brings_the_bomb_to_a_site_and_it_explodes()
     {
         using var match = BeginDefuse(Team.Ct);
