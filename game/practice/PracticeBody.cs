@@ -137,7 +137,7 @@ internal sealed class PracticeBody
         if (LevelWays.Flat(_ahead - place) > 1)
             Heading = _ahead - place;
         Walk(player, next - place);
-        if (PlayerControls.Instance?.CanMove != false)
+        if (PlayerControls.Instance.IfAlive()?.CanMove != false)
             WatchForObstacles(place, ways);
         else
             _stuckSince = Time.Now;
