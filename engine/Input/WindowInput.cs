@@ -53,6 +53,8 @@ internal sealed class WindowInput(InputState state)
 
     private void ReadMouse()
     {
+        var wheel = Raylib.GetMouseWheelMove();
+        bool isUsed = wheel != 0;
         for (int i = 0; i < 3; i++)
         {
             bool isPressed = Raylib.IsMouseButtonPressed((MouseButton)i);
@@ -60,13 +62,15 @@ internal sealed class WindowInput(InputState state)
                 state.Press(i);
             if (Raylib.IsMouseButtonReleased((MouseButton)i))
                 state.Release(i);
-            for (int missed = _quickClicks.CountMissed(i, isPressed); missed > 0; missed--)
+            int missed = _quickClicks.CountMissed(i, isPressed);
+            isUsed |= isPressed || missed > 0;
+            for (; missed > 0; missed--)
             {
                 state.Press(i);
                 state.Release(i);
             }
         }
-        state.Scroll(Raylib.GetMouseWheelMove());
+        state.Scroll(wheel);
         var scale = new Vector2(Screen.Width, Screen.Height) / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
         bool isHeld = state.IsPointerCaptured && _hasFocus;
         if (isHeld != _isHeld)
@@ -86,8 +90,8 @@ internal sealed class WindowInput(InputState state)
         else
         {
             var at = Raylib.GetMousePosition() * scale;
-            // Keys move the pointer too: it stays where they have put it until the hand moves.
-            if (at != _pointer)
+            // Keys move the pointer too. It stays where they have put it until the player uses the mouse.
+            if (at != _pointer || isUsed)
                 state.PointTo(new(at.X, Screen.Height - at.Y));
             _pointer = at;
         }

@@ -1,53 +1,33 @@
 using Korvanth.Zenk.Server.Clans;
-using Korvanth.Zenk.Server.Inventory;
-using Korvanth.Zenk.Server.Stats;
 using Korvanth.Zenk.Server.Tables;
-using MatchRecordKeys = Korvanth.Rooms.Match.MatchRecordKeys;
-using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Zenk.Server.Players;
 
 /// <summary>
-/// Bots with a history and their own clans, so that a single player does not find an empty game. They accept friend requests,
-/// join parties and accept others in their clans after a moment. They never send messages.
+/// What the bots do while players are online, so that a single player does not find an empty game. They accept friend requests, join parties
+/// and accept others in their clans after a moment. They never send messages.
 /// </summary>
 internal sealed class PracticePeople(Backend backend) : Service(backend)
 {
-    private const int Matches = 96;
-    private const int Battles = 18;
-    private const int TeamSize = 5;
-    private const long WayIntoRoom = 60 * 1000;
+    /// <summary>The time that a bot may need to join a match, in milliseconds.</summary>
+    private const long JoinTime = 60 * 1000;
     private const long Hour = 60 * 60 * 1000;
 
-    /// <summary>The delay of their answers.</summary>
-    private const long Hesitation = 3000;
-    private static readonly TimeSpan _glance = TimeSpan.FromSeconds(1.5);
+    /// <summary>The delay of their answers, in milliseconds.</summary>
+    private const long AnswerDelay = 3000;
+    private static readonly TimeSpan _interval = TimeSpan.FromSeconds(1.5);
 
-    private static readonly string[] _levels = ["Saltgate", "Candlemere", "LanternHall", "VesperHill"];
-    private static readonly string[] _guns = ["akr", "m4", "awm", "deagle", "p90", "usp"];
-    private static readonly int[] _ranks = [.. Table.Read("ranks").Lines.Select(rank => rank.Int("below"))];
-
-    private readonly Person[] _people =
-    [
-        .. Table
-            .Read("people")
-            .Lines.Select(line => new Person(IdOf(line["name"]), line["name"], line["clan"], line.Int("level"), line.Int("rating"))),
-    ];
+    private readonly PracticePerson[] _people = PracticePerson.ReadAll();
     private readonly Dictionary<string, OnlineStatus> _status = [];
     private readonly Dictionary<string, long> _calledAt = [];
 
     private Random Dice => Backend.Options.Dice;
 
-    private sealed record Person(string Id, string Name, string Clan, int Level, int Rating)
-    {
-        public int Rank => Array.FindIndex(_ranks, bound => bound > Rating) is var rank and >= 0 ? rank : _ranks.Length - 1;
-    }
-
     public void Start()
     {
         if (!Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id}"))
-            Settle();
-        Live();
+            new PracticeHistory(Backend, _people).Create();
+        Update();
     }
 
     public OnlineStatus GetStatus(string id) => _status.GetValueOrDefault(id, OnlineStatus.StateOffline);
@@ -102,7 +82,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         [.. Db.All($"SELECT other FROM relation WHERE status = {RelationshipStatus.Friend} AND player IN {players}", row => row.Text(0))];
 
     private bool IsBusy(string id) =>
-        Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id, -WayIntoRoom) > Backend.World.Uptime - WayIntoRoom;
+        Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id, -JoinTime) > Backend.World.Uptime - JoinTime;
 
     private PracticeAccount Equip(string id)
     {
@@ -121,221 +101,32 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         );
     }
 
-    private void Settle()
+    private void Update()
     {
-        foreach (var person in _people)
-            Create(person);
-        foreach (var clan in Table.Read("clans").Lines)
-            Found(clan);
-        for (var i = 0; i < Matches; i++)
-            Backend.Matches.Add(Remember(i));
-        for (var i = 0; i < Battles; i++)
-            Backend.Matches.Add(RememberBattle(i));
-    }
-
-    private void Create(Person person)
-    {
-        Backend.Players.Create(person.Id, []);
-        var games = 6 + person.Level * 9;
-        Db.Execute(
-            $"UPDATE player SET name = {person.Name}, seconds = {games * 600}, registered = {Now - person.Level * 72 * Hour} WHERE id = {person.Id}"
-        );
-        Set("level_id", person.Level);
-        Set("level_xp", Dice.Next(3000));
-        var skill = person.Rating / 1100.0;
-        foreach (var (mode, share) in (ReadOnlySpan<(string, double)>)[("defuse", 0.4), ("deathmatch", 0.35), ("rankeddefuse", 0.25)])
-            Play(mode, (int)(games * share), skill);
-
-        var ranked = games / 4;
-        var isCalibrated = ranked >= 10;
-        Set("ranked_calibration_match_count", Math.Min(10, ranked));
-        Set("ranked_played_matches", ranked);
-        Set("ranked_won_match_count", (int)(ranked * Math.Clamp(skill * 0.5, 0.3, 0.7)));
-        Set("ranked_current_mmr", person.Rating);
-        if (isCalibrated)
-        {
-            Set("ranked_rank", person.Rank);
-            Set("ranked_best_rank", Math.Min(_ranks.Length - 1, person.Rank + Dice.Next(2)));
-        }
-        foreach (
-            var badge in Backend
-                .Catalogue.All.Where(item => item.Kind == "Badge")
-                .OrderBy(_ => Dice.Next())
-                .Take(person.Level / 12)
-                .ToArray()
-        )
-            Backend.Belongings.Give(person.Id, badge.Id);
-
-        void Set(string name, int value) => Backend.Stats.Set(person.Id, name, value);
-
-        void Play(string mode, int matches, double skilled)
-        {
-            var kills = (int)(matches * 13 * skilled);
-            var shots = kills * 19;
-            Set($"{mode}_games_played", matches);
-            Set($"{mode}_kills", kills);
-            Set($"{mode}_deaths", matches * 13);
-            Set($"{mode}_assists", matches * 3);
-            Set($"{mode}_shots", shots);
-            Set($"{mode}_hits", shots / 5);
-            Set($"{mode}_headshots", (int)(kills * 0.3 * skilled));
-            Set($"{mode}_damage", kills * 104);
-            // Every player has other favourite weapons.
-            foreach (var (place, gun) in _guns.OrderBy(_ => Dice.Next()).Index())
-            {
-                var part = 1.0 / (2 << place);
-                Set($"gun_{mode}_{gun}_kills", (int)(kills * part));
-                Set($"gun_{mode}_{gun}_shots", (int)(shots * part));
-                Set($"gun_{mode}_{gun}_hits", (int)(shots * part / 5));
-                Set($"gun_{mode}_{gun}_headshots", (int)(kills * part * 0.3));
-            }
-        }
-    }
-
-    private void Found(Table.Line clan)
-    {
-        var (id, tag) = (ClanIdOf(clan["tag"]), clan["tag"]);
-        var members = _people.Where(person => person.Clan == tag).OrderByDescending(person => person.Level).ToArray();
-        var type = Enum.Parse<ClanType>(clan["type"]);
-        Db.Execute(
-            $"INSERT INTO clan VALUES ({id}, {clan["name"]}, {tag}, {type}, '', {Now - members[0].Level * 48 * Hour}, 20, {clan["description"]}, {Backend.Seasons.Current}, 0)"
-        );
-        foreach (var (place, member) in members.Index())
-        {
-            int role =
-                place == 0 ? Roles.Leader
-                : place == 1 ? 10
-                : place < 4 ? 100
-                : Roles.Member;
-            Db.Execute($"INSERT INTO clan_member VALUES ({member.Id}, {id}, {role}, {Now - member.Level * 40 * Hour}, 0, 0)");
-            Backend.ActAs(member.Id, () => Backend.ClanMessages.Log(id, ClanNews.Joined, new ClanLogMessage { PrimaryMember = member.Id }));
-        }
-        var rating = (int)members.Average(member => member.Rating);
-        var own = new Dictionary<string, int>
-        {
-            ["clan_ranked_current_mmr"] = rating,
-            ["clan_ranked_rank"] = Array.FindIndex(_ranks, bound => bound > rating),
-            ["clan_ranked_played_matches"] = 20 + members.Length * 4,
-            ["clan_ranked_won_match_count"] = 8 + members.Length * 2,
-            ["clan_ranked_calibration_match_count"] = 10,
-        };
-        Backend.ClanStats.Store(id, own, new Dictionary<string, IReadOnlyDictionary<string, int>>());
-    }
-
-    private FinishedMatch Remember(int number)
-    {
-        var players = _people.OrderBy(_ => Dice.Next()).Take(2 * TeamSize).ToArray();
-        var isRanked = number % 3 == 0;
-        var match = Begin($"practice{number:000}", isRanked ? "RankedDefuse" : "Defuse", out var winner);
-        foreach (var (place, player) in players.Index())
-        {
-            var team = 1 + place % 2;
-            match.Players.Add(Describe(player, team, isRanked ? (team == winner ? 1 : -1) * Dice.Next(12, 30) : 0, isRanked));
-        }
-        return match;
-    }
-
-    private FinishedMatch RememberBattle(int number)
-    {
-        var clans = Table.Read("clans").Lines.OrderBy(_ => Dice.Next()).Take(2).ToArray();
-        var match = Begin($"practicebattle{number:000}", "ClanRankedDefuse", out var winner);
-        match.MatchType = MatchType.ClanBattle;
-        foreach (var (place, clan) in clans.Index())
-        {
-            var team = 1 + place;
-            var change = (team == winner ? 1 : -1) * Dice.Next(12, 30);
-            var members = _people.Where(person => person.Clan == clan["tag"]).Take(TeamSize);
-            match.Clans.Add(
-                new MatchClan
-                {
-                    ClanId = ClanIdOf(clan["tag"]),
-                    ClanName = clan["name"],
-                    ClanTag = clan["tag"],
-                    Properties =
-                    {
-                        Number(MatchRecordKeys.Team, team),
-                        Number(MatchRecordKeys.Rank, 4),
-                        Number(MatchRecordKeys.DeltaMmr, change),
-                    },
-                    Players = { members.Select(member => Describe(member, team, change, isRanked: true)) },
-                }
-            );
-        }
-        return match;
-    }
-
-    /// <summary>A random time in the last three weeks.</summary>
-    private FinishedMatch Begin(string id, string mode, out int winner)
-    {
-        var finished = Now - Hour / 2 - (long)(Dice.NextDouble() * 21 * 24 * Hour);
-        winner = Dice.Next(1, 3);
-        var lost = Dice.Next(2, 9);
-        return new FinishedMatch
-        {
-            MatchId = id,
-            StartDate = finished - Hour / 2,
-            FinishDate = finished,
-            Properties =
-            {
-                Text(MatchRecordKeys.LevelName, _levels[Dice.Next(_levels.Length)]),
-                Text(MatchRecordKeys.GameMode, mode),
-                Number(MatchRecordKeys.WinTeam, winner),
-                Number(MatchRecordKeys.Score + "Tr", winner == 1 ? 10 : lost),
-                Number(MatchRecordKeys.Score + "Ct", winner == 2 ? 10 : lost),
-            },
-        };
-    }
-
-    private MatchPlayer Describe(Person player, int team, int change, bool isRanked)
-    {
-        var kills = (int)(Dice.Next(5, 20) * player.Rating / 1100.0);
-        return new MatchPlayer
-        {
-            PlayerId = player.Id,
-            PlayerName = player.Name,
-            Properties =
-            {
-                Number(MatchRecordKeys.Team, team),
-                Number(MatchRecordKeys.Kills, kills),
-                Number(MatchRecordKeys.Deaths, Dice.Next(6, 17)),
-                Number(MatchRecordKeys.Assists, Dice.Next(0, 7)),
-                Number(MatchRecordKeys.Score, kills * 2 + Dice.Next(8)),
-                Number(MatchRecordKeys.Mvp, Dice.Next(4)),
-                Number(MatchRecordKeys.Ping, Dice.Next(12, 60)),
-                Number(MatchRecordKeys.Rank, isRanked ? player.Rank : -1),
-                Number("Mmr", player.Rating),
-                Number(MatchRecordKeys.DeltaMmr, change),
-            },
-        };
-    }
-
-    private void Live()
-    {
-        var awake = WhoIsAwake();
-        foreach (var (place, person) in awake.Index())
-            Look(person, place);
+        foreach (var (place, person) in SortByPresence().Index())
+            UpdateStatus(person, place);
         AcceptFriends();
         AcceptInvitations();
         AcceptClanRequests();
         PlayForFriends();
-        Backend.After(_glance, Live);
+        Backend.After(_interval, Update);
     }
 
     /// <summary>
-    /// Those who are here first. Everybody has other hours, but friends of somebody who plays come more often: nobody shall find only
-    /// strangers.
+    /// Returns the bots that are most likely online first. This changes every hour. Friends of players are online more often, so that players do
+    /// not only meet strangers.
     /// </summary>
-    private Person[] WhoIsAwake()
+    private PracticePerson[] SortByPresence()
     {
-        const uint friendsComeOftener = 10;
+        const uint friendBonus = 10;
         var friends = FriendsOf(Backend.Sessions.All.Select(session => session.PlayerId));
-        uint Sleepiness(Person person) =>
-            (uint)HashCode.Combine(person.Level, person.Rating, Now / Hour) % 1000 / (friends.Contains(person.Id) ? friendsComeOftener : 1);
-        return [.. _people.OrderBy(Sleepiness)];
+        uint Absence(PracticePerson person) =>
+            (uint)HashCode.Combine(person.Level, person.Rating, Now / Hour) % 1000 / (friends.Contains(person.Id) ? friendBonus : 1);
+        return [.. _people.OrderBy(Absence)];
     }
 
-    /// <summary>Some are always here, and all others as long as a party or a match wants them.</summary>
-    private void Look(Person person, int place)
+    /// <summary>The first bots are always online, and all others as long as they are in a party or a match.</summary>
+    private void UpdateStatus(PracticePerson person, int place)
     {
         const int online = 18,
             away = 4;
@@ -358,7 +149,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     private void AcceptFriends()
     {
         var asked = Db.All(
-            $"SELECT player, other FROM relation WHERE player IN {_people.Select(person => person.Id)} AND status = {RelationshipStatus.RequestInitiator} AND changed < {Now - Hesitation}",
+            $"SELECT player, other FROM relation WHERE player IN {_people.Select(person => person.Id)} AND status = {RelationshipStatus.RequestInitiator} AND changed < {Now - AnswerDelay}",
             row => (Person: row.Text(0), Asking: row.Text(1))
         );
         foreach (var (person, asking) in asked)
@@ -369,7 +160,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     {
         var invited = Backend
             .Lobbies.Invitations.Where(i =>
-                i.Invitation.Date < Now - Hesitation && _people.Any(person => person.Id == i.Invitation.Invited)
+                i.Invitation.Date < Now - AnswerDelay && _people.Any(person => person.Id == i.Invitation.Invited)
             )
             .ToArray();
         foreach (var (lobby, invitation) in invited)
@@ -390,7 +181,9 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         var asked = Db.All(
             $"""
             SELECT r.player, m.player FROM clan_request r JOIN clan_member m ON m.clan = r.clan AND m.role = {Roles.Leader}
-            WHERE r.invitation = 0 AND r.closed = 0 AND r.created < {Now - Hesitation} AND m.player IN {_people.Select(person => person.Id)}
+            WHERE r.invitation = 0 AND r.closed = 0 AND r.created < {Now - AnswerDelay} AND m.player IN {_people.Select(person =>
+                person.Id
+            )}
             """,
             row => (Asking: row.Text(0), Leader: row.Text(1))
         );
@@ -401,21 +194,5 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     public static string IdOf(string name) =>
         "person" + Convert.ToHexStringLower(System.Text.Encoding.UTF8.GetBytes(name)).PadRight(18, '0')[..18];
 
-    private static string ClanIdOf(string tag) => "practiceclan" + tag.ToLowerInvariant();
-
-    private static Property Number(string name, int value) =>
-        new()
-        {
-            Name = name,
-            Type = PropertyType.Int,
-            IntValue = value,
-        };
-
-    private static Property Text(string name, string value) =>
-        new()
-        {
-            Name = name,
-            Type = PropertyType.String,
-            StringValue = value,
-        };
+    public static string ClanIdOf(string tag) => "practiceclan" + tag.ToLowerInvariant();
 }

@@ -104,7 +104,7 @@ internal sealed class GraphicsDevice
                 throw new NoWindowException(problem);
             return _only.Device =
                 Open(title, width, height, ConfigFlags.ResizableWindow | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0))
-                ?? throw new NoWindowException("The game needs OpenGL 3.3. A newer driver of the graphics card may bring it.");
+                ?? throw new NoWindowException("The game needs OpenGL 3.3. Try a newer driver for your graphics card.");
         }
     }
 

@@ -33,6 +33,7 @@ public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyCont
 
     private readonly IKeyValueStorage _storage = new CloudKeyValueStorage();
     private float _missingAmount;
+    private NotEnoughFunds _notEnoughFunds = null!;
     private bool _waitingForVideo;
     private VideoAdsLimitState? _limitState;
 
@@ -52,6 +53,7 @@ public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyCont
     protected override void OnInitialize()
     {
         base.OnInitialize();
+        _notEnoughFunds = new(_notEnoughFundsText, Currency.Coins, "C", _coinColor);
         _watchVideoPack.Clicked += OnWatchVideoClick;
         _exchangePack.Clicked += OnExchangeClick;
     }
@@ -68,12 +70,13 @@ public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyCont
         Ads.SetListener(this);
         _waitingForVideo = false;
         RefreshVideoButton();
-        NotEnoughFunds.Show(_notEnoughFundsText, _missingAmount, "C", _coinColor);
+        _notEnoughFunds.Show(_missingAmount);
     }
 
     protected override void OnClose()
     {
         _missingAmount = 0;
+        _notEnoughFunds.Hide();
         if (VideoAdsManager.HasInstance)
             Ads.SetListener(null);
     }

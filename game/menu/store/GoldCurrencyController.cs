@@ -27,6 +27,7 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
 
     private bool _purchasing;
     private float _missingAmount;
+    private NotEnoughFunds _notEnoughFunds = null!;
 
     private (GoldCurrencyPackView View, string ProductId)[] Packs =>
         [
@@ -39,6 +40,7 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
     protected override void OnInitialize()
     {
         base.OnInitialize();
+        _notEnoughFunds = new(_notEnoughFundsText, Currency.Gold, "G", _goldColor);
         foreach (var (view, productId) in Packs)
             view.ClickAction = () => BuyInApp(productId);
     }
@@ -68,10 +70,14 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
     {
         foreach (var (view, productId) in Packs)
             view.SetPrice(InAppManager.Instance.GetLocalizedPrice(productId));
-        NotEnoughFunds.Show(_notEnoughFundsText, _missingAmount, "G", _goldColor);
+        _notEnoughFunds.Show(_missingAmount);
     }
 
-    protected override void OnClose() => _missingAmount = 0;
+    protected override void OnClose()
+    {
+        _missingAmount = 0;
+        _notEnoughFunds.Hide();
+    }
 
     public override void CloseFromButton()
     {

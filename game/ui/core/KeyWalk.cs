@@ -37,6 +37,9 @@ public sealed class KeyWalk : Component
     /// <summary>The selected control, or null while the player uses the mouse.</summary>
     public static SceneObject? Chosen => Reach.Find(_chosen.Value)?.Object;
 
+    private static TextField? Edited =>
+        Focus.Selected != null && Focus.Selected.GetComponent<TextField>() is { IsEditing: true } edited ? edited : null;
+
     protected override void OnDisabled() => LetGo();
 
     protected override void OnFrame()
@@ -63,9 +66,7 @@ public sealed class KeyWalk : Component
 
     private static Way ReadWay()
     {
-        var edited = Focus.Selected == null ? null : Focus.Selected.GetComponent<TextField>();
-        if (edited is { IsEditing: false })
-            edited = null;
+        var edited = Edited;
         if (Input.EditKeyTyped(Key.Tab))
             return edited != null && InputFieldsTabSwitcher.InstanceOrNull.IfAlive()?.Knows(edited) == true ? Way.None
                 : Input.KeyHeld(Key.LeftShift) || Input.KeyHeld(Key.RightShift) ? Way.Previous
@@ -81,7 +82,8 @@ public sealed class KeyWalk : Component
 
     private void Go(Way way)
     {
-        var from = Reach.Find(_chosen.Value);
+        // The player may have clicked a text field, and continues from there with the keys.
+        var from = Reach.Find(_chosen.Value) ?? Reach.Find(Edited.IfAlive()?.SceneObject);
         if (from != null && way is Way.Left or Way.Right && TryMoveSlider(from.Object, way == Way.Left ? -1 : 1))
             return;
         var all = Reach.FindAll();

@@ -42,7 +42,6 @@ public class FloatSlider : Field<float>
         // Many players type a comma as decimal separator.
         if (float.TryParse(text.Replace(',', '.'), CultureInfo.InvariantCulture, out var number) && float.IsFinite(number))
             _slider.Value = number;
-        else
-            _numText.Text = FormatValue(0);
+        _numText.Text = FormatValue(_slider.Value);
     }
 }

@@ -35,7 +35,6 @@ public class IntSlider : Field<int>
     {
         if (int.TryParse(text, out var number))
             _slider.Value = number;
-        else
-            _numText.Text = "0";
+        _numText.Text = ((int)_slider.Value).ToString();
     }
 }

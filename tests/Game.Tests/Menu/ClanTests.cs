@@ -430,7 +430,7 @@ public sealed class ClanTests
         menu.Until(() => IsSeen(menu[0], "MMR: -18"));
         menu.Click(0, "Stats/Tabs/Season");
         menu.Until(() => IsSeen(menu[0], "1234"));
-        Assert.True(IsSeen(menu[0], "77%"));
+        Assert.True(IsSeen(menu[0], "77%") && IsSeen(menu[0], "Season 1"));
         menu.Run(0.5);
         menu.Click(0, "Stats/Tabs/Matches");
         menu.Until(() => IsSeen(menu[0], "MMR: +25") && IsSeen(menu[0], "MMR: -18") && IsSeen(menu[0], "Wolves"));

@@ -196,6 +196,22 @@ public class InventoryTests
     }
 
     [Fact]
+    public void Missing_gold_is_counted_down_with_every_purchase()
+    {
+        using var page = new InventoryPage();
+        page.Open();
+        page.Client.Do(() => InAppManager.Instance.Initialize());
+        page.Client.Do(() => GoldCurrencyController.Instance!.Open(150.5f, parent: null));
+        var line = page.Client.Do(() =>
+            GoldCurrencyController.Instance!.GetComponentsInChildren<Label>().First(label => label.Text.Contains("150.5"))
+        );
+        page.Client.Do(() => GoldCurrencyController.Instance!.BuyInApp("gold_pack_100"));
+        page.Residents.Until(() => page.Client.Do(() => line.Text.Contains(" 50.5")));
+        page.Client.Do(() => GoldCurrencyController.Instance!.BuyInApp("gold_pack_500"));
+        page.Residents.Until(() => page.Client.Do(() => !line.SceneObject.ActiveSelf));
+    }
+
+    [Fact]
     public void An_inventory_with_2000_items_opens_and_scrolls_quickly()
     {
         using var page = new InventoryPage();

@@ -181,4 +181,22 @@ public sealed class KeyTests
         menu.Run(1.5);
         Assert.True(menu[0].Do(() => !TradeController.Instance!.IsOpened && FilterController.Instance!.IsOpened));
     }
+
+    [Fact]
+    public void Tab_leads_from_a_clicked_text_field_to_the_next_one()
+    {
+        using var menu = new MenuBed("ada");
+        menu.Click(0, "Sidebar/Inventory");
+        menu.Click(0, "InventoryController/Tabs/Market");
+        menu.Run(1.5);
+        menu[0].Do(() => InventoryActions.Execute(InventoryActionId.FindOnMarketplace, InventoryManager.Instance.GetItems().First()));
+        menu.Until(() => menu[0].Do(() => TradeController.Instance!.IsOpened));
+        menu.Run(1.5);
+        menu.ClickText(0, "Place a request");
+        menu.Run(1.5);
+        menu[0].Input.Click(menu[0].Do(() => Scenes.FindAll<TextField>().First(field => field.Name == "Price")));
+        menu[0].Input.Tap(Key.Tab);
+        menu.Run(0.1);
+        menu[0].Do(() => Assert.Equal("Quantity", Scenes.FindAll<TextField>().Single(field => field.IsEditing).Name));
+    }
 }

@@ -92,8 +92,9 @@ public class FieldTests
         Assert.Equal(("0.50", 0.5f, 1), (number.Text, real.Value, calls));
         Write(client, number, "7");
         Assert.Equal(("1.00", 1f), (number.Text, real.Value));
+        // After a text that is not a number, the field shows its value again.
         Write(client, number, "-");
-        Assert.Equal(("0.00", 1f), (number.Text, real.Value));
+        Assert.Equal(("1.00", 1f), (number.Text, real.Value));
 
         var whole = Scenes.FindFirst<IntSlider>()!;
         Assert.Equal("", whole.GetComponentInChildren<TextField>()!.Text);

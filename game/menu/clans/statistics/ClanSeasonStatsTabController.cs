@@ -2,6 +2,7 @@ using System.Globalization;
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Profile;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Stats;
@@ -36,16 +37,11 @@ public sealed class ClanSeasonStatsTabController : ClanBaseStatsController
     [Field]
     private ClanMembersStatsScrollView _clanMembersStatsScrollView = null!;
 
-    protected override void OnInitialize()
-    {
-        base.OnInitialize();
-        _seasonText.Text = Texts.Get("Common/Season") + " 2";
-    }
-
     protected override void OnOpen() => Refresh();
 
     public override void Refresh()
     {
+        _seasonText.Text = $"{Texts.Get("Common/Season")} {SeasonIds.CurrentSeasonNumber()}";
         _playedMatchesText.Text = ClanStatKeys.GetPlayedMatches(Stats).ToString(CultureInfo.InvariantCulture);
         _clanWinRateView.SetStats(Stats);
         _clanLevelView.SetStats(Stats);

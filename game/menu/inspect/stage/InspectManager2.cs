@@ -126,13 +126,6 @@ public sealed class InspectManager2 : Component
         item.ItemTransform.Position = _camera.ScreenToWorld(new(at, item.Offset * _offsetK));
     }
 
-    /// <summary>Hides the item without removing it, for pages that are out of view.</summary>
-    public void DeactivateItem()
-    {
-        if (CurrentItem != null)
-            CurrentItem.SceneObject.SetActive(false);
-    }
-
     public void Clear()
     {
         if (CurrentItem != null)

@@ -91,11 +91,11 @@ public sealed class CreatePurchaseController : RequestPopupController
 
     private void ShowTotal(float price, int quantity)
     {
-        var isValid = price > Market.Settings!.MinCommission && quantity > 0;
+        var isValidPrice = price > Market.Settings!.MinCommission;
         _totalAmountText.Text = MarketPriceText.Format(price * quantity);
         _notEnoughFundsText.SetActive(!HasGoldFor(price * quantity));
-        _invalidPriceText.SetActive(!isValid);
-        _orderButton.Interactable = isValid;
+        _invalidPriceText.SetActive(!isValidPrice);
+        _orderButton.Interactable = isValidPrice && quantity > 0;
         ShowOnButton("Marketplace/RequestFor", price * quantity);
     }
 

@@ -1,0 +1,226 @@
+using Korvanth.Zenk.Server.Clans;
+using Korvanth.Zenk.Server.Inventory;
+using Korvanth.Zenk.Server.Stats;
+using Korvanth.Zenk.Server.Tables;
+using MatchRecordKeys = Korvanth.Rooms.Match.MatchRecordKeys;
+using MatchType = Korvanth.Zenk.Protobuf.MatchType;
+
+namespace Korvanth.Zenk.Server.Players;
+
+/// <summary>Creates the bots with made-up statistics, clans and past matches when the backend starts for the first time.</summary>
+internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) : Service(backend)
+{
+    private const int Matches = 96;
+    private const int Battles = 18;
+    private const int TeamSize = 5;
+    private const long Hour = 60 * 60 * 1000;
+
+    private static readonly string[] _levels = ["Saltgate", "Candlemere", "LanternHall", "VesperHill"];
+    private static readonly string[] _guns = ["akr", "m4", "awm", "deagle", "p90", "usp"];
+
+    private Random Dice => Backend.Options.Dice;
+
+    public void Create()
+    {
+        foreach (var person in people)
+            CreatePlayer(person);
+        foreach (var clan in Table.Read("clans").Lines)
+            CreateClan(clan);
+        for (var i = 0; i < Matches; i++)
+            Backend.Matches.Add(CreateMatch(i));
+        for (var i = 0; i < Battles; i++)
+            Backend.Matches.Add(CreateBattle(i));
+    }
+
+    private void CreatePlayer(PracticePerson person)
+    {
+        Backend.Players.Create(person.Id, []);
+        var games = 6 + person.Level * 9;
+        Db.Execute(
+            $"UPDATE player SET name = {person.Name}, seconds = {games * 600}, registered = {Now - person.Level * 72 * Hour} WHERE id = {person.Id}"
+        );
+        Set("level_id", person.Level);
+        Set("level_xp", Dice.Next(3000));
+        var skill = person.Rating / 1100.0;
+        foreach (var (mode, share) in (ReadOnlySpan<(string, double)>)[("defuse", 0.4), ("deathmatch", 0.35), ("rankeddefuse", 0.25)])
+            Play(mode, (int)(games * share), skill);
+
+        var ranked = games / 4;
+        var isCalibrated = ranked >= 10;
+        Set("ranked_calibration_match_count", Math.Min(10, ranked));
+        Set("ranked_played_matches", ranked);
+        Set("ranked_won_match_count", (int)(ranked * Math.Clamp(skill * 0.5, 0.3, 0.7)));
+        Set("ranked_current_mmr", person.Rating);
+        if (isCalibrated)
+        {
+            Set("ranked_rank", person.Rank);
+            Set("ranked_best_rank", Math.Min(PracticePerson.BestRank, person.Rank + Dice.Next(2)));
+        }
+        foreach (
+            var badge in Backend
+                .Catalogue.All.Where(item => item.Kind == "Badge")
+                .OrderBy(_ => Dice.Next())
+                .Take(person.Level / 12)
+                .ToArray()
+        )
+            Backend.Belongings.Give(person.Id, badge.Id);
+
+        void Set(string name, int value) => Backend.Stats.Set(person.Id, name, value);
+
+        void Play(string mode, int matches, double skilled)
+        {
+            var kills = (int)(matches * 13 * skilled);
+            var shots = kills * 19;
+            Set($"{mode}_games_played", matches);
+            Set($"{mode}_kills", kills);
+            Set($"{mode}_deaths", matches * 13);
+            Set($"{mode}_assists", matches * 3);
+            Set($"{mode}_shots", shots);
+            Set($"{mode}_hits", shots / 5);
+            Set($"{mode}_headshots", (int)(kills * 0.3 * skilled));
+            Set($"{mode}_damage", kills * 104);
+            // Every bot has different favourite weapons.
+            foreach (var (place, gun) in _guns.OrderBy(_ => Dice.Next()).Index())
+            {
+                var part = 1.0 / (2 << place);
+                Set($"gun_{mode}_{gun}_kills", (int)(kills * part));
+                Set($"gun_{mode}_{gun}_shots", (int)(shots * part));
+                Set($"gun_{mode}_{gun}_hits", (int)(shots * part / 5));
+                Set($"gun_{mode}_{gun}_headshots", (int)(kills * part * 0.3));
+            }
+        }
+    }
+
+    private void CreateClan(Table.Line clan)
+    {
+        var (id, tag) = (PracticePeople.ClanIdOf(clan["tag"]), clan["tag"]);
+        var members = people.Where(person => person.Clan == tag).OrderByDescending(person => person.Level).ToArray();
+        var type = Enum.Parse<ClanType>(clan["type"]);
+        Db.Execute(
+            $"INSERT INTO clan VALUES ({id}, {clan["name"]}, {tag}, {type}, '', {Now - members[0].Level * 48 * Hour}, 20, {clan["description"]}, {Backend.Seasons.Current}, 0)"
+        );
+        foreach (var (place, member) in members.Index())
+        {
+            int role =
+                place == 0 ? Roles.Leader
+                : place == 1 ? 10
+                : place < 4 ? 100
+                : Roles.Member;
+            Db.Execute($"INSERT INTO clan_member VALUES ({member.Id}, {id}, {role}, {Now - member.Level * 40 * Hour}, 0, 0)");
+            Backend.ActAs(member.Id, () => Backend.ClanMessages.Log(id, ClanNews.Joined, new ClanLogMessage { PrimaryMember = member.Id }));
+        }
+        var rating = (int)members.Average(member => member.Rating);
+        var own = new Dictionary<string, int>
+        {
+            ["clan_ranked_current_mmr"] = rating,
+            ["clan_ranked_rank"] = PracticePerson.RankOf(rating),
+            ["clan_ranked_played_matches"] = 20 + members.Length * 4,
+            ["clan_ranked_won_match_count"] = 8 + members.Length * 2,
+            ["clan_ranked_calibration_match_count"] = 10,
+        };
+        Backend.ClanStats.Store(id, own, new Dictionary<string, IReadOnlyDictionary<string, int>>());
+    }
+
+    private FinishedMatch CreateMatch(int number)
+    {
+        var players = people.OrderBy(_ => Dice.Next()).Take(2 * TeamSize).ToArray();
+        var isRanked = number % 3 == 0;
+        var match = CreateResult($"practice{number:000}", isRanked ? "RankedDefuse" : "Defuse", out var winner);
+        foreach (var (place, player) in players.Index())
+        {
+            var team = 1 + place % 2;
+            match.Players.Add(Describe(player, team, isRanked ? (team == winner ? 1 : -1) * Dice.Next(12, 30) : 0, isRanked));
+        }
+        return match;
+    }
+
+    private FinishedMatch CreateBattle(int number)
+    {
+        var clans = Table.Read("clans").Lines.OrderBy(_ => Dice.Next()).Take(2).ToArray();
+        var match = CreateResult($"practicebattle{number:000}", "ClanRankedDefuse", out var winner);
+        match.MatchType = MatchType.ClanBattle;
+        foreach (var (place, clan) in clans.Index())
+        {
+            var team = 1 + place;
+            var change = (team == winner ? 1 : -1) * Dice.Next(12, 30);
+            var members = people.Where(person => person.Clan == clan["tag"]).Take(TeamSize);
+            match.Clans.Add(
+                new MatchClan
+                {
+                    ClanId = PracticePeople.ClanIdOf(clan["tag"]),
+                    ClanName = clan["name"],
+                    ClanTag = clan["tag"],
+                    Properties =
+                    {
+                        Number(MatchRecordKeys.Team, team),
+                        Number(MatchRecordKeys.Rank, 4),
+                        Number(MatchRecordKeys.DeltaMmr, change),
+                    },
+                    Players = { members.Select(member => Describe(member, team, change, isRanked: true)) },
+                }
+            );
+        }
+        return match;
+    }
+
+    /// <summary>The match took place at a random time in the last three weeks.</summary>
+    private FinishedMatch CreateResult(string id, string mode, out int winner)
+    {
+        var finished = Now - Hour / 2 - (long)(Dice.NextDouble() * 21 * 24 * Hour);
+        winner = Dice.Next(1, 3);
+        var lost = Dice.Next(2, 9);
+        return new FinishedMatch
+        {
+            MatchId = id,
+            StartDate = finished - Hour / 2,
+            FinishDate = finished,
+            Properties =
+            {
+                Text(MatchRecordKeys.LevelName, _levels[Dice.Next(_levels.Length)]),
+                Text(MatchRecordKeys.GameMode, mode),
+                Number(MatchRecordKeys.WinTeam, winner),
+                Number(MatchRecordKeys.Score + "Tr", winner == 1 ? 10 : lost),
+                Number(MatchRecordKeys.Score + "Ct", winner == 2 ? 10 : lost),
+            },
+        };
+    }
+
+    private MatchPlayer Describe(PracticePerson player, int team, int change, bool isRanked)
+    {
+        var kills = (int)(Dice.Next(5, 20) * player.Rating / 1100.0);
+        return new MatchPlayer
+        {
+            PlayerId = player.Id,
+            PlayerName = player.Name,
+            Properties =
+            {
+                Number(MatchRecordKeys.Team, team),
+                Number(MatchRecordKeys.Kills, kills),
+                Number(MatchRecordKeys.Deaths, Dice.Next(6, 17)),
+                Number(MatchRecordKeys.Assists, Dice.Next(0, 7)),
+                Number(MatchRecordKeys.Score, kills * 2 + Dice.Next(8)),
+                Number(MatchRecordKeys.Mvp, Dice.Next(4)),
+                Number(MatchRecordKeys.Ping, Dice.Next(12, 60)),
+                Number(MatchRecordKeys.Rank, isRanked ? player.Rank : -1),
+                Number("Mmr", player.Rating),
+                Number(MatchRecordKeys.DeltaMmr, change),
+            },
+        };
+    }
+
+    private static Property Number(string name, int value) =>
+        new()
+        {
+            Name = name,
+            Type = PropertyType.Int,
+            IntValue = value,
+        };
+
+    private static Property Text(string name, string value) =>
+        new()
+        {
+            Name = name,
+            Type = PropertyType.String,
+            StringValue = value,
+        };
+}
