@@ -68,7 +68,7 @@ public class DrawingTests
     }
 
     [PictureFact]
-    public void Who_moves_before_a_blurred_view_leaves_no_trace()
+    public void A_moving_person_in_front_of_a_blurred_view_leaves_no_trace()
     {
         using var client = new Client();
         var (far, near) = (Eye(), Eye(1, ClearMode.Depth));
