@@ -42,6 +42,8 @@ internal static class MenuPages
             0
         );
         HomeServer.Current = home;
+        // The menu has cameras of its own.
+        studio.Camera.Enabled = false;
         LocalStore.SetInt("tutorial", 1);
         PrivacyAgreement.AcceptOnDevice();
         foreach (var path in paths)

@@ -134,6 +134,8 @@ public abstract class LineGroup : LayoutGroup
     {
         if (axis != _axis)
             return FillAcross || child.IsStretched(axis) ? Size(CanvasRect, axis) - PaddingAcross : Own(child, axis);
+        if (child.Element is { Shrink: true })
+            return Math.Max(0, Own(child, axis) - Math.Max(0, Along - Size(CanvasRect, axis)));
         if (child.Element is not { Grow: > 0 and var share })
             return Own(child, axis);
         // Growing children share the remaining space.
@@ -250,6 +252,7 @@ public sealed class LayoutElement : CanvasPart
     private float _preferredWidth = -1;
     private float _preferredHeight = -1;
     private float _grow;
+    private bool _shrink;
     private bool _ignore;
 
     /// <summary>Negative for the object's own size.</summary>
@@ -273,6 +276,14 @@ public sealed class LayoutElement : CanvasPart
     {
         get => _grow;
         set => Set(ref _grow, value);
+    }
+
+    /// <summary>Makes this child smaller if the row or column has too little space. Only for one child of a group.</summary>
+    [Field]
+    public bool Shrink
+    {
+        get => _shrink;
+        set => Set(ref _shrink, value);
     }
 
     /// <summary>The group ignores this child.</summary>

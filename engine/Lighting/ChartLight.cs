@@ -35,6 +35,7 @@ internal sealed class ChartLight(Chart chart, uint[] map, int mapWidth)
         for (int j = 0; j < down; j++)
         for (int i = 0; i < across; i++)
             asked[j * across + i] = Ask(sky, rays, (int)(i * stepX), (int)(j * stepY));
+        asked = Smooth(asked, across, down);
         for (int y = 0; y < chart.Height; y++)
         for (int x = 0; x < chart.Width; x++)
         {
@@ -55,6 +56,30 @@ internal sealed class ChartLight(Chart chart, uint[] map, int mapWidth)
             }
             At(x, y) = total > 0 ? BakedLight.Pack(sum / total) : 0;
         }
+    }
+
+    /// <summary>
+    /// Removes most of the noise of few rays, which would look like stains on walls in the shade. The edges of sunlight stay sharp.
+    /// </summary>
+    private static Vector4[] Smooth(Vector4[] asked, int across, int down)
+    {
+        var smooth = (Vector4[])asked.Clone();
+        for (int j = 0; j < down; j++)
+        for (int i = 0; i < across; i++)
+        {
+            if (asked[j * across + i].W < 0)
+                continue;
+            var (sum, total) = (Vector4.Zero, 0f);
+            for (int y = Math.Max(0, j - 1); y <= Math.Min(down - 1, j + 1); y++)
+            for (int x = Math.Max(0, i - 1); x <= Math.Min(across - 1, i + 1); x++)
+                if (asked[y * across + x] is { W: >= 0 } near)
+                {
+                    var weight = (x == i ? 2 : 1) * (y == j ? 2 : 1);
+                    (sum, total) = (sum + near * weight, total + weight);
+                }
+            smooth[j * across + i] = (sum / total) with { W = asked[j * across + i].W };
+        }
+        return smooth;
     }
 
     /// <summary>Texels inside walls get the light of their neighbours.</summary>

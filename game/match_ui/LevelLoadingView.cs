@@ -8,6 +8,12 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>The loading screen of a match: its map, its mode and the progress.</summary>
 public sealed class LevelLoadingView : View
 {
+    /// <summary>Some steps report nothing for seconds. Meanwhile, the bar creeps on by up to this share of what is left.</summary>
+    private const float LongestCreep = 0.12f;
+
+    /// <summary>Seconds until two thirds of that are reached.</summary>
+    private const float CreepTime = 5;
+
     /// <summary>The level's picture, if it has one.</summary>
     [Field]
     private RawImage _levelImage = null!;
@@ -40,6 +46,10 @@ public sealed class LevelLoadingView : View
 
     [Field]
     private Label _progressText = null!;
+
+    private float _reported;
+    private double _reportedAt;
+    private float _shown;
 
     /// <summary>Creates the screen. It survives scene changes, so the caller has to destroy it.</summary>
     public static LevelLoadingView Create()
@@ -82,7 +92,8 @@ public sealed class LevelLoadingView : View
     public override void Show()
     {
         base.Show();
-        SetProgress(0);
+        (_reported, _reportedAt, _shown) = (0, Time.UnscaledNow, 0);
+        Draw(0);
     }
 
     public void SetLoadingText(string text) => _loadingText.Text = text;
@@ -90,7 +101,22 @@ public sealed class LevelLoadingView : View
     /// <param name="progress">From 0 to 1.</param>
     public void SetProgress(float progress)
     {
-        _progressBar.Fill = progress;
-        _progressText.Text = $"{progress * 100:0} %";
+        if (progress != _reported)
+            (_reported, _reportedAt) = (progress, Time.UnscaledNow);
+        Draw(progress);
+    }
+
+    protected override void OnFrame()
+    {
+        var waited = (float)(Time.UnscaledNow - _reportedAt);
+        Draw(_reported + (1 - _reported) * LongestCreep * (1 - MathF.Exp(-waited / CreepTime)));
+    }
+
+    /// <summary>The bar never goes back.</summary>
+    private void Draw(float progress)
+    {
+        _shown = MathF.Max(_shown, progress);
+        _progressBar.Fill = _shown;
+        _progressText.Text = $"{_shown * 100:0} %";
     }
 }

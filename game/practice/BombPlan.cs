@@ -50,8 +50,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// If every round begins with a planted bomb, the guards gather this many metres before it, behind two doors, and attack
     /// together after this many seconds.
     /// </summary>
-    private const float GatherDistance = 17;
-    private const float SecondsToGather = 16;
+    private const float GatherDistance = 22;
+    private const float SecondsToGather = 19;
 
     /// <summary>With this many seconds left for fighting, they no longer wait behind corners.</summary>
     private const float SecondsToLurk = 6;

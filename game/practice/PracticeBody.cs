@@ -137,10 +137,10 @@ internal sealed class PracticeBody
         if (LevelWays.Flat(_ahead - place) > 1)
             Heading = _ahead - place;
         Walk(player, next - place);
-        if (PlayerControls.Instance!.CanMove)
-            WatchForObstacles(place, ways);
-        else
+        if (PlayerControls.Instance.IfAlive() is { CanMove: false })
             _stuckSince = Time.Now;
+        else
+            WatchForObstacles(place, ways);
         Fly(player, Maths.Normalize(Heading with { Y = 0 }) * FlightLength);
         return false;
     }

@@ -109,6 +109,10 @@ public class CanvasTests
         Assert.Equal(new Vector2(410, 10), Corner(last));
         last.GetComponent<LayoutElement>()!.Ignore = true;
         Assert.Equal(390, grows.Rect.Width);
+        (grows.GetComponent<LayoutElement>()!.Grow, grows.GetComponent<LayoutElement>()!.Shrink) = (0, true);
+        Assert.Equal(1, grows.Rect.Width);
+        grows.SizeDelta = new(1000, 40);
+        Assert.Equal(390, grows.Rect.Width);
 
         var grid = Place(Screen(), new(0, 1), default, new(320, 0), typeof(GridGroup), typeof(FitContent));
         (grid.GetComponent<GridGroup>()!.CellSize, grid.GetComponent<GridGroup>()!.Spacing) = (new(100, 50), new(10, 5));

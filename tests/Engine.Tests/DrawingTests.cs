@@ -68,6 +68,20 @@ public class DrawingTests
     }
 
     [PictureFact]
+    public void A_moving_person_in_front_of_a_blurred_view_leaves_no_trace()
+    {
+        using var client = new Client();
+        var (far, near) = (Eye(), Eye(1, ClearMode.Depth));
+        (far.IsOutOfFocus, far.Near, near.Far) = (true, 5, 5);
+        far.Background = Color.Parse("#0000FF");
+        var actor = Square(new(0, 0, 2), 1, Plain("#FF0000"));
+        Assert.Equal("red", Middle(client));
+        actor.Transform.Position = new(1.5f, 0, 2);
+        Assert.Equal("blue", Middle(client));
+        Assert.Equal("red", Middle(client, x: 0.71f));
+    }
+
+    [PictureFact]
     public void An_inspected_item_lies_between_two_canvases()
     {
         using var client = new Client();

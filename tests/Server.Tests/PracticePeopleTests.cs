@@ -45,7 +45,7 @@ public class PracticePeopleTests
         Assert.Equal(clan.Id, ada.Hears<OnJoinedToClanEvent>("OnJoinedToClan").Clan.Id);
         Assert.Equal(12, clans.GetRecommendedClans(50, default).Length + 2);
 
-        // After a restart, there are the same practice accounts.
+        // After a restart, the bots have the same accounts.
         town.Restart();
         Assert.Equal(mira.Uid, Assert.Single(town.SignIn("bo").Friends.SearchPlayers("Mira", 0, 20, default)).Player.Uid);
     }

@@ -18,15 +18,15 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
     private readonly List<Camera> _onScreen = [];
     private readonly List<Camera> _between = [];
     private GpuTarget? _world,
-        _blurred,
         _over,
         _screen;
 
     /// <summary>What the last picture of the world was drawn with.</summary>
     private (int Light, QualityLevel Quality) _drawnWith = (-1, default);
 
-    /// <summary>What is blurred is far away: it changes only with these.</summary>
-    private (Matrix4x4 Eye, int Light, QualityLevel Quality) _blurredWith;
+    private StageDrawer Stage => field ??= new(world, device, _scene, _effects);
+
+    private bool IsStage => device.IsSoftware && _onScreen is [{ IsOutOfFocus: true }, { IsOutOfFocus: false }];
 
     /// <summary>Draws a whole frame and returns the picture in the size of the virtual screen.</summary>
     public GpuTarget DrawFrame()
@@ -88,8 +88,10 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
     private void DrawWorld(GpuTarget screen)
     {
         var settings = Quality.Settings;
-        int width = (int)(screen.Width * settings.WorldScale),
-            height = (int)(screen.Height * settings.WorldScale);
+        // A stage is fast enough for the full resolution.
+        var scale = IsStage ? 1 : settings.WorldScale;
+        int width = (int)(screen.Width * scale),
+            height = (int)(screen.Height * scale);
         var before = _world;
         var target = Fit(ref _world, width, height, true, Math.Min(settings.Samples, device.MaxSamples));
         // Without bloom the colours are adjusted in the same pass, which is faster.
@@ -106,41 +108,24 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
 
     private void DrawCameras(GpuTarget target, bool isGraded)
     {
+        if (IsStage)
+        {
+            Stage.Draw(_onScreen[0], _onScreen[1], target, isGraded);
+            return;
+        }
+        Stage.Forget();
         var cameras = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_onScreen);
         for (int first = 0, i = 0; i < cameras.Length; i++)
         {
             var isSoft = cameras[i].IsOutOfFocus;
             if (!isSoft && i + 1 < cameras.Length)
                 continue;
-            if (isSoft && device.IsSoftware && first == i)
-                DrawBlurred(cameras[i], target, isGraded);
-            else
-            {
-                _scene.Draw(cameras[first..(i + 1)], target.Width, target.Height, target, isGraded);
-                target.Resolve();
-                if (isSoft)
-                    _effects.Soften(target);
-            }
+            _scene.Draw(cameras[first..(i + 1)], target.Width, target.Height, target, isGraded);
+            target.Resolve();
+            if (isSoft)
+                _effects.Soften(target);
             first = i + 1;
         }
-    }
-
-    /// <summary>Without a graphics card this takes a third of a frame, so it is kept while the camera stands still.</summary>
-    private void DrawBlurred(Camera camera, GpuTarget target, bool isGraded)
-    {
-        var before = _blurred;
-        var kept = Fit(ref _blurred, target.Width, target.Height, false, 0);
-        var with = (camera.View * camera.Projection, world.LightVersion, Quality.Level);
-        if (kept != before || with != _blurredWith)
-        {
-            _scene.Draw([camera], target.Width, target.Height, target, isGraded);
-            target.Resolve();
-            _effects.Soften(target);
-            _effects.Stretch(target, kept);
-            _blurredWith = with;
-        }
-        else
-            _effects.Stretch(kept, target);
     }
 
     private void DrawCanvases(GpuTarget screen, int above, int upTo)

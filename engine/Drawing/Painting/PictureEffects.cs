@@ -114,6 +114,15 @@ internal sealed class PictureEffects(GraphicsDevice device)
         Run(Variant.Window, from.Color, new(1 / Screen.Brightness, 0, 0, 0));
     }
 
+    /// <summary>Both have the same size.</summary>
+    public void CopyWithDepth(GpuTarget from, GpuTarget to)
+    {
+        _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from.DrawFrame);
+        _gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, to.DrawFrame);
+        var all = ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit;
+        _gl.BlitFramebuffer(0, 0, from.Width, from.Height, 0, 0, to.Width, to.Height, all, BlitFramebufferFilter.Nearest);
+    }
+
     private void Copy(GpuTarget from, uint to, int width, int height)
     {
         _gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from.ReadFrame);

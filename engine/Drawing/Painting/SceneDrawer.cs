@@ -5,6 +5,17 @@ using Silk.NET.OpenGL;
 
 namespace Korvanth.Engine.Drawing;
 
+internal enum ScenePart
+{
+    All,
+
+    /// <summary>What never moves, with the shadows that fall on it.</summary>
+    Level,
+
+    /// <summary>Everything else.</summary>
+    Things,
+}
+
 /// <summary>
 /// Draws the scene of one or several cameras. Near objects come first, so that hidden pixels are skipped, followed by the level, the sky
 /// and transparent objects.
@@ -25,6 +36,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private Light _light = new();
     private Surroundings? _lightOf;
     private bool _isGraded;
+    private ScenePart _part;
 
     /// <summary>The camera position for the first-person arms. They use the light there, even if they reach into a wall.</summary>
     private Vector3? _handsOf;
@@ -40,9 +52,10 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     public Variant Grading => _isGraded ? Variant.Graded : Variant.None;
 
     /// <param name="isGraded">Also applies colour grading. Otherwise a later pass does it.</param>
-    public void Draw(ReadOnlySpan<Camera> cameras, int width, int height, GpuTarget into, bool isGraded)
+    /// <param name="part">What to draw. Things that move are drawn over what is already there.</param>
+    public void Draw(ReadOnlySpan<Camera> cameras, int width, int height, GpuTarget into, bool isGraded, ScenePart part = ScenePart.All)
     {
-        _isGraded = isGraded;
+        (_isGraded, _part) = (isGraded, part);
         if (_lightOf != world.Surroundings)
             _light = new(_lightOf = world.Surroundings);
         while (_views.Count < cameras.Length)
@@ -101,7 +114,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         _gl.Disable(EnableCap.Blend);
         _gl.DepthMask(true);
         _gl.DepthFunc(DepthFunction.Lequal);
-        if (camera.Clear == ClearMode.Nothing)
+        if (camera.Clear == ClearMode.Nothing || _part == ScenePart.Things)
             return;
         var mask = ClearBufferMask.DepthBufferBit;
         if (camera.Clear != ClearMode.Depth)
@@ -141,10 +154,12 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private void DrawSolid(View view)
     {
         Enter(view);
-        foreach (ref readonly var item in CollectionsMarshal.AsSpan(view.Solid))
-            Draw(item);
-        foreach (var level in view.Levels)
-            Levels.Draw(level, view, _light, Grading, signs: false);
+        if (_part != ScenePart.Level)
+            foreach (ref readonly var item in CollectionsMarshal.AsSpan(view.Solid))
+                Draw(item);
+        if (_part != ScenePart.Things)
+            foreach (var level in view.Levels)
+                Levels.Draw(level, view, _light, Grading, signs: false);
     }
 
     private void DrawClear(View view)
@@ -158,8 +173,18 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             BlendingFactor.One,
             BlendingFactor.OneMinusSrcAlpha
         );
-        foreach (var level in view.Levels)
-            Levels.Draw(level, view, _light, Grading, signs: true);
+        if (_part != ScenePart.Things)
+            foreach (var level in view.Levels)
+                Levels.Draw(level, view, _light, Grading, signs: true);
+        if (_part != ScenePart.Level)
+            DrawClearThings(view);
+        _gl.Enable(EnableCap.CullFace);
+        _gl.Disable(EnableCap.Blend);
+        _gl.DepthMask(true);
+    }
+
+    private void DrawClearThings(View view)
+    {
         foreach (var item in view.Decals)
             DrawDecal(item);
         _gl.Disable(EnableCap.CullFace);
@@ -167,9 +192,6 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             Draw(item);
         _canvases.DrawWorld(view.Camera, view.Values.ViewProjection);
         DrawBillboards(view);
-        _gl.Enable(EnableCap.CullFace);
-        _gl.Disable(EnableCap.Blend);
-        _gl.DepthMask(true);
     }
 
     private void Draw(in DrawItem item)

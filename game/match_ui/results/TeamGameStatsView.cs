@@ -59,6 +59,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     private Color _normalTimeColor;
     private string _caption = "";
+    private bool _isStarting;
     private ScoreText? _ctScore;
     private ScoreText? _trScore;
 
@@ -106,6 +107,13 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     /// <summary>Says what the number in place of the time means.</summary>
     public void SetCaption(string caption) => _roundText.Text = _caption = caption;
+
+    /// <summary>The time counts down to the start of the round, and players cannot move yet.</summary>
+    public void SetStarting(bool isStarting)
+    {
+        _isStarting = isStarting;
+        Refresh();
+    }
 
     /// <summary>Changes the background colour but keeps its opacity.</summary>
     public void SetTimerBackgroundColor(Color color)
@@ -166,7 +174,10 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _ctTeamPlayersView.Refresh(players.GetByTeam(Team.Ct));
         _trTeamPlayersView.Refresh(players.GetByTeam(Team.Tr));
         var round = PhotonNetwork.room?.GetRound() ?? 0;
-        _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : _caption;
+        _roundText.Text =
+            _isStarting ? Texts.Get("Hud/StartsIn")
+            : round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round)
+            : _caption;
     }
 
     /// <summary>Updates the health of teammates. For enemies it only shows who is dead.</summary>

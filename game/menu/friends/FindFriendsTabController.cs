@@ -9,6 +9,10 @@ public sealed class FindFriendsTabController : PlayersTabController<FindFriendsT
     [Field]
     private SearchField _searchField = null!;
 
+    /// <summary>Visible while the list is empty.</summary>
+    [Field]
+    private Label _emptyText = null!;
+
     protected override int PageSize => 10;
 
     protected override void OnInitialize()
@@ -23,6 +27,7 @@ public sealed class FindFriendsTabController : PlayersTabController<FindFriendsT
     private void Reload()
     {
         ScrollView.CanLoad = _searchField.Text != "";
+        _emptyText.Term = ScrollView.CanLoad ? "Friends/NobodyFound" : "Friends/FindText";
         ScrollView.Reload();
     }
 

@@ -11,14 +11,29 @@ public sealed class PartyStage : Component
     [Field]
     private MenuSoldier[] _soldiers = [];
 
+    private IReadOnlyList<ZenkFriend> _players = [];
+
+    /// <summary>If true and there is no party, the local player stands there alone.</summary>
+    public bool IsOpen
+    {
+        get;
+        set
+        {
+            field = value;
+            Show(_players);
+        }
+    }
+
     /// <param name="players">The owner first. Those for whom there is no soldier are not shown.</param>
     public void Show(IReadOnlyList<ZenkFriend> players)
     {
+        _players = players;
+        var isAlone = IsOpen && players.Count == 0;
         for (int i = 0; i < _soldiers.Length; i++)
         {
-            if (i < players.Count)
-                _soldiers[i].IsOwn = players[i].IsLocal();
-            _soldiers[i].SceneObject.SetActive(i < players.Count);
+            if (i < players.Count || isAlone)
+                _soldiers[i].IsOwn = isAlone || players[i].IsLocal();
+            _soldiers[i].SceneObject.SetActive(i < players.Count || isAlone && i == 0);
         }
     }
 }

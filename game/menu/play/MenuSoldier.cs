@@ -31,6 +31,7 @@ public sealed class MenuSoldier : Component
     private Animator _animator = null!;
     private SceneObject? _gun;
     private (WeaponId Weapon, InventoryId Skin, InventoryId Gloves)? _shown;
+    private bool _isEquipping;
     private MenuGloves _gloves = null!;
 
     /// <summary>True if this is the local player. Other party members carry the default equipment.</summary>
@@ -71,6 +72,9 @@ public sealed class MenuSoldier : Component
     {
         if (InventoryManager.HasInstance)
             InventoryManager.Instance.EquipmentChanged -= ShowEquipment;
+        // The weapon had not been loaded yet. It has to be loaded when the character returns.
+        if (_isEquipping)
+            _shown = null;
     }
 
     private void ShowEquipment()
@@ -96,6 +100,7 @@ public sealed class MenuSoldier : Component
 
     private IEnumerator Equip(WeaponId weapon, SkinDefinition? skin, InventoryId gloves)
     {
+        _isEquipping = true;
         // The old gun stays visible until the new one has been loaded.
         var paint = ResourceLoader.LoadAsync<Material>((skin?.BasePath ?? WeaponResources.GetBasePath(weapon)) + "_PBR");
         yield return paint;
@@ -108,5 +113,6 @@ public sealed class MenuSoldier : Component
         _gun.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");
         _animator.Play("AtEase_" + weapon, 1);
         yield return _gloves.Wear(gloves, weapon);
+        _isEquipping = false;
     }
 }

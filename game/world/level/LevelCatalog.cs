@@ -16,10 +16,8 @@ public static class LevelCatalog
 
     public static LevelDefinition GetRandomLevel(string gameMode)
     {
-        var levels = GetLevels(gameMode);
-        // On a new computer, the first match begins sooner there.
-        if (Array.FindAll(levels, LevelLoading.IsPictured) is { Length: > 0 } pictured)
-            levels = pictured;
+        // On a new computer, the first match begins sooner this way.
+        var levels = LevelLoading.PreferFast(GetLevels(gameMode));
         return levels[Rand.Range(0, levels.Length)];
     }
 

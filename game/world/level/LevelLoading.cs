@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Level;
 /// <summary>Loads a level's scene in addition to the current one.</summary>
 public static class LevelLoading
 {
-    private static readonly PerApp<HashSet<string>> _pictured = new(() => []);
+    private static readonly PerApp<Dictionary<string, Task<bool>>> _pictures = new(() => []);
 
     /// <summary>Returns when players can move in the level. Its lighting may still be loading.</summary>
     public static IEnumerator Load(LevelDefinition level)
@@ -22,12 +22,19 @@ public static class LevelLoading
     {
         if (App.Current.Options.Headless)
             return Task.FromResult(false);
-        _pictured.Value.Add(level.Name);
-        return LevelPicture.BuildAhead(Assets.Load<Workshop.Levels.Level>($"Levels/{level.SceneName}")!, isNext);
+        var picture = LevelPicture.BuildAhead(Assets.Load<Workshop.Levels.Level>($"Levels/{level.SceneName}")!, isNext);
+        return _pictures.Value[level.Name] = picture;
     }
 
-    /// <summary>The level's picture exists, or is being built.</summary>
-    public static bool IsPictured(LevelDefinition level) => _pictured.Value.Contains(level.Name);
+    /// <summary>Of these levels, the ones that can be shown at once. Otherwise the one whose picture is being built, or all.</summary>
+    public static LevelDefinition[] PreferFast(LevelDefinition[] levels)
+    {
+        var known = Array.FindAll(levels, level => _pictures.Value.ContainsKey(level.Name));
+        var ready = Array.FindAll(known, level => _pictures.Value[level.Name] is { IsCompletedSuccessfully: true, Result: true });
+        return ready.Length > 0 ? ready
+            : known.Length > 0 ? known
+            : levels;
+    }
 
     /// <summary>Waits until the level can be shown.</summary>
     /// <param name="tell">Called with the progress of the lighting, from 0 to 1. The first time on a machine it takes a while.</param>

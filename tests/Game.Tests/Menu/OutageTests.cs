@@ -163,9 +163,10 @@ public sealed class OutageTests
             AwaitNews(menu);
             menu.Run(2);
             Assert.Single(Said(menu));
+            var before = Volatile.Read(ref refusals);
             menu.Click(0, "Buttons/Positive");
             // The attempt takes place on another thread.
-            menu.Until(() => Volatile.Read(ref refusals) > attempt);
+            menu.Until(() => Volatile.Read(ref refusals) > before, 60);
         }
         line.Refuse = _ => null;
         AwaitNews(menu);

@@ -68,6 +68,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
         _stats.ShowRoundTime(true);
         _stats.SetTimeCritical(true);
         _stats.Show();
+        _stats.SetStarting(true);
         _winners.Hide();
         _match.OnRoundStart();
         _match.Display.ShowTeamScores();
@@ -123,6 +124,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
 
     protected override void OnExit()
     {
+        _stats.SetStarting(false);
         _match.PlayerControls.RemoveInputBlocker(this);
         if (_isWaitingForRivals)
             _announcement.Hide();
