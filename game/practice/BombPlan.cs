@@ -51,7 +51,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// together after this many seconds.
     /// </summary>
     private const float GatherDistance = 22;
-    private const float SecondsToGather = 20;
+    private const float SecondsToGather = 19.5f;
 
     /// <summary>With this many seconds left for fighting, they no longer wait behind corners.</summary>
     private const float SecondsToLurk = 6;
