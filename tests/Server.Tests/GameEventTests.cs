@@ -1,4 +1,5 @@
 using System.Text.Json;
+using Korvanth.Zenk.Accounts;
 using static Korvanth.Zenk.Server.Tests.Resident;
 
 namespace Korvanth.Zenk.Server.Tests;
@@ -61,5 +62,22 @@ public class GameEventTests
         ada.Call<IGameEventRemoteService>()
             .SetChallengeProgress(new() { GameEventChallengeId = "FourYears_1_D1_0", Points = 1000 }, default);
         Assert.DoesNotContain(ada.Inventory.GetPlayerInventory(default).InventoryItems, item => item.ItemDefinitionId == 606);
+    }
+
+    [Fact]
+    public void Only_testers_change_missions()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        void Change() => ada.Call<IGameEventRemoteService>().SaveChallenge2("sharp_eye", "{}", 7, default);
+        Assert.Equal(2002, Refusal(Change));
+
+        var settings = town.Settings with { Testers = [ada.Player.GetCurrentPlayer(default).Uid] };
+        PrivateFile.Write(Path.Combine(town.Folder, "backend.json"), JsonSerializer.Serialize(settings));
+        town.Restart();
+        ada.SignInAgain();
+        Change();
+        var missions = ada.Call<IGameEventRemoteService>().GetCurrentChallenges(new() { GameEventId = "FourYears_0" }, default).Challenges;
+        Assert.Contains(missions, mission => (mission.Action, mission.TargetPoints) == ("{}", 7));
     }
 }

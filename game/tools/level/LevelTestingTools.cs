@@ -111,7 +111,11 @@ public sealed class LevelTestingTools : View
             var detail = QualityLvl.High - i;
             _quality[i].Clicked += () => ShowModels(detail);
         }
-        foreach (var weapon in _weaponIds.Length > 0 ? _weaponIds : WeaponManager.Instance.GetAllWeaponParameters().Select(w => w.Id))
+        var weapons = WeaponManager
+            .Instance.GetAllWeaponParameters()
+            .Select(w => w.Id)
+            .Where(id => id.IsGun() || id.IsKnife() || id.IsGrenade());
+        foreach (var weapon in _weaponIds.Length > 0 ? _weaponIds : weapons)
         {
             var item = Clone(_weaponItem, _weaponItem.Transform.Parent);
             item.GetRequireComponent<PlayerWeaponView>().SetWeapon(WeaponManager.Instance.GetParameters(weapon));

@@ -2,10 +2,11 @@ using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.GameEvents;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Publishes the mission that is defined in its scene. The backend accepts missions only from developers.</summary>
+/// <summary>Publishes the mission that is defined in its scene. The backend accepts missions only from testers.</summary>
 public sealed class GameMissionGenerator : Component
 {
     /// <summary>The code by which a season's challenges refer to the mission.</summary>
@@ -32,7 +33,11 @@ public sealed class GameMissionGenerator : Component
         try
         {
             await TestAccounts.SignIn(ZenkEnvironment, TestAccounts.Load()[0].Token);
-            _saveButton.Interactable = true;
+            _saveButton.Interactable = TesterUtility.IsTester();
+            if (!_saveButton.Interactable)
+                _missionText.Text =
+                    $"Only testers can save missions. Add \"{ZenkPlayerService.Instance!.Player!.Uid}\" to \"Testers\" in the backend's "
+                    + "settings (backend.json), and start again.";
         }
         catch (Exception failure)
         {
