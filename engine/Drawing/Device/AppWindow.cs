@@ -17,6 +17,7 @@ internal sealed class AppWindow(App app, DrawnWorld world)
     public void Open()
     {
         _device = GraphicsDevice.OpenWindow(app.Options.Title, app.Options.Width, app.Options.Height);
+        FitScreen();
         _drawer = world.DrawAlways(_device);
         _picker = new(hasCard: !_device.IsSoftware);
         // Without a graphics card, a small window is faster.
@@ -27,6 +28,18 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         app.On(Stage.ClockAndInput, Poll);
         app.On(Stage.Drawing, Draw);
         app.On(Stage.Close, Show);
+    }
+
+    /// <summary>On a small screen, buttons at the edge of the window would be out of reach.</summary>
+    private static void FitScreen()
+    {
+        var monitor = Raylib.GetCurrentMonitor();
+        int width = Raylib.GetMonitorWidth(monitor),
+            height = Raylib.GetMonitorHeight(monitor);
+        if (width <= 0 || height <= 0 || (Raylib.GetScreenWidth() <= width && Raylib.GetScreenHeight() <= height))
+            return;
+        Raylib.SetWindowSize(Math.Min(Raylib.GetScreenWidth(), width), Math.Min(Raylib.GetScreenHeight(), height));
+        Raylib.SetWindowPosition(0, 0);
     }
 
     public static void Hide()

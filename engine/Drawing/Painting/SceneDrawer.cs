@@ -261,11 +261,11 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         foreach (var side in light.Sides)
             around += side / 6;
         var mean = Brightness(around);
-        var raise = MathF.Max(1, Maths.Lerp(0.38f, 0.44f, far) / MathF.Max(mean, 0.01f));
+        var raise = MathF.Max(1, Maths.Lerp(0.46f, 0.5f, far) / MathF.Max(mean, 0.01f));
         for (int i = 0; i < _sides.Length; i++)
         {
-            var side = Vector3.Lerp(light.Sides[i], around, 0.35f);
-            _sides[i] = Vector3.Lerp(side, new(Brightness(side)), 0.5f) * raise;
+            var side = Vector3.Lerp(light.Sides[i], around, 0.6f);
+            _sides[i] = Vector3.Lerp(side, new(Brightness(side)), 0.6f) * raise;
         }
         program.Set(Uniform.Sides, _sides);
         // At night a lower value is sufficient.

@@ -23,7 +23,7 @@ public sealed class MessageField : Component
     /// <summary>Increased when the field is cleared for another conversation. A text that could not be sent is then not restored.</summary>
     private int _round;
 
-    /// <summary>Receives the cleaned text, which is never empty. If it fails, the player sees the error, and the text is restored.</summary>
+    /// <summary>Receives the cleaned text, which is never blank. If it fails, the player sees the error, and the text is restored.</summary>
     public Func<string, Task>? Sent { get; set; }
 
     protected override void OnCreated()
@@ -59,7 +59,7 @@ public sealed class MessageField : Component
     {
         var text = TextUtils.ToMessage(_field.Text);
         _field.Text = "";
-        if (text != "" && Sent is { } send)
+        if (!string.IsNullOrWhiteSpace(text) && Sent is { } send)
             Send(text, send);
         // Keep the focus for the next message.
         _field.BeginEdit();

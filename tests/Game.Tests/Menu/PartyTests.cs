@@ -280,7 +280,10 @@ public sealed class PartyTests
             Everybody(menu, client => client.Do(() => Lobbies.PresentLobby is { LobbyMembers.Length: 3 } party && party.HasPlayOptions()));
             Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.GetPlayOptions().GameMode == "ArmsRace"));
         }
-        Assert.True(menu[1].Do(() => Korvanth.Vashmere.Main.Inventory.InventoryController.Instance!.IsOpened));
+        Assert.True(
+            menu[1].Do(() => Korvanth.Vashmere.Main.Inventory.InventoryController.Instance!.IsOpened),
+            menu[1].Do(() => $"{TabBar.RootTab!.CurrentTab} is open\n") + menu[1].Log
+        );
     }
 
     [Fact]

@@ -33,11 +33,13 @@ public class PeopleTests
         bed.Until(() => bed[0].Do(() => !Scenes.FindAll<Label>().Any(label => label.Text == "Cancel request")));
         Assert.Single(bed[0].Do(() => ZenkFriendsService.Instance!.GetFriends()));
 
-        // Rich-text markup in messages is shown as plain text.
+        // A blank message is not sent, and rich-text markup is shown as plain text.
         bed.Click(0, "Tabs/Friends");
         bed.Click(0, "Row0/First");
+        Write(bed, 0, "Talk/Write/Field", "   ");
         Write(bed, 0, "Talk/Write/Field", "Hello <b>Ben</b>");
         AwaitText(bed, 0, "Hello  b Ben /b");
+        Assert.False(bed[0].Do(() => Dialogs.AreOpen));
         bed.Until(() => bed[1].Do(() => ChatController.Instance!.NotificationCount) == 1);
         bed.Click(1, "Sidebar/Messages");
         bed.Click(1, "Chats/List/Content/Row0");
