@@ -51,7 +51,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// together after this many seconds.
     /// </summary>
     private const float GatherDistance = 22;
-    private const float SecondsToGather = 19;
+    private const float SecondsToGather = 19.5f;
 
     /// <summary>With this many seconds left for fighting, they no longer wait behind corners.</summary>
     private const float SecondsToLurk = 6;
@@ -168,10 +168,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _hasEntered = false;
     }
 
-    /// <summary>
-    /// Guards the bomb from different sides. Every other raider on the site stays nearby, because running bots would meet the first guards
-    /// unprepared.
-    /// </summary>
+    /// <summary>Guards the bomb from different sides.</summary>
     private PracticeAim Guard(PlayerController own, BombManager bomb)
     {
         var place = bomb.GetBombPosition();
@@ -179,13 +176,9 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             return Flee(place);
         var spots = ways.PlacesAround(place, 5, 15);
         var rank = PracticeTeam.Rank(own);
-        var stays = _hasEntered && (rank + _lot) % 2 == 0;
-        var first = stays ? 0 : _lot + rank * 7;
-        if (stays)
-            spots = [.. spots.OrderBy(spot => Vector3.DistanceSquared(spot, own.Transform.Position))];
         for (var i = 0; i < spots.Length; i++)
         {
-            var spot = spots[(first + i) % spots.Length];
+            var spot = spots[(_lot + rank * 7 + i) % spots.Length];
             if (LevelWays.IsFree(spot + new Vector3(0, 1.5f, 0), place + new Vector3(0, 0.4f, 0)))
                 return new PracticeAim(spot);
         }
