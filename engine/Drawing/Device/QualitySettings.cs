@@ -5,7 +5,8 @@ namespace Korvanth.Engine.Drawing;
 /// </summary>
 internal sealed class QualitySettings
 {
-    private const float LowScale = 0.75f;
+    private const float LowScale = 0.75f,
+        LeastScale = 0.45f;
 
     public QualityLevel Level { get; private set; }
     public int Samples;
@@ -43,7 +44,7 @@ internal sealed class QualitySettings
     public void FitWorld(double load)
     {
         if (load > 1)
-            WorldScale = MathF.Max(0.5f, WorldScale - 0.08f);
+            WorldScale = MathF.Max(LeastScale, WorldScale - 0.08f);
         else if (load < 0.7)
             WorldScale = MathF.Min(LowScale, WorldScale + 0.04f);
     }

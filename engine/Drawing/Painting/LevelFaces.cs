@@ -5,8 +5,8 @@ namespace Korvanth.Engine.Drawing;
 
 /// <summary>
 /// Selects the faces of a level that a camera can see. Without a graphics card, one core computes all vertices, so hidden ones take much of
-/// a frame. Leaves out faces that are turned away or beside the picture, and bevels that are thinner than a pixel. Faces at the edge of the
-/// picture are drawn separately, because a triangle that must be clipped slows down all triangles of the same call.
+/// a frame. Leaves out faces that are turned away, beside the picture or tiny, and bevels that are too thin to be seen. Faces at the edge of
+/// the picture are drawn separately, because a triangle that must be clipped slows down all triangles of the same call.
 /// </summary>
 internal sealed class LevelFaces
 {
@@ -15,6 +15,9 @@ internal sealed class LevelFaces
 
     /// <summary>The widest line that a bevel can leave behind because of rounding, in metres.</summary>
     private const float Line = 0.002f;
+
+    /// <summary>The smallest visible face, as a share of a square with the width of the finest details.</summary>
+    private const float Speck = 0.2f;
 
     /// <summary>The number of faces that are first judged together.</summary>
     private const int GroupSize = 16;
@@ -30,13 +33,13 @@ internal sealed class LevelFaces
     /// <param name="Bevel">The width of the bevel to which it belongs. 0 if something remains without the bevel.</param>
     private readonly record struct Ball(Vector3 Center, float Radius, float Bevel)
     {
-        /// <param name="pixel">The width of a pixel at a distance of 1 m.</param>
-        public Sight From(Vector3 eye, in Sides sides, float pixel)
+        /// <param name="finest">The width of the finest details at a distance of 1 m.</param>
+        public Sight From(Vector3 eye, in Sides sides, float finest)
         {
             var inside = sides.X * Center.X + sides.Y * Center.Y + sides.Z * Center.Z + sides.D;
             if (
                 Vector128.LessThanAny(inside, Vector128.Create(-Radius))
-                || Bevel > 0 && (Vector3.Distance(eye, Center) - Radius) * pixel > Bevel
+                || Bevel > 0 && (Vector3.Distance(eye, Center) - Radius) * finest > Bevel
             )
                 return Sight.Hidden;
             return Vector128.GreaterThanAll(inside, Vector128.Create(Radius)) && Plane.DotCoordinate(sides.Near, Center) > Radius
@@ -45,7 +48,19 @@ internal sealed class LevelFaces
         }
     }
 
-    private readonly record struct Face(Vector3 Normal, float Depth, Ball Ball, int First, int Count);
+    /// <param name="Area">In square metres.</param>
+    private readonly record struct Face(Vector3 Normal, float Depth, float Area, Ball Ball, int First, int Count)
+    {
+        /// <summary>Whether the face is turned towards the camera, and large enough to be seen.</summary>
+        /// <param name="finest">The width of the finest details at a distance of 1 m.</param>
+        public bool Shows(Vector3 eye, float finest)
+        {
+            // The distance from its plane tells how much the face is turned away.
+            var above = Vector3.Dot(Normal, eye) + Depth;
+            var distance = Vector3.Distance(eye, Ball.Center);
+            return above > 0 && Area * above > Speck * finest * finest * distance * distance * distance;
+        }
+    }
 
     /// <param name="End">The number of faces before the next group.</param>
     private readonly record struct Group(Ball Ball, int End);
@@ -117,25 +132,26 @@ internal sealed class LevelFaces
     private static Face FaceAt(Mesh mesh, int first, int end)
     {
         var (corners, triangles) = (mesh.Vertices, mesh.Triangles);
-        var normal = Across(first);
+        var normal = Across(first).Unit();
         var next = first + 3;
-        while (next < end && triangles[next] == triangles[first] && Vector3.Dot(Across(next), normal) > 0.9999f)
+        while (next < end && triangles[next] == triangles[first] && Vector3.Dot(Across(next).Unit(), normal) > 0.9999f)
             next += 3;
         Vector3 low = new(float.MaxValue),
             high = new(float.MinValue);
-        var (bevel, isLine) = (0f, true);
+        var (bevel, isLine, area) = (0f, true, 0f);
         for (var k = first; k < next; k++)
         {
             bevel = MathF.Max(bevel, Unpack(mesh.Bones[triangles[k]]).Length());
             (low, high) = (Vector3.Min(low, corners[triangles[k]]), Vector3.Max(high, corners[triangles[k]]));
-            if ((k - first) % 3 == 0)
-                isLine &= IsLine(Sharp(k), Sharp(k + 1), Sharp(k + 2));
+            if ((k - first) % 3 != 0)
+                continue;
+            isLine &= IsLine(Sharp(k), Sharp(k + 1), Sharp(k + 2));
+            area += MathF.Max(Across(k).Length(), Cross(Sharp(k), Sharp(k + 1), Sharp(k + 2)).Length()) / 2;
         }
         var ball = new Ball((low + high) / 2, Vector3.Distance(low, high) / 2 + bevel, isLine ? bevel : 0);
-        return new(normal, -Vector3.Dot(normal, corners[triangles[first]]), ball, first, next - first);
+        return new(normal, -Vector3.Dot(normal, corners[triangles[first]]), area, ball, first, next - first);
 
-        Vector3 Across(int t) =>
-            Vector3.Cross(corners[triangles[t + 1]] - corners[triangles[t]], corners[triangles[t + 2]] - corners[triangles[t]]).Unit();
+        Vector3 Across(int t) => Cross(corners[triangles[t]], corners[triangles[t + 1]], corners[triangles[t + 2]]);
 
         Vector3 Sharp(int k) => corners[triangles[k]] + Unpack(mesh.Bones[triangles[k]]);
     }
@@ -143,8 +159,11 @@ internal sealed class LevelFaces
     private static bool IsLine(Vector3 a, Vector3 b, Vector3 c)
     {
         var longest = MathF.Max(Vector3.Distance(a, b), MathF.Max(Vector3.Distance(b, c), Vector3.Distance(c, a)));
-        return Vector3.Cross(b - a, c - a).Length() <= Line * longest;
+        return Cross(a, b, c).Length() <= Line * longest;
     }
+
+    /// <summary>The normal of a triangle. Its length is twice the area.</summary>
+    private static Vector3 Cross(Vector3 a, Vector3 b, Vector3 c) => Vector3.Cross(b - a, c - a);
 
     private static Ball Around(Face[] faces)
     {
@@ -163,23 +182,23 @@ internal sealed class LevelFaces
 
     /// <summary>Selects the visible faces of a part.</summary>
     /// <param name="planes">The sides of the picture. Their normals point inwards.</param>
-    /// <param name="pixel">The width of a pixel at a distance of 1 m.</param>
+    /// <param name="finest">The width of the finest details at a distance of 1 m.</param>
     /// <returns>Where their indices are in <see cref="Seen"/>. Those of faces at the edge of the picture come last.</returns>
-    public (int First, int Whole, int Cut) Select(int part, Vector3 eye, ReadOnlySpan<Plane> planes, float pixel)
+    public (int First, int Whole, int Cut) Select(int part, Vector3 eye, ReadOnlySpan<Plane> planes, float finest)
     {
         var sides = new Sides(planes);
         var first = _count;
         _cut.Clear();
         for (var i = _parts[part]; i < _parts[part + 1]; i++)
         {
-            if (_groups[i].Ball.From(eye, sides, pixel) == Sight.Hidden)
+            if (_groups[i].Ball.From(eye, sides, finest) == Sight.Hidden)
                 continue;
             for (var k = i == 0 ? 0 : _groups[i - 1].End; k < _groups[i].End; k++)
             {
                 ref readonly var face = ref _faces[k];
-                if (Vector3.Dot(face.Normal, eye) + face.Depth <= 0)
+                if (!face.Shows(eye, finest))
                     continue;
-                var sight = face.Ball.From(eye, sides, pixel);
+                var sight = face.Ball.From(eye, sides, finest);
                 if (sight == Sight.Whole)
                     Add(face);
                 else if (sight == Sight.Cut)

@@ -22,6 +22,9 @@ internal enum ScenePart
 /// </summary>
 internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 {
+    /// <summary>Without a graphics card, levels have no details that are thinner than this, in pixels.</summary>
+    private const float Finest = 2;
+
     private static readonly int _outlineId = Shader.Id("_OutlineColor");
 
     private readonly GL _gl = device.Gl;
@@ -81,7 +84,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         foreach (var view in CollectionsMarshal.AsSpan(_views)[..cameras.Length])
         {
             (view.Values.MovingShadow, view.Values.StillShadow) = (_shadows.MovingMatrix, _shadows.StillMatrix);
-            view.Values.Texels = _shadows.Texels with { Z = PixelWidth(view.Camera, height) };
+            view.Values.Texels = _shadows.Texels with { Z = DetailWidth(view.Camera, height) };
         }
 
         device.SetFrame(_views[0].Values);
@@ -140,8 +143,9 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         v.Screen = new(1f / width, 1f / height, width, height);
     }
 
-    /// <summary>The width of a pixel at a distance of 1 m, or 0 for a camera without perspective.</summary>
-    private static float PixelWidth(Camera camera, int height) => camera.Projection.M34 > 0 ? 2 / (camera.Projection.M22 * height) : 0;
+    /// <summary>The width of the finest details at a distance of 1 m, or 0 for a camera without perspective.</summary>
+    private static float DetailWidth(Camera camera, int height) =>
+        camera.Projection.M34 > 0 ? Finest * 2 / (camera.Projection.M22 * height) : 0;
 
     private void Enter(View view)
     {

@@ -8,7 +8,7 @@ layout(std140) uniform Frame {
     vec4 rim;
     vec4 grade;                         // bloom, vignette, saturation, contrast
     vec4 screen;                        // size of a pixel
-    vec4 texels;                        // of the shadow maps: moving things, level; z: width of a pixel at a distance of 1 m
+    vec4 texels;                        // of the shadow maps: moving things, level; z: width of the finest details at a distance of 1 m
 };
 
 #ifdef FRAGMENT

@@ -10,7 +10,7 @@ layout(location = 5) in vec4 mark;
 #ifdef QUICK
 layout(location = 6) in vec4 toCorner;
 
-// Bevels become narrower until they are as thin as a pixel, and then they are left out. See LevelFaces.
+// Bevels become narrower until they are too thin to be seen, and then they are left out. See LevelFaces.
 vec3 sharpened(vec3 p) {
     vec3 way = (toCorner.xyz - step(127.5, toCorner.xyz)*256.0)/2000.0;
     float wide = max(length(way), 1e-4);
