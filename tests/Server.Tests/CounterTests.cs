@@ -12,6 +12,8 @@ public class CounterTests
     {
         var port = FindFreePort();
         using var town = new Town(options => options with { AnalyticsPort = port });
+        // The counters begin to listen a little later than the server.
+        Assert.Equal(port, town.Server.MetricsPort);
         using var http = new HttpClient();
         var address = $"http://127.0.0.1:{port}/push/{town.Server.Settings.MetricsProject}";
         Task<HttpResponseMessage> Push(string batch, string? to = null) =>

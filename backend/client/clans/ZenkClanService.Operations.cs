@@ -237,6 +237,8 @@ public sealed partial class ZenkClanService
     private void RemoveMember(string memberId)
     {
         Members.Remove(memberId);
-        GetClan().MembersCount--;
+        // The player may leave the clan at the same moment.
+        if (_clan is { } clan)
+            clan.MembersCount--;
     }
 }
