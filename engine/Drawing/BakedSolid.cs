@@ -155,9 +155,11 @@ public sealed class BakedSolid : Renderer
                 sights = first.Sights;
             }
             // Better lighting is not urgent: the start of the game and the levels that the player may enter come first.
-            do if (_gone.Token.WaitHandle.WaitOne(_patience))
-                return;
-            while (LevelAhead.IsBusy);
+            do
+            {
+                if (_gone.Token.WaitHandle.WaitOne(_patience))
+                    return;
+            } while (LevelAhead.IsBusy);
             // Leaves some cores for the running game.
             var finished = FromDisk(Finish.Good) ?? Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4), sights);
             app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
