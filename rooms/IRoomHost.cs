@@ -14,7 +14,8 @@ public interface IRoomHost
     /// <summary>Releases the object of a view. Does nothing if there is none, or if it belongs to another view by now.</summary>
     void Destroy(int viewId);
 
-    void Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info);
+    /// <summary>Returns false if the call does not count. Then players who join later will not receive it either.</summary>
+    bool Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info);
 
     /// <summary>Writes the state of an own view. Returns false if it sends nothing.</summary>
     bool Write(int viewId, PhotonStream stream);

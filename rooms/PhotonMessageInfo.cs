@@ -11,6 +11,15 @@ public struct PhotonMessageInfo
 
     public int viewId;
 
+    /// <summary>The sender was the master client when the server forwarded the message.</summary>
+    public bool isFromMaster;
+
+    /// <summary>
+    /// The last position of the sender's character when the server forwarded the remote call. It is the same on all clients. Null if the
+    /// sender has not had a character.
+    /// </summary>
+    public Vector3? place;
+
     /// <summary>The message was sent before this client joined.</summary>
     public bool replayed;
 }

@@ -273,6 +273,7 @@ public sealed class RoomClient : IPropertyWriter
             SignIn();
         if (connected)
             AskForTime();
+        _session?.Actions.SendTakenBack(_clock.Local);
         SendOutgoingCommands();
         _session?.Actions.SendStreams(_clock.Local, sendRateOnSerialize, message => _link.Send(message, reliable: false));
     }

@@ -83,11 +83,12 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         }
     }
 
-    void IRoomHost.Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info)
+    bool IRoomHost.Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info)
     {
         var view = ViewOf(viewId);
         if (view != null)
             _calls.Call(view, methodName, arguments, info);
+        return true;
     }
 
     bool IRoomHost.Write(int viewId, PhotonStream stream)

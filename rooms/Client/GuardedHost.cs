@@ -58,15 +58,17 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
         }
     }
 
-    public void Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info)
+    public bool Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info)
     {
         try
         {
-            host.Call(viewId, methodName, arguments, info);
+            return host.Call(viewId, methodName, arguments, info);
         }
         catch (Exception failure)
         {
             Report(failure, methodName, $"view {viewId}");
+            // It may have had a part of its effect, perhaps only on this client.
+            return true;
         }
     }
 

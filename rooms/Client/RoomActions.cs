@@ -5,6 +5,11 @@ namespace Korvanth.Rooms.Client;
 /// <summary>The actions of this client in its room. They take effect here at once and are also sent to the others.</summary>
 internal sealed class RoomActions(RoomSession session, RoomClient client, GuardedHost host, ViewIds viewIds, Outbox outbox)
 {
+    private const double TakeBackInterval = 0.1;
+    private const int MostTakenBack = 1000;
+
+    private readonly List<int> _refusedCalls = [];
+    private double _nextTakeBack;
     private readonly Dictionary<byte, byte[]> _unreliableEvents = [];
     private readonly ByteWriter _streamMessage = new(1500);
     private readonly ByteWriter _streamItem = new();
@@ -89,6 +94,23 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
                 ValueCodec.WriteList(to, arguments, $"An argument of {methodName}");
             }
         );
+    }
+
+    /// <summary>Asks the server to forget a call that did not count.</summary>
+    public void TakeBack(int number) => _refusedCalls.Add(number);
+
+    /// <summary>
+    /// Sends these requests a few times a second. Otherwise a player who sends many invalid calls could make this client exceed the server's
+    /// limit.
+    /// </summary>
+    public void SendTakenBack(double now)
+    {
+        if (_refusedCalls.Count == 0 || now < _nextTakeBack)
+            return;
+        _nextTakeBack = now + TakeBackInterval;
+        int[] numbers = [.. _refusedCalls.Take(MostTakenBack)];
+        _refusedCalls.RemoveRange(0, numbers.Length);
+        Send(ItemKind.TakeBack, Protocol.MaxCall, "", to => to.Array(numbers));
     }
 
     public void RaiseEvent(byte code, object? content, bool reliable, RaiseEventOptions? options)

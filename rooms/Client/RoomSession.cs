@@ -154,24 +154,48 @@ internal sealed class RoomSession : IPlayerDirectory
             return false;
 
         var header = ItemHeader.Read(ref content);
+        if (message.IsReplay && (message.TakenBack ??= FindTakenBack()).Contains(header.Number))
+            return !content.Failed;
         var info = new PhotonMessageInfo
         {
             sender = header.Sender == 0 ? null : PlayerOf(header.Sender),
             timestamp = Protocol.ToRoomTime(header.Time),
+            isFromMaster = header.IsFromMaster,
+            place = header.Place,
             replayed = message.IsReplay,
         };
         if (!message.IsReplay)
             _applied = header.Number;
-        Apply(kind, ref content, header.Sender, info);
+        Apply(kind, ref content, header, info);
         return !content.Failed;
     }
 
-    private void Apply(ItemKind kind, ref ByteReader from, int sender, PhotonMessageInfo info)
+    /// <summary>
+    /// Finds the calls from before this client joined that turned out not to count. Usually this is known before the level is loaded.
+    /// </summary>
+    private HashSet<int> FindTakenBack()
     {
+        var found = new HashSet<int>();
+        foreach (var message in _queue.Where(message => !message.IsReplay))
+            for (var reader = new ByteReader(message.Bytes); !reader.AtEnd; )
+            {
+                var kind = (ItemKind)reader.Byte();
+                var content = new ByteReader(reader.Block());
+                if (kind != ItemKind.TakeBack)
+                    continue;
+                ItemHeader.Read(ref content);
+                found.Add(content.Packed());
+            }
+        return found;
+    }
+
+    private void Apply(ItemKind kind, ref ByteReader from, ItemHeader header, PhotonMessageInfo info)
+    {
+        var sender = header.Sender;
         var isOwn = sender == Local.actorID && !info.replayed;
         switch (kind)
         {
-            case ItemKind.None:
+            case ItemKind.None or ItemKind.TakeBack:
                 break;
             case ItemKind.RoomProperties or ItemKind.RoomSetBack:
                 var changes = ValueCodec.ReadTable(ref from, this);
@@ -198,7 +222,7 @@ internal sealed class RoomSession : IPlayerDirectory
                 Remove(from.Packed());
                 break;
             case ItemKind.Call:
-                Call(ref from, info);
+                Call(ref from, header.Number, info);
                 break;
             case ItemKind.PlayerJoined:
                 number = from.Packed();
@@ -300,15 +324,18 @@ internal sealed class RoomSession : IPlayerDirectory
         _host.Destroy(viewId);
     }
 
-    private void Call(ref ByteReader from, PhotonMessageInfo info)
+    private void Call(ref ByteReader from, int number, PhotonMessageInfo info)
     {
         info.viewId = from.Packed();
-        from.Bool();
+        var isKept = from.Bool();
         var method = from.Text() ?? "";
         var arguments = ValueCodec.ReadList(ref from, this);
         // It is no error if the object was destroyed meanwhile.
-        if (!from.Failed && _views.ContainsKey(info.viewId))
-            _host.Call(info.viewId, method, arguments, info);
+        if (from.Failed || !_views.ContainsKey(info.viewId) || _host.Call(info.viewId, method, arguments, info))
+            return;
+        // A player who joins later could not judge it, because the reason may be forgotten by then.
+        if (isKept && !info.replayed && (info.sender == Local || IsMaster))
+            Actions.TakeBack(number);
     }
 
     private void Leave(PhotonPlayer player)
@@ -348,6 +375,9 @@ internal sealed class RoomSession : IPlayerDirectory
         public readonly byte[] Bytes = bytes;
         public readonly bool IsReplay = isReplay;
         public int Next;
+
+        /// <summary>The numbers of calls that do not count.</summary>
+        public HashSet<int>? TakenBack;
 
         public bool IsDone => Next >= Bytes.Length;
     }

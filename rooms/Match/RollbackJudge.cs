@@ -87,6 +87,18 @@ internal sealed class RollbackJudge(ServerRoom room)
         return !reader.Failed && state.Length >= 16;
     }
 
+    /// <summary>Returns false if the item is not a player's.</summary>
+    public static bool TryReadPlace(ReadOnlySpan<byte> item, out Vector3 place)
+    {
+        place = default;
+        if (!TryRead(item, out _, out _, out var state))
+            return false;
+        var reader = new ByteReader(state);
+        reader.Float();
+        place = reader.Vector();
+        return !reader.Failed;
+    }
+
     private sealed class Track
     {
         public readonly ByteWriter Good = new();

@@ -36,6 +36,9 @@ internal sealed class Connection(ILink link)
     public int ItemsTaken { get; set; }
     public int LastItem { get; set; }
 
+    /// <summary>The room's last number when this client joined.</summary>
+    public int JoinedAfter { get; private set; }
+
     public bool MayTakeMessage(double now) => _messages.Take(1, now);
 
     public bool MayTakeItem(int bytes, double now) => _itemsAllowed.Take(1, now) && _bytesAllowed.Take(bytes, now);
@@ -97,7 +100,7 @@ internal sealed class Connection(ILink link)
     public void Enter(ServerRoom room, Member member)
     {
         (Room, Member) = (room, member);
-        (ItemsTaken, LastItem) = (0, 0);
+        (ItemsTaken, LastItem, JoinedAfter) = (0, 0, room.Order.Last);
         _items.Clear();
     }
 

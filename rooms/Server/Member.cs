@@ -12,6 +12,9 @@ internal sealed class Member(int number, string userId, bool isPractice)
     /// <summary>Name and user id under byte keys, all other properties under text keys.</summary>
     public Hashtable Table { get; } = [];
 
+    /// <summary>The last position of the player's character, also after its end. Null before the first one.</summary>
+    public Vector3? Place { get; set; }
+
     /// <summary>Null while the player is inactive.</summary>
     public Connection? Connection { get; set; }
     public bool IsActive => Connection != null;

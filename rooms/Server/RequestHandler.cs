@@ -52,6 +52,11 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
                 if (!reader.Failed && from.Number == room.Master)
                     room.HandMasterTo(number);
                 break;
+            case ItemKind.TakeBack:
+                var numbers = reader.Array<int>();
+                if (!reader.Failed)
+                    room.Order.TakeBack([.. numbers], from);
+                break;
             default:
                 return false;
         }
@@ -77,8 +82,11 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
             ValueCodec.Skip(ref reader);
         if (reader.Failed)
             return false;
-        if (room.Owns(from.Member!, viewId) && room.Rules?.Judge(from.Member!, viewId, content) != false)
-            streams.Put(StreamKey.OfView(viewId), from, order, after, Audience.Others, content);
+        if (!room.Owns(from.Member!, viewId) || room.Rules?.Judge(from.Member!, viewId, content) == false)
+            return true;
+        if (ViewIds.OwnerOf(viewId) != 0 && RollbackJudge.TryReadPlace(content, out var place))
+            from.Member!.Place = place;
+        streams.Put(StreamKey.OfView(viewId), from, order, after, Audience.Others, content);
         return true;
     }
 
@@ -135,7 +143,7 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
     {
         var viewId = reader.Packed();
         var name = reader.Text() ?? "";
-        reader.Vector();
+        var place = reader.Vector();
         reader.Turn();
         reader.Byte();
         if (reader.Bool())
@@ -156,6 +164,8 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
             foreach (var older in room.Views.Keys.Where(id => ViewIds.OwnerOf(id) == owner).ToArray())
                 End(from, older);
         room.Views[viewId] = name;
+        if (owner != 0)
+            from.Place = place;
         room.Order.Add(ItemKind.Create, from.Number, content, Audience.Everybody, keptWith: viewId);
     }
 

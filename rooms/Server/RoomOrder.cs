@@ -8,6 +8,9 @@ namespace Korvanth.Rooms.Server;
 /// </summary>
 internal sealed class RoomOrder(ServerRoom room)
 {
+    /// <summary>Milliseconds. Later, nobody can take back a call any more.</summary>
+    private const uint LongestDoubt = 15_000;
+
     private readonly List<KeptItem> _kept = [];
     private readonly Dictionary<string, int> _keptOfUsers = [];
     private readonly ByteWriter _item = new();
@@ -35,9 +38,11 @@ internal sealed class RoomOrder(ServerRoom room)
     /// <param name="keptWith">The item is deleted together with this view. 0 to not keep it.</param>
     public void Add(ItemKind kind, int sender, ReadOnlySpan<byte> content, Audience audience, int keptWith = 0)
     {
-        var header = new ItemHeader(++Last, room.Time, sender);
-        if (sender != 0 && room.MemberOf(sender)?.Connection is { } from)
-            from.LastItem = Last;
+        var from = sender == 0 ? null : room.MemberOf(sender);
+        var isFromMaster = sender != 0 && sender == room.Master;
+        var header = new ItemHeader(++Last, room.Time, sender, isFromMaster, kind == ItemKind.Call ? from?.Place : null);
+        if (from?.Connection is { } connection)
+            connection.LastItem = Last;
         if (!audience.IsEverybody)
         {
             Compose(ItemKind.None, header, default);
@@ -51,9 +56,35 @@ internal sealed class RoomOrder(ServerRoom room)
                 member.Connection?.Add(_item.Written);
         if (keptWith == 0)
             return;
-        var kept = new KeptItem(keptWith, room.MemberOf(sender)?.UserId ?? "", _item.Written.ToArray());
+        var kept = new KeptItem(Last, room.Time, keptWith, from?.UserId ?? "", _item.Written.ToArray());
         _kept.Add(kept);
         Count(kept, +1);
+    }
+
+    /// <summary>
+    /// Deletes calls that all clients have ignored, so that players who join later don't receive them. Players can take back their own
+    /// calls, the master client also those of others.
+    /// </summary>
+    public void TakeBack(HashSet<int> numbers, Member by)
+    {
+        for (var i = _kept.Count - 1; i >= 0 && room.Time - _kept[i].Time < LongestDoubt; i--)
+        {
+            var item = _kept[i];
+            var isTheirs = item.UserId == by.UserId || by.Number == room.Master;
+            if (!isTheirs || item.Bytes[0] != (byte)ItemKind.Call || !numbers.Contains(item.Number))
+                continue;
+            Count(item, -1);
+            _kept.RemoveAt(i);
+            TellNewcomers(item.Number);
+        }
+    }
+
+    /// <summary>Players who have joined in the meantime have received the call.</summary>
+    private void TellNewcomers(int number)
+    {
+        foreach (var member in room.Members)
+            if (member.Connection?.JoinedAfter >= number)
+                Add(ItemKind.TakeBack, 0, to => to.Packed(number), Audience.Only(member));
     }
 
     public void Forget(int viewId)
@@ -82,5 +113,5 @@ internal sealed class RoomOrder(ServerRoom room)
     }
 
     /// <param name="UserId">The user who has sent it. Empty for the server.</param>
-    private readonly record struct KeptItem(int ViewId, string UserId, byte[] Bytes);
+    private readonly record struct KeptItem(int Number, uint Time, int ViewId, string UserId, byte[] Bytes);
 }

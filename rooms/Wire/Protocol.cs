@@ -52,6 +52,9 @@ internal enum ItemKind : byte
     PlayerInactive,
     PlayerLeft,
     Master,
+
+    /// <summary>A kept call did not count, so players who join later must ignore it.</summary>
+    TakeBack,
 }
 
 internal enum EnterKind : byte
@@ -66,7 +69,7 @@ internal enum EnterKind : byte
 internal static class Protocol
 {
     /// <summary>Must be the same on both sides.</summary>
-    public const int Version = 1;
+    public const int Version = 2;
 
     public const int MaxCall = 32 << 10;
     public const int MaxPlayerTable = 24 << 10;
@@ -94,14 +97,35 @@ internal static class Protocol
 /// <summary>The header of each item from the server.</summary>
 /// <param name="Time">Milliseconds on the room's clock.</param>
 /// <param name="Sender">The id of a player. 0 for the server.</param>
-internal readonly record struct ItemHeader(int Number, uint Time, int Sender)
+/// <param name="IsFromMaster">The sender was the master client when the server forwarded the item.</param>
+/// <param name="Place">The last position of the sender's character at that time. Null if there was none, or if the item is no call.</param>
+internal readonly record struct ItemHeader(int Number, uint Time, int Sender, bool IsFromMaster, Vector3? Place)
 {
+    private const int MasterMark = 1;
+    private const int PlaceMark = 2;
+    private const int MarkBits = 2;
+
+    /// <summary>An accuracy of some centimetres is enough, and levels are smaller than four kilometres.</summary>
+    private const float StepsPerMetre = 8;
+
     public void Write(ByteWriter to)
     {
         to.Packed(Number);
         to.Int32((int)Time);
-        to.Packed(Sender);
+        to.Packed(Sender << MarkBits | (Place != null ? PlaceMark : 0) | (IsFromMaster ? MasterMark : 0));
+        if (Place is not { } place)
+            return;
+        to.Int16(ToSteps(place.X));
+        to.Int16(ToSteps(place.Y));
+        to.Int16(ToSteps(place.Z));
     }
 
-    public static ItemHeader Read(ref ByteReader from) => new(from.Packed(), (uint)from.Int32(), from.Packed());
+    public static ItemHeader Read(ref ByteReader from)
+    {
+        var (number, time, marks) = (from.Packed(), (uint)from.Int32(), from.Packed());
+        var place = (marks & PlaceMark) == 0 ? (Vector3?)null : new Vector3(from.Int16(), from.Int16(), from.Int16()) / StepsPerMetre;
+        return new(number, time, marks >> MarkBits, (marks & MasterMark) != 0, place);
+    }
+
+    private static short ToSteps(float metres) => (short)Math.Clamp(metres * StepsPerMetre, short.MinValue, short.MaxValue);
 }

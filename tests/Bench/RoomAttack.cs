@@ -210,7 +210,7 @@ public sealed partial class RoomAttack(int seed)
 
         public void Destroy(int viewId) { }
 
-        public void Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info) { }
+        public bool Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info) => true;
 
         public bool Write(int viewId, PhotonStream stream)
         {

@@ -306,7 +306,7 @@ public sealed class RoomBenchmark : IBenchmark
 
         public void Destroy(int viewId) => Things.Remove(viewId);
 
-        public void Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info) => Calls++;
+        public bool Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info) => ++Calls > 0;
 
         public bool Write(int viewId, PhotonStream stream)
         {

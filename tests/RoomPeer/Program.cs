@@ -39,7 +39,7 @@ internal sealed class Printer : IRoomHost
 
     public void Destroy(int viewId) { }
 
-    public void Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info) { }
+    public bool Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info) => true;
 
     public bool Write(int viewId, PhotonStream stream) => false;
 

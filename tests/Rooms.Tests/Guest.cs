@@ -18,6 +18,9 @@ internal sealed class Thing(ObjectCreation creation)
 /// <summary>A player in a test: a real client with a game that only records what happens.</summary>
 internal sealed class Guest : IRoomHost
 {
+    /// <summary>The name of a call that never counts.</summary>
+    public const string Refused = "Refused";
+
     public RoomClient Client { get; }
     public List<Notice> Notices { get; } = [];
     public List<Received> Calls { get; } = [];
@@ -98,7 +101,7 @@ internal sealed class Guest : IRoomHost
 
     void IRoomHost.Destroy(int viewId) => Things.Remove(viewId);
 
-    void IRoomHost.Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info)
+    bool IRoomHost.Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info)
     {
         var call = new Received(viewId, methodName, arguments, info);
         Calls.Add(call);
@@ -106,6 +109,7 @@ internal sealed class Guest : IRoomHost
             Things[viewId].Marks.Add((int)arguments[0]!);
         Order.Add($"{methodName}({string.Join(", ", arguments)}) on {viewId} from {info.sender?.actorID} at {info.timestamp:0.000}");
         OnCall?.Invoke(call);
+        return methodName != Refused;
     }
 
     bool IRoomHost.Write(int viewId, PhotonStream stream)

@@ -137,6 +137,38 @@ public sealed class OrderRules
     }
 
     [Theory, EveryNet]
+    public void Late_joiners_only_get_calls_that_have_counted_and_know_as_much_about_their_senders(Net net)
+    {
+        using var party = new Party(net, 2);
+        var flags = party[0].Client.Instantiate("FlagManager", default, Quaternion.Identity, 0, null, ofScene: true);
+        party[1].Client.Instantiate("Player", new(3, -1, 400.5f), Quaternion.Identity, 0, null, ofScene: false);
+        party.Settle();
+        foreach (var guest in party.Guests)
+        {
+            guest.Client.Call(flags, Guest.Refused, Kept);
+            guest.Client.Call(flags, "Drop", Kept);
+            party.Settle();
+        }
+        party.Settle();
+        // With a poor connection, the last refused call is still kept when the player joins.
+        var late = party.SignIn("Late");
+        late.Client.isMessageQueueRunning = false;
+        party[1].Client.Call(flags, Guest.Refused, Kept);
+        party.Bed.Advance(120);
+        party.Enter(late);
+        party.Settle();
+        late.Client.isMessageQueueRunning = true;
+        party.Settle();
+
+        foreach (var guest in (Guest[])[party[0], party[1], late])
+            Assert.Equal(
+                [(true, null), (false, new Vector3(3, -1, 400.5f))],
+                guest.Calls.Where(call => call.Method == "Drop").Select(call => (call.Info.isFromMaster, call.Info.place))
+            );
+        Assert.All(late.Calls, call => Assert.Equal("Drop", call.Method));
+    }
+
+    [Theory, EveryNet]
     public void A_message_names_its_sender_even_if_they_have_left(Net net)
     {
         using var party = new Party(net, 3, new RoomOptions { PlayerTtl = 0 });
