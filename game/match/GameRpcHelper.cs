@@ -40,14 +40,14 @@ public sealed class GameRpcHelper : ScenePhotonBehavior<GameRpcHelper>
         ResetServerCallback();
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void CallbackViaServer(PhotonMessageInfo info)
     {
         if (IsLocalSender(info))
             (CallbackRequested, CallbackReceived) = (false, true);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void OnRewardViaServer(byte[] reward, PhotonMessageInfo info) =>
         OnRewardHandler?.Invoke(NetMessage.FromBytes<RewardMessage>(reward), info.sender!);
 }

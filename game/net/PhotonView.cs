@@ -15,9 +15,30 @@ public interface IStreamed
     void OnSerializeStream(PhotonStream stream, PhotonMessageInfo info);
 }
 
-/// <summary>Marks a method that other clients can call. Its last parameter may be a <see cref="PhotonMessageInfo"/>.</summary>
+/// <summary>Whose remote calls of a method count.</summary>
+public enum Caller
+{
+    /// <summary>The method itself decides by its arguments.</summary>
+    Anybody,
+
+    /// <summary>The player who owns the view, or the view that an argument names.</summary>
+    Owner,
+    Master,
+}
+
+/// <summary>
+/// Marks a method that other clients can call. Its last parameter may be a <see cref="PhotonMessageInfo"/>. It can return a bool: false says
+/// that the call does not count. All clients must come to the same result, so it may only depend on the arguments, the message info and
+/// earlier calls.
+/// </summary>
+/// <param name="from">The calls of all others are ignored.</param>
+/// <param name="of">With <see cref="Caller.Owner"/>: the parameter that contains the view id. Without it, it is the called view.</param>
 [AttributeUsage(AttributeTargets.Method)]
-public sealed class RemoteCallAttribute : Attribute;
+public sealed class RemoteCallAttribute(Caller from, string? of = null) : Attribute
+{
+    public Caller From => from;
+    public string? Of => of;
+}
 
 /// <summary>Identifies its object on all clients of the room by one id.</summary>
 [OnePerObject]

@@ -2,28 +2,27 @@ using System.Reflection;
 
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Finds the method for a remote call and converts the arguments to its parameter types.</summary>
+/// <summary>Finds the method for a remote call, checks who has sent it, and converts the arguments to its parameter types.</summary>
 internal sealed class RemoteCalls
 {
     private static readonly Shared<Type, Dictionary<string, RemoteCall>> _callsOf = new(Find);
 
     private readonly HashSet<string> _warned = [];
 
-    public void Call(PhotonView view, string methodName, object?[] arguments, PhotonMessageInfo info)
+    /// <summary>Returns false if the call does not count.</summary>
+    public bool Call(PhotonView view, string methodName, object?[] arguments, PhotonMessageInfo info)
     {
         foreach (var component in view.GetComponents<Component>())
             if (_callsOf[component.GetType()].TryGetValue(methodName, out var call))
             {
                 if (call.Fit(arguments, info) is { } fitting)
-                    call.Method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, fitting, null);
-                else
-                    Warn(
-                        methodName,
-                        $"{methodName} on {view} does not take ({string.Join(", ", arguments.Select(a => a?.GetType().Name))})."
-                    );
-                return;
+                    return call.IsFromThoseWhoMay(view, fitting, info)
+                        && call.Method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, fitting, null) is not false;
+                Warn(methodName, $"{methodName} on {view} does not take ({string.Join(", ", arguments.Select(a => a?.GetType().Name))}).");
+                return false;
             }
         Warn(methodName, $"{view} has no remote call {methodName}.");
+        return false;
     }
 
     // Limited, because other clients can send invalid calls as often as they like.
@@ -46,8 +45,23 @@ internal sealed class RemoteCalls
     private sealed class RemoteCall(MethodInfo method)
     {
         private readonly Type[] _parameters = [.. method.GetParameters().Select(parameter => parameter.ParameterType)];
+        private readonly RemoteCallAttribute _rule = method.GetCustomAttribute<RemoteCallAttribute>()!;
+
+        /// <summary>The parameter with the id of the view that the sender must own, or -1.</summary>
+        private readonly int _ownedView = Array.FindIndex(
+            method.GetParameters(),
+            parameter => parameter.Name == method.GetCustomAttribute<RemoteCallAttribute>()!.Of
+        );
 
         public MethodInfo Method { get; } = method;
+
+        public bool IsFromThoseWhoMay(PhotonView view, object?[] arguments, PhotonMessageInfo info) =>
+            _rule.From switch
+            {
+                Caller.Anybody => true,
+                Caller.Master => info.isFromMaster,
+                _ => info.IsFromOwnerOf(_ownedView < 0 ? view.viewID : (int)arguments[_ownedView]!),
+            };
 
         public object?[]? Fit(object?[] arguments, PhotonMessageInfo info)
         {

@@ -86,9 +86,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
     bool IRoomHost.Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info)
     {
         var view = ViewOf(viewId);
-        if (view != null)
-            _calls.Call(view, methodName, arguments, info);
-        return true;
+        return view == null || _calls.Call(view, methodName, arguments, info);
     }
 
     bool IRoomHost.Write(int viewId, PhotonStream stream)

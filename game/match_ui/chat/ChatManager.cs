@@ -65,10 +65,10 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 
     public void SendToTeam(string message) => GetNetworkView().RPC(nameof(SendToTeamViaServer), PhotonTargets.AllViaServer, message);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void SendToAllViaServer(string message, PhotonMessageInfo info) => Receive(info, message, toAll: true);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void SendToTeamViaServer(string message, PhotonMessageInfo info)
     {
         if (info.sender?.GetTeam() == PhotonNetwork.player.GetTeam())

@@ -175,28 +175,28 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
                 seen.Add(player);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void WeaponSpottedViaServer(int dropId, WeaponId weaponId, Vector3 position, PhotonMessageInfo info) =>
         SetOf(_spottedWeaponsByReporter, info.sender!).Add(dropId);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void WeaponLostViaServer(int dropId, PhotonMessageInfo info) => SetOf(_spottedWeaponsByReporter, info.sender!).Remove(dropId);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void ObjectSpottedViaServer(string name, PhotonMessageInfo info)
     {
         if (ObjectDrawers.ContainsKey(name))
             SetOf(_spottedObjectsByReporter, info.sender!).Add(name);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void ObjectLostViaServer(string name, PhotonMessageInfo info) => SetOf(_spottedObjectsByReporter, info.sender!).Remove(name);
 
     /// <summary>Older clients send each enemy separately. It has no effect any more.</summary>
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void EnemySpottedViaServer(PhotonPlayer enemy) { }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void EnemyLostViaServer(PhotonPlayer enemy) { }
 
     private static HashSet<T> SetOf<T>(Dictionary<PhotonPlayer, HashSet<T>> byReporter, PhotonPlayer reporter) =>

@@ -49,7 +49,7 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
         return [.. levels.Where(level => GetVotesCount(level) == levels.Max(GetVotesCount))];
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void VoteNextLevelViaServer(string levelName, PhotonMessageInfo info)
     {
         if (!IsVotingOpen || info.sender is not { } voter || !PhotonNetwork.room!.OffersLevel(levelName))
@@ -58,11 +58,6 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
         VoteReceived?.Invoke(voter, levelName);
     }
 
-    [RemoteCall]
-    private void StopVotingViaServer(PhotonMessageInfo info)
-    {
-        // For a replayed message it is unknown who was master client when it was sent.
-        if (info.replayed || Equals(info.sender, PhotonNetwork.masterClient))
-            IsVotingOpen = false;
-    }
+    [RemoteCall(Caller.Master)]
+    private void StopVotingViaServer() => IsVotingOpen = false;
 }

@@ -77,8 +77,8 @@ public sealed class PlayerLife : Controller
     private void SendToAll(string call, PhotonTargets targets, params object?[] arguments) =>
         GetNetworkView().RPC(call, targets, arguments);
 
-    [RemoteCall]
-    private void InstantiateViaServer(
+    [RemoteCall(Caller.Owner)]
+    private bool InstantiateViaServer(
         int health,
         int armor,
         bool helmet,
@@ -88,8 +88,8 @@ public sealed class PlayerLife : Controller
     )
     {
         // Every player object is used for one life at a time.
-        if (!IsFromOwner(info) || _hasBegun)
-            return;
+        if (_hasBegun)
+            return false;
         _hasBegun = true;
         Player.SetHealth(health < 0 ? 1 : Math.Min(health, PlayerController.MaxHealth));
         Player.SetArmor(Math.Clamp(armor, 0, MaxArmor));
@@ -100,35 +100,26 @@ public sealed class PlayerLife : Controller
         if (IsMine)
             _controller.FinishInstantiate();
         (_expectedArmor, _expectedHelmet) = (null, null);
+        return true;
     }
 
-    [RemoteCall]
-    private void SetArmorViaServer(int armor, bool helmet, PhotonMessageInfo info)
+    [RemoteCall(Caller.Owner)]
+    private void SetArmorViaServer(int armor, bool helmet)
     {
-        if (!IsFromOwner(info))
-            return;
         Player.SetArmor(Math.Clamp(armor, 0, MaxArmor));
         Player.SetHelmet(helmet);
         (_expectedArmor, _expectedHelmet) = (null, null);
     }
 
-    [RemoteCall]
-    private void CancelUntouchableViaServer(PhotonMessageInfo info)
-    {
-        if (IsFromOwner(info))
-            Player.SetUntouchable(false);
-    }
+    [RemoteCall(Caller.Owner)]
+    private void CancelUntouchableViaServer() => Player.SetUntouchable(false);
 
-    [RemoteCall]
-    private void DieViaServer(PhotonMessageInfo info)
+    [RemoteCall(Caller.Owner)]
+    private void DieViaServer()
     {
-        if (!IsFromOwner(info))
-            return;
         var player = Player;
         if (IsMine)
             _controller.Die();
         HitManager.Instance.Suicide(player);
     }
-
-    private bool IsFromOwner(PhotonMessageInfo info) => _controller.Owner is { } owner && info.sender == owner;
 }

@@ -84,7 +84,7 @@ public sealed class PlayerHitController : HitController
         GetNetworkView().RPC(nameof(HitViaServer), PhotonTargets.AllBufferedViaServer, writer.ToArray(), sender, viewId, sequence);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void HitViaServer(byte[] bytes, PhotonPlayer? shooter, int viewId, int sequence, PhotonMessageInfo info)
     {
         var hitData = new NetworkMessage();

@@ -64,7 +64,7 @@ public sealed class BombCarrier : PhotonBehavior
         _bomb.Send(nameof(SetInitBomberIsMeViaServer), Weaponry.ViewId, Weaponry.CameraPosition, Weaponry.CameraForward);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Owner, nameof(bomberViewId))]
     private void SetInitBomberIsMeViaServer(int bomberViewId, Vector3 position, Vector3 direction, PhotonMessageInfo info)
     {
         if (!BombManager.IsOwn(bomberViewId, info))
@@ -159,7 +159,7 @@ public sealed class BombCarrier : PhotonBehavior
         _bomb.Send(nameof(FixInactiveBomberViaServer), BomberViewId, position, direction);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Master)]
     private void FixInactiveBomberViaServer(int bomberViewId, Vector3 position, Vector3 direction, PhotonMessageInfo info)
     {
         // For a replayed message it is unknown who was master client when it was sent.

@@ -88,7 +88,7 @@ public sealed class BombFuse : PhotonBehavior
         _bomb.Send(nameof(BreakDefuseViaServer), Weaponry!.ViewId);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Owner, nameof(defuserViewId))]
     private void StartDefuseViaServer(int defuserViewId, int expectedDefuserViewId, float duration, PhotonMessageInfo info)
     {
         if (!BombManager.IsOwn(defuserViewId, info))
@@ -108,7 +108,7 @@ public sealed class BombFuse : PhotonBehavior
         (DefuseStartTimestamp, DefuseStartTime) = (info.timestamp, BombManager.LocalTimeOf(info.timestamp));
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Owner, nameof(defuserViewId))]
     private void BreakDefuseViaServer(int defuserViewId, PhotonMessageInfo info)
     {
         if (!BombManager.IsOwn(defuserViewId, info))
@@ -138,7 +138,7 @@ public sealed class BombFuse : PhotonBehavior
     }
 
     /// <summary>Every client reports the end of the bomb. The first report counts.</summary>
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void DoneViaServer(bool defused, int defuserActorId, float timeLeft, PhotonMessageInfo info)
     {
         if (_isDone || !_bomb.IsPlanted())

@@ -111,7 +111,7 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
         Send(nameof(PlantBombViaServer), Carrier.BomberViewId, point, yaw);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void PlantBombViaServer(int bomberViewId, Vector3 position, float yaw, PhotonMessageInfo info)
     {
         // In Escalation the round begins with a planted bomb that nobody has carried.

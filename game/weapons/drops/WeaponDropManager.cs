@@ -174,7 +174,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     private void Send(string call, NetMessage message) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, message.ToBytes());
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void DropViaServer(byte[] data, PhotonMessageInfo info)
     {
         var drop = NetMessage.FromBytes<WeaponDropMessage>(data);
@@ -191,11 +191,11 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     /// <summary>
     /// The message may name another player as the owner, because a player who cannot keep a weapon puts it back as it was.
     /// </summary>
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void DropImmediatelyViaServer(byte[] data, PhotonMessageInfo info) =>
         ExecuteDrop(NetMessage.FromBytes<WeaponDropMessage>(data), info.sender);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Master)]
     private void GenerateViaServer(byte[] data, PhotonMessageInfo info)
     {
         var drops = NetMessage.FromBytes<WeaponDropSnapshotMessage>(data);
@@ -244,7 +244,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         WeaponDropped?.Invoke(drop, message);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void TakeViaServer(byte[] data, PhotonMessageInfo info)
     {
         var take = NetMessage.FromBytes<WeaponTakeRequest>(data);

@@ -106,7 +106,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         GetNetworkView().RPC(nameof(ThrowGrenadeViaServer), PhotonTargets.AllBufferedViaServer, message.ToBytes());
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void ThrowGrenadeViaServer(byte[] data, PhotonMessageInfo info)
     {
         // Counted before anything can fail, so that all clients use the same ids.
@@ -140,7 +140,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     }
 
     /// <summary>Every client reports every grenade; the first report counts.</summary>
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void DetonateViaServer(byte[] data, PhotonMessageInfo info)
     {
         var message = NetMessage.FromBytes<GrenadeDetonationData>(data);

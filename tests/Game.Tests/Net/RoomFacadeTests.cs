@@ -22,7 +22,7 @@ public sealed class RoomFacadeTests
 
         public override void OnPlayerConnected(PhotonPlayer newPlayer) => Heard.Add($"{newPlayer.NickName} came");
 
-        [RemoteCall]
+        [RemoteCall(Caller.Anybody)]
         private void Say(string text, Mood mood, PhotonMessageInfo info) => Heard.Add($"{info.sender!.actorID}: {text} ({mood})");
 
         public void Secret() => Heard.Add("secret");

@@ -16,7 +16,7 @@ public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
     private void Send(string call, int step) =>
         GetNetworkView().RPC(call, PhotonTargets.AllBufferedViaServer, PhotonNetwork.player.GetLevel() + step);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void LevelUpViaServer(int level, PhotonMessageInfo info)
     {
         if (FindSender(info) is not { } player || level < 0 || level > Math.Min(player.GetLevel() + 1, Top))
@@ -25,7 +25,7 @@ public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
         LevelUpApplied?.Invoke(player);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void LevelDownViaServer(int level, PhotonMessageInfo info)
     {
         if (FindSender(info) is not { } player || level > player.GetLevel())

@@ -121,14 +121,14 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
 
     private void Send(string call, params object?[] arguments) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Master)]
     private void InitSpawnViaServer()
     {
         ResetFlagToBase(Team.Ct);
         ResetFlagToBase(Team.Tr);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Owner, nameof(viewId))]
     private void PickupFlagViaServer(Team flagTeam, int viewId, Vector3 position, PhotonMessageInfo info)
     {
         var isOwn = IsLocalSender(info);
@@ -145,7 +145,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
         Tell(FlagPickedUp, flagTeam, info);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Owner, nameof(viewId))]
     private void CaptureTheFlagViaServer(int viewId, Team flagTeam, PhotonMessageInfo info)
     {
         if (IsLocalSender(info))
@@ -157,7 +157,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
         Tell(FlagCaptured, flagTeam, info);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void ReturnFlagViaServer(Team flagTeam, PhotonMessageInfo info)
     {
         if (IsLocalSender(info))
@@ -168,10 +168,10 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
         Tell(FlagReturned, flagTeam, info);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void ThrowFlagViaServer(int viewId, Team flagTeam, Vector3 position) => Drop(viewId, flagTeam, position);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void ThrowFlagImmediatelyViaServer(int viewId, Team flagTeam, Vector3 position) => Drop(viewId, flagTeam, position);
 
     /// <summary>Drops a flag. Several clients may report the same drop, and the first report counts.</summary>

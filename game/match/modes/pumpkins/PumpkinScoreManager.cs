@@ -16,7 +16,7 @@ public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManage
     public void RequestScore(Team team, HalloweenGate gate) =>
         GetNetworkView().RPC(nameof(ScoreViaServer), PhotonTargets.AllViaServer, team, gate.Name);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void ScoreViaServer(Team team, string gateName, PhotonMessageInfo info)
     {
         if (GameController.Instance.CurrentStateId != Playing)

@@ -67,7 +67,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
     public void ReportSantaDied(Vector3 position, Quaternion rotation, Vector3 push) =>
         GetNetworkView().RPC(nameof(SantaClauseDiedViaServer), PhotonTargets.AllBufferedViaServer, CarrierId, position, rotation, push);
 
-    [RemoteCall]
+    [RemoteCall(Caller.Master)]
     private void SpawnSantaClauseHatViaServer(Vector3 position)
     {
         if (IsHatSpawned)
@@ -76,7 +76,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         _hat!.Drop(position, Quaternion.Identity, -Vector3.UnitY);
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Owner, nameof(viewId))]
     private void TryBeSantaViaServer(int viewId, PhotonMessageInfo info)
     {
         if (IsLocalSender(info))
@@ -95,7 +95,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         _hat!.Hide();
     }
 
-    [RemoteCall]
+    [RemoteCall(Caller.Anybody)]
     private void SantaClauseDiedViaServer(int carrierId, Vector3 position, Quaternion rotation, Vector3 direction)
     {
         if (carrierId != CarrierId)
