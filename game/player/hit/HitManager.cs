@@ -37,9 +37,10 @@ public sealed class HitManager : LazySingleton<HitManager>
 
     public bool AreTeammates(PhotonPlayer a, PhotonPlayer b) => a.GetTeam() == b.GetTeam();
 
+    /// <summary>Returns false if the hit does not count.</summary>
     /// <param name="time">When it was sent, by the room's clock.</param>
     /// <param name="onHit">Called before the listeners, and only if the hit is valid.</param>
-    public void ApplyHit(PhotonPlayer shooter, PhotonPlayer victim, double time, NetworkMessage hitData, Action<HitEvent> onHit)
+    public bool ApplyHit(PhotonPlayer shooter, PhotonPlayer victim, double time, NetworkMessage hitData, Action<HitEvent> onHit)
     {
         ArgumentNullException.ThrowIfNull(shooter);
         ArgumentNullException.ThrowIfNull(victim);
@@ -47,23 +48,29 @@ public sealed class HitManager : LazySingleton<HitManager>
         ArgumentNullException.ThrowIfNull(onHit);
         // A grenade still does damage after its thrower has died.
         if (!hitData.weaponId.IsGrenade() && shooter.IsDead() || !CanTake(shooter, victim, time))
-            return;
+            return false;
         // Ignore messages with a weapon that does not exist.
+        if (WeaponManager.Instance.FindParameters(hitData.weaponId) == null)
+            return false;
         var hit = CreateHitEvent(shooter, victim, hitData, damage: 0, time);
         hit = hit with { Damage = TakeHealth(victim, time, hitData) };
         onHit(hit);
         Notify(listener => listener.OnHitEvent(hit));
+        return true;
     }
 
-    /// <summary>Applies a hit from before the local player joined. The shooter may have left. Listeners are not notified.</summary>
-    public void ReplayHit(PhotonPlayer? shooter, PhotonPlayer victim, double time, NetworkMessage hitData)
+    /// <summary>
+    /// Applies a hit from before the local player joined. The room only keeps hits that have counted, and the shooter may have died, left or
+    /// changed the team since. Listeners are not notified.
+    /// </summary>
+    public void ReplayHit(PhotonPlayer victim, double time, NetworkMessage hitData)
     {
-        if (CanTake(shooter, victim, time))
+        if (!victim.IsDead() && !victim.IsUntouchable(time))
             TakeHealth(victim, time, hitData);
     }
 
-    private bool CanTake(PhotonPlayer? shooter, PhotonPlayer victim, double time) =>
-        !victim.IsDead() && !victim.IsUntouchable(time) && (shooter == null || shooter == victim || CanDamage(shooter, victim));
+    private bool CanTake(PhotonPlayer shooter, PhotonPlayer victim, double time) =>
+        !victim.IsDead() && !victim.IsUntouchable(time) && (shooter == victim || CanDamage(shooter, victim));
 
     private static int TakeHealth(PhotonPlayer victim, double time, NetworkMessage hitData)
     {

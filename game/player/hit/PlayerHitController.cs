@@ -85,23 +85,23 @@ public sealed class PlayerHitController : HitController
     }
 
     [RemoteCall(Caller.Anybody)]
-    private void HitViaServer(byte[] bytes, PhotonPlayer? shooter, int viewId, int sequence, PhotonMessageInfo info)
+    private bool HitViaServer(byte[] bytes, PhotonPlayer? shooter, int viewId, int sequence, PhotonMessageInfo info)
     {
         var hitData = new NetworkMessage();
         hitData.Deserialize(new NetReader(bytes));
         if (hitData.hits is not { Length: > 0 and <= MostBullets } || !IsFromThoseWhoMay(info, shooter, hitData))
-            return;
+            return false;
         foreach (var hit in hitData.hits)
             hit.KeepWithinReason();
         if (info.replayed)
         {
-            HitManager.Instance.ReplayHit(shooter, Player, info.timestamp, hitData);
-            return;
+            HitManager.Instance.ReplayHit(Player, info.timestamp, hitData);
+            return true;
         }
         if (shooter == null)
-            return;
+            return false;
         LastAttacker = shooter;
-        HitManager.Instance.ApplyHit(shooter, Player, info.timestamp, hitData, OnHit);
+        return HitManager.Instance.ApplyHit(shooter, Player, info.timestamp, hitData, OnHit);
     }
 
     /// <summary>
