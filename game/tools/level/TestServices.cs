@@ -52,7 +52,7 @@ public sealed class TestServices(LevelDefinition level, byte maxTeamSize, bool h
         yield return WeaponDropManager.Spawn(weapons);
         MarkWeapons();
         if (hasBomb)
-            yield return BombManager.Spawn();
+            yield return BombManager.Spawn([BombManager.ForEverybody]);
         yield return GrenadeManager.Spawn(weapons);
     }
 

@@ -9,14 +9,18 @@ public sealed class BombCarrier : PhotonBehavior
     internal const int NoBomber = -2;
     private const int NoPlayer = -1;
 
+    /// <summary>In metres. A thrown bomb appears in front of the player.</summary>
+    private const float DropDistance = 1.5f;
+
     private static readonly Log _log = Log.GetLogger(typeof(BombCarrier));
 
+    private readonly CarrierWatch _watch = new();
     private BombManager _bomb = null!;
     private BombExtendedParameters _parameters = null!;
     private WeaponDropManager? _drops;
 
-    /// <summary>Where the bomb appears if its first carrier has left without a trace.</summary>
-    private Vector3 _initBomberPosition;
+    /// <summary>Where the player got the bomb. A player who cannot keep it puts it back there.</summary>
+    private Vector3 _takenAt;
     private Vector3 _initBomberDirection;
 
     internal int BomberViewId { get; private set; } = NoBomber;
@@ -28,6 +32,8 @@ public sealed class BombCarrier : PhotonBehavior
         (_bomb, _parameters, _drops) = (bomb, parameters, WeaponDropManager.Instance);
         _drops.WeaponDropped += OnWeaponDropped;
         _drops.WeaponTaken += OnWeaponTaken;
+        _drops.BombDropRule = CanDrop;
+        _drops.BombTakeRule = info => bomb.IsFromLiving(Team.Tr, info);
         PhotonNetworkExtension.MessageListeners.Add(this);
     }
 
@@ -39,9 +45,16 @@ public sealed class BombCarrier : PhotonBehavior
             return;
         _drops.WeaponDropped -= OnWeaponDropped;
         _drops.WeaponTaken -= OnWeaponTaken;
+        (_drops.BombDropRule, _drops.BombTakeRule) = (null, null);
     }
 
     protected override void OnDestroyed() => End();
+
+    protected override void OnFrame()
+    {
+        if (_watch.IsLost(BomberViewId, _takenAt))
+            FixInactiveBomber();
+    }
 
     public bool IsBomberInitialized() => BomberViewId != NoBomber;
 
@@ -65,18 +78,19 @@ public sealed class BombCarrier : PhotonBehavior
     }
 
     [RemoteCall(Caller.Owner, nameof(bomberViewId))]
-    private void SetInitBomberIsMeViaServer(int bomberViewId, Vector3 position, Vector3 direction, PhotonMessageInfo info)
+    private bool SetInitBomberIsMeViaServer(int bomberViewId, Vector3 position, Vector3 direction, PhotonMessageInfo info)
     {
-        if (!BombManager.IsOwn(bomberViewId, info))
-            return;
         if (IsBomberInitialized())
         {
             _log.Warning("Init bomber already initialized!");
-            return;
+            return false;
         }
+        if (!_bomb.IsFromLiving(Team.Tr, info))
+            return false;
         SetBomberId(bomberViewId);
-        (_initBomberPosition, _initBomberDirection) = (position, direction);
+        (_takenAt, _initBomberDirection) = (position, direction);
         GiveBombIfBomber();
+        return true;
     }
 
     /// <summary>The bomb lies somewhere or is planted.</summary>
@@ -88,7 +102,7 @@ public sealed class BombCarrier : PhotonBehavior
         _log.DebugFormat("BomberId changed to {0}", viewId);
     }
 
-    private void GiveBombIfBomber()
+    internal void GiveBombIfBomber()
     {
         if (IsLocalBomber() && !Weaponry!.HasWeapon(WeaponId.Bomb))
             Weaponry.AddWeaponById(WeaponId.Bomb, WeaponSetMode.SetAndTake);
@@ -100,10 +114,20 @@ public sealed class BombCarrier : PhotonBehavior
             Weaponry.ClearByWeaponId(WeaponId.Bomb);
     }
 
+    /// <summary>Only the player who carries the bomb can drop it, and only where they are.</summary>
+    private bool CanDrop(WeaponDropMessage message, PhotonMessageInfo info)
+    {
+        if (info.IsFromOwnerOf(BomberViewId) && (info.IsFromNear(message.Position, DropDistance) || message.Position == _takenAt))
+            return true;
+        GiveBombIfBomber();
+        return false;
+    }
+
     private void OnWeaponDropped(WeaponDropController drop, WeaponDropMessage message)
     {
         if (message.WeaponId != WeaponId.Bomb)
             return;
+        _takenAt = message.Position;
         TakeBombFromBomber();
         Clear();
         var indicator = drop.GetComponentInChildren<BombIndicator>(inactive: true)!;
@@ -140,13 +164,7 @@ public sealed class BombCarrier : PhotonBehavior
             FixInactiveBomber();
     }
 
-    private bool IsBomberGone()
-    {
-        if (BomberViewId <= 0)
-            return false;
-        var view = PhotonView.Find(BomberViewId);
-        return view == null || view.owner is not { IsInactive: false };
-    }
+    private bool IsBomberGone() => BomberViewId > 0 && !CarrierWatch.IsInPlay(PhotonView.Find(BomberViewId));
 
     private void FixInactiveBomber()
     {
@@ -155,21 +173,18 @@ public sealed class BombCarrier : PhotonBehavior
         var (position, direction) =
             view != null && view.GetComponent<WeaponryController>() is { } bomber
                 ? (bomber.CameraPosition, bomber.CameraForward)
-                : (_initBomberPosition, _initBomberDirection);
+                : (_watch.Place, _initBomberDirection);
         _bomb.Send(nameof(FixInactiveBomberViaServer), BomberViewId, position, direction);
     }
 
     [RemoteCall(Caller.Master)]
-    private void FixInactiveBomberViaServer(int bomberViewId, Vector3 position, Vector3 direction, PhotonMessageInfo info)
+    private bool FixInactiveBomberViaServer(int bomberViewId, Vector3 position, Vector3 direction)
     {
-        // For a replayed message it is unknown who was master client when it was sent.
-        if (!info.replayed && !Equals(info.sender, PhotonNetwork.masterClient))
-            return;
         _log.DebugFormat("FixInactiveBomberViaServer position = {0}, direction = {1}", position, direction);
         if (bomberViewId != BomberViewId)
         {
             _log.Warning("DropBombViaServer ignored!");
-            return;
+            return false;
         }
         TakeBombFromBomber();
         _drops!.ExecuteDrop(
@@ -180,5 +195,6 @@ public sealed class BombCarrier : PhotonBehavior
                 Velocity = direction,
             }
         );
+        return true;
     }
 }

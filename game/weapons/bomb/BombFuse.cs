@@ -14,6 +14,9 @@ public sealed class BombFuse : PhotonBehavior
     /// <summary>Seconds of a defusal with the best kit.</summary>
     private const float ShortestDefuse = 5;
 
+    /// <summary>In metres. No kit reaches farther.</summary>
+    private const float DefuseDistance = 2;
+
     private BombManager _bomb = null!;
     private BombParameters _parameters = null!;
     private PlantedBombController _plantedBomb = null!;
@@ -63,13 +66,7 @@ public sealed class BombFuse : PhotonBehavior
     public bool IsLocalDefuser() => Weaponry != null && Weaponry.ViewId == _defuserViewId;
 
     /// <summary>Somebody is defusing the bomb, alive and in the room.</summary>
-    public bool IsDefuserActive()
-    {
-        if (_defuserViewId == NoPlayer)
-            return false;
-        var view = PhotonView.Find(_defuserViewId);
-        return view != null && view.owner is { IsInactive: false } defuser && !defuser.IsDead();
-    }
+    public bool IsDefuserActive() => CarrierWatch.IsInPlay(PhotonView.Find(_defuserViewId));
 
     /// <summary>Asks the room to start. The room decides who was first.</summary>
     public void StartDefuse(float distance, float duration)
@@ -89,10 +86,8 @@ public sealed class BombFuse : PhotonBehavior
     }
 
     [RemoteCall(Caller.Owner, nameof(defuserViewId))]
-    private void StartDefuseViaServer(int defuserViewId, int expectedDefuserViewId, float duration, PhotonMessageInfo info)
+    private bool StartDefuseViaServer(int defuserViewId, int expectedDefuserViewId, float duration, PhotonMessageInfo info)
     {
-        if (!BombManager.IsOwn(defuserViewId, info))
-            return;
         if (IsLocalSender(info))
         {
             IsRequestPending = false;
@@ -102,17 +97,18 @@ public sealed class BombFuse : PhotonBehavior
             throw new InvalidOperationException("Bomb is not planted");
         // Somebody else was faster.
         if (expectedDefuserViewId != _defuserViewId || !info.replayed && IsDefuserActive())
-            return;
+            return false;
+        if (!_bomb.IsFromLiving(Team.Ct, info) || !info.IsFromNear(_bomb.GetBombPosition(), DefuseDistance))
+            return false;
         duration = Math.Max(duration, ShortestDefuse);
         (_defuserViewId, _defuseDuration) = (defuserViewId, duration);
         (DefuseStartTimestamp, DefuseStartTime) = (info.timestamp, BombManager.LocalTimeOf(info.timestamp));
+        return true;
     }
 
     [RemoteCall(Caller.Owner, nameof(defuserViewId))]
     private void BreakDefuseViaServer(int defuserViewId, PhotonMessageInfo info)
     {
-        if (!BombManager.IsOwn(defuserViewId, info))
-            return;
         if (defuserViewId == _defuserViewId)
             _defuserViewId = NoPlayer;
         if (IsLocalSender(info))
@@ -139,15 +135,15 @@ public sealed class BombFuse : PhotonBehavior
 
     /// <summary>Every client reports the end of the bomb. The first report counts.</summary>
     [RemoteCall(Caller.Anybody)]
-    private void DoneViaServer(bool defused, int defuserActorId, float timeLeft, PhotonMessageInfo info)
+    private bool DoneViaServer(bool defused, int defuserActorId, float timeLeft, PhotonMessageInfo info)
     {
         if (_isDone || !_bomb.IsPlanted())
-            return;
+            return false;
         if (!(defused ? CanBeDefused(defuserActorId, info) : info.timestamp >= DetonationTimestamp - ClockTolerance))
         {
             // The clocks of clients differ a little. A client that was too early reports again.
             _doneSent &= !IsLocalSender(info);
-            return;
+            return false;
         }
         (_isDone, IsDefused) = (true, defused);
         if (defused)
@@ -155,17 +151,18 @@ public sealed class BombFuse : PhotonBehavior
             _plantedBomb.Defuse();
             Defuser = PhotonPlayer.Find(defuserActorId);
             _bomb.Listener?.OnBombDefused(Defuser, timeLeft);
-            return;
+            return true;
         }
         _plantedBomb.Explode(isOver: info.replayed);
         _bomb.Listener?.OnBombExploded(_bomb.Planter);
         // Players who join later do not feel the explosion.
         if (info.replayed)
-            return;
+            return true;
         if (PlayerMainCamera.HasInstance)
             PlayerMainCamera.Instance.PlayBombExplosionShake();
         if (Weaponry != null && !Weaponry.Player.IsDead())
             ApplyExplosionDamage();
+        return true;
     }
 
     /// <summary>On the room's clock, if nobody defuses the bomb before.</summary>

@@ -12,8 +12,15 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     /// <summary>In metres.</summary>
     private const float SiteMargin = 0.5f;
 
+    /// <summary>How far in front of them players plant the bomb, in metres.</summary>
+    private const float PlantDistance = 1;
+
+    /// <summary>As data for <see cref="ScenePhotonBehavior{T}.Spawn(object[])"/>: both teams can carry and defuse the bomb.</summary>
+    public const string ForEverybody = "ForEverybody";
+
     private static readonly Log _log = Log.GetLogger(typeof(BombManager));
 
+    private bool _isForEverybody;
     private PlantedBombController _plantedBomb = null!;
     private BombParameters _parameters = null!;
 
@@ -26,6 +33,11 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     /// <summary>Null if the round began with a planted bomb.</summary>
     public PhotonPlayer? Planter { get; private set; }
+
+    /// <summary>
+    /// Whether the match allows a plant, by the player and the time on the room's clock. The player is null if nobody has carried the bomb.
+    /// </summary>
+    public Func<PhotonPlayer?, double, bool> PlantRule { get; set; } = (planter, _) => planter != null;
 
     internal IBombListener? Listener { get; private set; }
 
@@ -43,6 +55,7 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     protected override void OnInstantiated(object[]? instantiationData)
     {
+        _isForEverybody = instantiationData is [ForEverybody];
         _parameters = (BombParameters)WeaponResources.LoadParameters(WeaponId.Bomb);
         var sounds = (BombSoundParameters)WeaponResources.LoadSoundParameters(WeaponId.Bomb);
         var extended = WeaponResources.LoadExtendedParameters<BombExtendedParameters>(WeaponId.Bomb);
@@ -112,20 +125,36 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     }
 
     [RemoteCall(Caller.Anybody)]
-    private void PlantBombViaServer(int bomberViewId, Vector3 position, float yaw, PhotonMessageInfo info)
+    private bool PlantBombViaServer(int bomberViewId, Vector3 position, float yaw, PhotonMessageInfo info)
     {
-        // In Escalation the round begins with a planted bomb that nobody has carried.
-        if (bomberViewId != Carrier.BomberViewId || bomberViewId != BombCarrier.NoBomber && !IsOwn(bomberViewId, info))
+        // In Escalation the master client begins the round with a planted bomb that nobody has carried.
+        var isCarried = bomberViewId != BombCarrier.NoBomber;
+        if (bomberViewId != Carrier.BomberViewId || (isCarried ? !info.IsFromOwnerOf(bomberViewId) : !info.isFromMaster))
             throw new InvalidOperationException($"Invalid bomber, expected {Carrier.BomberViewId}, actual {bomberViewId}");
         // A bomb outside of a site could not be reached. At the start of a round the bomb lies a little above the ground.
         if (!IsInBombSite(position) && !IsInBombSite(position + new Vector3(0, SiteMargin, 0)))
             throw new InvalidOperationException($"The bomb cannot be planted at {position}.");
+        if (!PlantRule(isCarried ? info.sender : null, info.timestamp) || isCarried && !CanPlant(position, info))
+            return false;
         _plantedBomb.Plant(position, yaw, info.timestamp, OnBeep);
-        Planter = bomberViewId == BombCarrier.NoBomber ? null : info.sender;
+        Planter = isCarried ? info.sender : null;
         Carrier.Clear();
         PlantTimestamp = info.timestamp;
         Listener?.OnBombPlanted(Planter, _parameters.DetonationDuration);
+        return true;
     }
+
+    private bool CanPlant(Vector3 position, PhotonMessageInfo info)
+    {
+        if (IsFromLiving(Team.Tr, info) && info.IsFromNear(position, PlantDistance))
+            return true;
+        // The player has put the bomb away already.
+        Carrier.GiveBombIfBomber();
+        return false;
+    }
+
+    /// <summary>Whether the sender is alive and in the team that does this in a match.</summary>
+    internal bool IsFromLiving(Team team, PhotonMessageInfo info) => info.IsFromLiving(_isForEverybody ? Team.None : team);
 
     private void OnBeep() => Listener?.OnBombBeep();
 
@@ -145,7 +174,4 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     internal static float LocalTimeOf(double timestamp) => Time.Now - (float)Math.Max(0, PhotonNetwork.time - timestamp);
 
     internal void Send(string call, params object[] arguments) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments);
-
-    /// <summary>The object belongs to the sender of the message.</summary>
-    internal static bool IsOwn(int viewId, PhotonMessageInfo info) => viewId > 0 && GetOwnerId(viewId) == info.sender?.actorID;
 }

@@ -14,6 +14,9 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     private const int MostDrops = 200;
     private const int MostDropsOfOnePlayer = 30;
 
+    /// <summary>How far a thrown weapon can lie from where it was dropped, and how far players reach, in metres.</summary>
+    private const float TakeDistance = 12;
+
     /// <summary>Moving a body by this distance wakes it, so that it settles on its new collider.</summary>
     private const float Nudge = 0.00001f;
     private const string Tag = nameof(WeaponDropManager);
@@ -43,6 +46,10 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     /// <summary>Whether the local player can drop a weapon.</summary>
     public Func<WeaponId, bool> DropRule { get; set; } = _ => true;
+
+    /// <summary>Whether a call to drop the bomb or to take it counts. All clients must get the same result.</summary>
+    public Func<WeaponDropMessage, PhotonMessageInfo, bool>? BombDropRule { get; set; }
+    public Func<PhotonMessageInfo, bool>? BombTakeRule { get; set; }
 
     /// <summary>
     /// Finds the weapon whose marker the local player looks at, among those that the rule allows. A match with markers sets it.
@@ -175,39 +182,41 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     private void Send(string call, NetMessage message) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, message.ToBytes());
 
     [RemoteCall(Caller.Anybody)]
-    private void DropViaServer(byte[] data, PhotonMessageInfo info)
+    private bool DropViaServer(byte[] data, PhotonMessageInfo info)
     {
         var drop = NetMessage.FromBytes<WeaponDropMessage>(data);
-        if (!IsOwn(drop.DropperViewId, info))
-            return;
-        ExecuteDrop(drop, info.sender);
+        if (!info.IsFromOwnerOf(drop.DropperViewId))
+            return false;
+        var hasDropped = TryDrop(drop, info);
         if (!IsOwnPendingCall(drop.DropperViewId))
-            return;
-        if (Player != null && Player.ViewId == drop.DropperViewId)
+            return hasDropped;
+        if (hasDropped && Player != null && Player.ViewId == drop.DropperViewId)
             Listener?.OnWeaponDropped(Pool.GetParameters(drop.WeaponId));
         IsBusy = false;
+        return hasDropped;
     }
 
     /// <summary>
     /// The message may name another player as the owner, because a player who cannot keep a weapon puts it back as it was.
     /// </summary>
     [RemoteCall(Caller.Anybody)]
-    private void DropImmediatelyViaServer(byte[] data, PhotonMessageInfo info) =>
-        ExecuteDrop(NetMessage.FromBytes<WeaponDropMessage>(data), info.sender);
+    private bool DropImmediatelyViaServer(byte[] data, PhotonMessageInfo info) =>
+        TryDrop(NetMessage.FromBytes<WeaponDropMessage>(data), info);
+
+    private bool TryDrop(WeaponDropMessage drop, PhotonMessageInfo info)
+    {
+        if (drop.WeaponId == WeaponId.Bomb && BombDropRule?.Invoke(drop, info) == false)
+            return false;
+        ExecuteDrop(drop, info.sender);
+        return true;
+    }
 
     [RemoteCall(Caller.Master)]
-    private void GenerateViaServer(byte[] data, PhotonMessageInfo info)
+    private bool GenerateViaServer(byte[] data)
     {
         var drops = NetMessage.FromBytes<WeaponDropSnapshotMessage>(data);
         if (drops.WeaponIds.Length > MostGenerated)
-            return;
-        // For a replayed message it is unknown who was master client when it was sent. It must still be counted, so that all clients use
-        // the same ids.
-        if (!info.replayed && !Equals(info.sender, PhotonNetwork.masterClient))
-        {
-            _nextDropId += drops.WeaponIds.Length;
-            return;
-        }
+            return false;
         for (var i = 0; i < drops.WeaponIds.Length; i++)
             ExecuteDrop(
                 new WeaponDropMessage
@@ -220,6 +229,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
                     MagazineAmmo = drops.MagazineAmmoList[i],
                 }
             );
+        return true;
     }
 
     /// <summary>
@@ -229,6 +239,10 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     public void ExecuteDrop(WeaponDropMessage message, PhotonPlayer? dropper = null)
     {
         var dropId = _nextDropId++;
+        // There is only one bomb.
+        if (message.WeaponId == WeaponId.Bomb)
+            foreach (var older in _drops.Where(drop => drop.Value.WeaponId == WeaponId.Bomb).ToArray())
+                Remove(older.Key);
         // Limit the number, because clients can send this as often as they like. The bomb is never refused.
         var isTooMuch =
             _drops.Count >= MostDrops || dropper != null && _droppers.Values.Count(other => Equals(other, dropper)) >= MostDropsOfOnePlayer;
@@ -245,28 +259,38 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     }
 
     [RemoteCall(Caller.Anybody)]
-    private void TakeViaServer(byte[] data, PhotonMessageInfo info)
+    private bool TakeViaServer(byte[] data, PhotonMessageInfo info)
     {
         var take = NetMessage.FromBytes<WeaponTakeRequest>(data);
-        if (!IsOwn(take.takerViewId, info))
-            return;
+        if (!info.IsFromOwnerOf(take.takerViewId))
+            return false;
         Log($"Execute Take RPC {take.dropId}, owner {GetOwnerId(take.takerViewId)}");
         var isOwn = IsOwnPendingCall(take.takerViewId);
         if (isOwn)
             IsBusy = false;
         // Another player was faster.
-        if (!_drops.Remove(take.dropId, out var drop))
+        if (!_drops.TryGetValue(take.dropId, out var drop))
         {
             EngineLog.Warning($"Dropped weaponDrop not found {take.dropId}", this);
-            return;
+            return false;
         }
-        _droppers.Remove(take.dropId);
-        drop.PlayTakeSound();
         var message = drop.DropMessage;
-        Pool.Return(drop);
+        var isAllowed = message.WeaponId != WeaponId.Bomb || BombTakeRule?.Invoke(info) != false;
+        if (!isAllowed || !info.IsFromNear(message.Position, TakeDistance))
+            return false;
+        drop.PlayTakeSound();
+        Remove(take.dropId);
         if (isOwn)
             GiveToPlayer(take, message);
         WeaponTaken?.Invoke(take, message);
+        return true;
+    }
+
+    private void Remove(int dropId)
+    {
+        _drops.Remove(dropId, out var drop);
+        _droppers.Remove(dropId);
+        Pool.Return(drop!);
     }
 
     private void GiveToPlayer(WeaponTakeRequest take, WeaponDropMessage message)
@@ -288,9 +312,6 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         weapon.ForceTakeAfterPickup ? WeaponSetMode.SetAndTake
         : GameSettingsManager.Instance.Settings.SwitchWeaponOnPickup ? WeaponSetMode.SetAndTakeByPriority
         : WeaponSetMode.OnlySet;
-
-    /// <summary>Whether the view belongs to the sender. Players can only drop or take weapons for themselves.</summary>
-    private static bool IsOwn(int viewId, PhotonMessageInfo info) => GetOwnerId(viewId) == info.sender?.actorID;
 
     private bool IsOwnPendingCall(int viewId) => IsBusy && GetOwnerId(viewId) == PhotonNetwork.player.actorID;
 

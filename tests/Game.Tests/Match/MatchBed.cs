@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Networking;
@@ -171,6 +172,42 @@ internal sealed class MatchBed : IDisposable
             for (var frames = 0; frames < 12 && Health(victim) == health; frames++)
                 Bench.Step();
         }
+    }
+
+    /// <summary>Moves a player above the roofs, slowly enough for the server's checks.</summary>
+    public void Bring(int i, Vector3 place)
+    {
+        const float step = 12 / 60f;
+        var isThere = false;
+        Until(
+            () =>
+            {
+                Bench[i]
+                    .Do(() =>
+                    {
+                        var player = GameController.Instance.PlayerController!.Transform;
+                        var way = (place - player.Position) with { Y = 0 };
+                        isThere = way.Length() <= step;
+                        player.Position = isThere ? place : player.Position with { Y = place.Y + 20 } + Maths.Normalize(way) * step;
+                    });
+                return isThere;
+            },
+            30
+        );
+        Run(0.5);
+    }
+
+    /// <summary>The player who carries the bomb plants it.</summary>
+    public void Plant(int i, BombSiteType site)
+    {
+        var place = Bench[i].Do(() => BombManager.Instance.GetBombSite(site).GetRandomPoint());
+        Bring(i, place);
+        Bench[i]
+            .Do(() =>
+            {
+                Assert.True(BombManager.Instance.Carrier.IsLocalBomber());
+                BombManager.Instance.PlantBomb(place, yaw: 0);
+            });
     }
 
     public int Health(int i) => Bench[i].Do(() => PhotonNetwork.player.GetHealth());

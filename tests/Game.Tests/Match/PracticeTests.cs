@@ -45,12 +45,7 @@ public sealed class PracticeTests
     {
         using var match = BeginDefuse(Team.Tr);
         match.Until(() => match.State(0) == RoundPlaying);
-        match[0]
-            .Do(() =>
-            {
-                var bomb = BombManager.Instance;
-                bomb.PlantBomb(bomb.GetBombSite(BombSiteType.B).GetRandomPoint(), yaw: 0);
-            });
+        match.Plant(0, BombSiteType.B);
         match.Until(() => match[0].Do(() => IsWonBy(MvpReason.DefusingBomb)), 60);
     }
 

@@ -255,7 +255,9 @@ public class LevelTestingTests
         var before = bench.Clients.Select(client => Local(client)!.ViewId).ToArray();
 
         var bomber = bench.Clients.First(client => client.Do(() => BombManager.Instance.Carrier.IsLocalBomber()));
-        bomber.Do(() => BombManager.Instance.PlantBomb(BombManager.Instance.BombSites[0].Transform.Position, 0));
+        var site = bomber.Do(() => Local(bomber)!.Transform.Position = BombManager.Instance.BombSites[0].Transform.Position);
+        bench.Run(0.5);
+        bomber.Do(() => BombManager.Instance.PlantBomb(site, 0));
         bench.FrameTime = 1 / 20.0;
         bench.Run(39);
         Assert.Equal(before, bench.Clients.Select(client => Local(client)!.ViewId));

@@ -117,6 +117,11 @@ public sealed class BombTests
         AllSay(crowd, "carried by 2");
 
         Plant(crowd);
+        // Nobody can defuse the bomb from afar.
+        Forge(Guard, "StartDefuseViaServer", crowd.Own(Guard).ViewId, -1, 0f);
+        crowd.Run(5);
+        AllSay(crowd, "planted by 2");
+        WalkToSite(crowd, Guard);
         Forge(Guard, "DoneViaServer", true, 1, 30f);
         Forge(Guard, "DoneViaServer", false, 0, 0f);
         Forge(Guard, "StartDefuseViaServer", crowd.Own(Guard).ViewId, -1, 0f);

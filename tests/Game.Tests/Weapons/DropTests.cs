@@ -10,9 +10,9 @@ public sealed class DropTests
     public void Only_one_of_two_players_gets_the_same_weapon()
     {
         using var crowd = Armoury.Open(3);
-        crowd[0].Do(() => WeaponDropManager.Instance.DropImmediately(Bomb(crowd.Own(0).ViewId, new(0, 1, 3))));
+        crowd[0].Do(() => WeaponDropManager.Instance.DropImmediately(Drop(WeaponId.GrenadeSmoke, crowd.Own(0).ViewId, new(0, 1, 3))));
         crowd.Run(1);
-        Assert.All(Enumerable.Range(0, 3), viewer => Assert.Equal("0 Bomb", crowd.Drops(viewer)));
+        Assert.All(Enumerable.Range(0, 3), viewer => Assert.Equal("0 GrenadeSmoke", crowd.Drops(viewer)));
 
         foreach (var taker in (int[])[1, 2])
             crowd[taker]
@@ -24,7 +24,7 @@ public sealed class DropTests
         crowd.Run(0.5);
 
         Assert.All(Enumerable.Range(0, 3), viewer => Assert.Equal("", crowd.Drops(viewer)));
-        Assert.Single([1, 2], taker => crowd.Own(taker).Weaponry.HasWeapon(WeaponId.Bomb));
+        Assert.Single([1, 2], taker => crowd.Own(taker).Weaponry.HasWeapon(WeaponId.GrenadeSmoke));
         Assert.All([1, 2], taker => Assert.False(crowd[taker].Do(() => WeaponDropManager.Instance.IsBusy)));
     }
 
@@ -32,7 +32,9 @@ public sealed class DropTests
     public void A_dropped_weapon_lies_in_the_same_place_for_everybody()
     {
         using var crowd = Armoury.Open(2);
-        crowd[0].Do(() => WeaponDropManager.Instance.DropImmediately(Bomb(crowd.Own(0).ViewId, new(0, 1.5f, 3))));
+        crowd[1].Do(() => BombManager.Instance.Carrier.SetInitBomberIsMe());
+        crowd.Run(0.5);
+        crowd[1].Do(() => WeaponDropManager.Instance.DropImmediately(Drop(WeaponId.Bomb, crowd.Own(1).ViewId, new(0, 1.5f, 3))));
         crowd.Run(2);
         var (own, seen) = (Place(0), Place(1));
         Assert.InRange(own.Y, 0, 0.12f);
@@ -42,10 +44,10 @@ public sealed class DropTests
         Vector3 Place(int viewer) => crowd[viewer].Do(() => WeaponDropManager.Instance.Drops.Single().CachedTransform.Position);
     }
 
-    private static WeaponDropMessage Bomb(int dropper, Vector3 position) =>
+    private static WeaponDropMessage Drop(WeaponId weapon, int dropper, Vector3 position) =>
         new()
         {
-            WeaponId = WeaponId.Bomb,
+            WeaponId = weapon,
             DropperViewId = dropper,
             Position = position,
             Velocity = new(0, 1, 3),

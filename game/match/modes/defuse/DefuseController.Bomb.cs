@@ -55,9 +55,17 @@ public partial class DefuseController : IBombListener
     private void OnBombManagerReady()
     {
         BombManager.Instance.SetListener(this);
+        BombManager.Instance.PlantRule = CanPlant;
         var radar = Display.RadarView;
         foreach (var site in BombManager.Instance.BombSites)
             radar.AddMarker(site.CachedTransform.Position, site.Type == BombSiteType.A ? _bombSiteASprite : _bombSiteBSprite, Color.White);
+    }
+
+    /// <summary>Players cannot plant the bomb before they may move. In the warm-up there is no round yet.</summary>
+    protected virtual bool CanPlant(PhotonPlayer? planter, double time)
+    {
+        var room = PhotonNetwork.room!;
+        return planter != null && (room.GetRound() == 0 || time - room.GetRoundStartTime() >= _roundStartingTime);
     }
 
     protected override void OnWeaponDropManagerReady()

@@ -76,6 +76,9 @@ public sealed class EscalationGameController : DefuseController
 
     public override bool IsBombPlanted() => true;
 
+    /// <summary>The match plants the bomb.</summary>
+    protected override bool CanPlant(PhotonPlayer? planter, double time) => planter == null;
+
     protected override ISpawnPointProvider CreateSpawnPointProvider() => _spawnPoints = new BombSiteSpawnSelector();
 
     protected override void InitWeapons()

@@ -29,13 +29,7 @@ public sealed class DefuseTests
 
     private static void Plant(ModeBed match, int raider)
     {
-        match[raider]
-            .Do(() =>
-            {
-                var bomb = BombManager.Instance;
-                Assert.True(bomb.Carrier.IsLocalBomber());
-                bomb.PlantBomb(bomb.GetBombSite(BombSiteType.A).GetRandomPoint(), yaw: 0);
-            });
+        match.Plant(raider, BombSiteType.A);
         match.Reach(BombPlanted, 5);
     }
 

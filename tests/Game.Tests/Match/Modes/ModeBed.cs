@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
@@ -123,23 +124,7 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
             });
     }
 
-    /// <summary>Moves a player above the roofs, slowly enough for the server's checks.</summary>
-    public void Bring(int i, Vector3 place)
-    {
-        const float step = 12 / 60f;
-        var isThere = false;
-        Until(() =>
-        {
-            this[i]
-                .Do(() =>
-                {
-                    var player = GameController.Instance.PlayerController!.Transform;
-                    var way = (place - player.Position) with { Y = 0 };
-                    isThere = way.Length() <= step;
-                    player.Position = isThere ? place : player.Position with { Y = place.Y + 20 } + Maths.Normalize(way) * step;
-                });
-            return isThere;
-        });
-        _bed.Run(0.5);
-    }
+    public void Bring(int i, Vector3 place) => _bed.Bring(i, place);
+
+    public void Plant(int i, BombSiteType site) => _bed.Plant(i, site);
 }
