@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Player;
+
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
 /// <summary>
@@ -29,6 +31,10 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
         public FlagState State = new();
         public DroppedFlagController Object = null!;
         public FlagSpawnPoint Base = null!;
+
+        /// <summary>Where it was placed or dropped. Unlike the object's position, it is the same on all clients.</summary>
+        public Vector3 Place;
+        public readonly CarrierWatch Watch = new();
     }
 
     private Flag this[Team team] => team == Team.Ct ? _ct : _tr;
@@ -88,6 +94,8 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
 
     protected override void OnFrame()
     {
+        DropForLostCarrier(Team.Ct);
+        DropForLostCarrier(Team.Tr);
         if (LocalCarrier == null)
             return;
         var (own, enemy) = (LocalCarrier.Team, TeamUtils.GetOpposite(LocalCarrier.Team));
@@ -100,6 +108,13 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
             Propose(ref _isPickupPending, nameof(PickupFlagViaServer), enemy, LocalCarrier.ViewId, GetFlagPosition(enemy));
         if (GetFlagState(own).Status == FlagStatus.Dropped && IsNear(own, Parameters.PickupDistance))
             Propose(ref _isReturnPending, nameof(ReturnFlagViaServer), own);
+    }
+
+    private void DropForLostCarrier(Team flagTeam)
+    {
+        var flag = this[flagTeam];
+        if (flag.Watch.IsLost(flag.State.CarrierViewId, flag.Place))
+            SendThrow(flag.State.CarrierViewId, flagTeam, flag.Watch.Place);
     }
 
     private bool IsNear(Team team, float distance) =>
@@ -129,63 +144,80 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
     }
 
     [RemoteCall(Caller.Owner, nameof(viewId))]
-    private void PickupFlagViaServer(Team flagTeam, int viewId, Vector3 position, PhotonMessageInfo info)
+    private bool PickupFlagViaServer(Team flagTeam, int viewId, Vector3 position, PhotonMessageInfo info)
     {
         var isOwn = IsLocalSender(info);
         if (isOwn)
             _isPickupPending = false;
         var flag = this[flagTeam];
-        if (!flag.State.CanBePickedUp() || !IsOfSender(viewId, info))
-            return;
+        if (!flag.State.CanBePickedUp() || !IsFromThere(TeamUtils.GetOpposite(flagTeam), flag.Place, Parameters.PickupDistance, info))
+            return false;
         flag.Object.HideOnPickup();
         flag.State.SetCarried(viewId);
         // The player may have died meanwhile. Then the flag returns to its previous position.
         if (isOwn && !info.replayed && (LocalCarrier == null || LocalCarrier.ViewId != viewId))
             Send(nameof(ThrowFlagImmediatelyViaServer), viewId, flagTeam, position);
         Tell(FlagPickedUp, flagTeam, info);
+        return true;
     }
 
     [RemoteCall(Caller.Owner, nameof(viewId))]
-    private void CaptureTheFlagViaServer(int viewId, Team flagTeam, PhotonMessageInfo info)
+    private bool CaptureTheFlagViaServer(int viewId, Team flagTeam, PhotonMessageInfo info)
     {
         if (IsLocalSender(info))
             _isCapturePending = false;
-        var isAtHome = GetFlagState(TeamUtils.GetOpposite(flagTeam)).Status == FlagStatus.AtBase;
-        if (!isAtHome || GetFlagState(flagTeam).CarrierViewId != viewId || !IsOfSender(viewId, info))
-            return;
+        var team = TeamUtils.GetOpposite(flagTeam);
+        var isAtHome = GetFlagState(team).Status == FlagStatus.AtBase;
+        if (
+            !isAtHome
+            || GetFlagState(flagTeam).CarrierViewId != viewId
+            || !IsFromThere(team, this[team].Place, Parameters.CaptureDistance, info)
+        )
+            return false;
         ResetFlagToBase(flagTeam);
         Tell(FlagCaptured, flagTeam, info);
+        return true;
     }
 
     [RemoteCall(Caller.Anybody)]
-    private void ReturnFlagViaServer(Team flagTeam, PhotonMessageInfo info)
+    private bool ReturnFlagViaServer(Team flagTeam, PhotonMessageInfo info)
     {
         if (IsLocalSender(info))
             _isReturnPending = false;
-        if (GetFlagState(flagTeam).Status != FlagStatus.Dropped)
-            return;
+        var isDropped = GetFlagState(flagTeam).Status == FlagStatus.Dropped;
+        if (!isDropped || !IsFromThere(flagTeam, this[flagTeam].Place, Parameters.PickupDistance, info))
+            return false;
         ResetFlagToBase(flagTeam);
         Tell(FlagReturned, flagTeam, info);
+        return true;
     }
 
     [RemoteCall(Caller.Anybody)]
-    private void ThrowFlagViaServer(int viewId, Team flagTeam, Vector3 position) => Drop(viewId, flagTeam, position);
+    private bool ThrowFlagViaServer(int viewId, Team flagTeam, Vector3 position, PhotonMessageInfo info) =>
+        Drop(viewId, flagTeam, position, info);
 
     [RemoteCall(Caller.Anybody)]
-    private void ThrowFlagImmediatelyViaServer(int viewId, Team flagTeam, Vector3 position) => Drop(viewId, flagTeam, position);
+    private bool ThrowFlagImmediatelyViaServer(int viewId, Team flagTeam, Vector3 position, PhotonMessageInfo info) =>
+        Drop(viewId, flagTeam, position, info);
 
-    /// <summary>Drops a flag. Several clients may report the same drop, and the first report counts.</summary>
-    private void Drop(int viewId, Team flagTeam, Vector3 position)
+    /// <summary>
+    /// Drops a flag. Several clients may report the same drop. The first report of the carrier or the master client counts.
+    /// </summary>
+    private bool Drop(int viewId, Team flagTeam, Vector3 position, PhotonMessageInfo info)
     {
         var flag = this[flagTeam];
-        if (flag.State.CarrierViewId != viewId)
-            return;
+        var isFromCarrier = info.IsFromOwnerOf(viewId) && info.IsFromNear(position, Parameters.PickupDistance);
+        if (flag.State.CarrierViewId != viewId || !isFromCarrier && !info.isFromMaster)
+            return false;
         flag.State.SetDropped();
         flag.Object.DropAt(position);
+        flag.Place = position;
+        return true;
     }
 
-    /// <summary>Whether the view belongs to the sender. Players can only act for themselves.</summary>
-    private static bool IsOfSender(int viewId, PhotonMessageInfo info) => info.sender?.actorID == GetOwnerId(viewId);
+    /// <summary>Whether the sender is a living player of this team near the place.</summary>
+    private static bool IsFromThere(Team team, Vector3 place, float distance, PhotonMessageInfo info) =>
+        info.IsFromLiving(team) && info.IsFromNear(place, distance);
 
     private static void Tell(Action<Team, PhotonPlayer>? listeners, Team flagTeam, PhotonMessageInfo info)
     {
@@ -197,6 +229,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
     {
         var flag = this[team];
         flag.Object.PlaceAtSpawn(flag.Base);
+        flag.Place = flag.Base.Transform.Position;
         flag.State.SetAtBase();
     }
 }
