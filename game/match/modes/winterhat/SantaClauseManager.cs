@@ -13,23 +13,40 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
 
     private const int Nobody = -1;
 
+    /// <summary>How far from a player the hat falls off, in metres.</summary>
+    private const float DropDistance = 2;
+
+    /// <summary>How far a hat can roll, in metres.</summary>
+    private const float RollDistance = 6;
+
+    private readonly CarrierWatch _watch = new();
     private DroppedSantaClauseHat? _hat;
+    private int _carrierViewId = Nobody;
+
+    /// <summary>Where the hat was dropped. Unlike <see cref="HatPosition"/>, it is the same on all clients.</summary>
+    private Vector3 _dropPlace;
     private bool _isSpawnRequested;
     private bool _isClaimPending;
 
     /// <summary>The number of the player who wears it, or -1.</summary>
-    public int CarrierId { get; private set; } = Nobody;
+    public int CarrierId => _carrierViewId == Nobody ? Nobody : GetOwnerId(_carrierViewId);
+
+    /// <summary>When that player took it, in seconds on the room's clock.</summary>
+    public double TakenAt { get; private set; }
+
+    /// <summary>Whether the player who wears it is alive and connected. Nobody gets points otherwise.</summary>
+    public bool IsSantaInPlay => CarrierWatch.IsInPlay(PhotonView.Find(_carrierViewId));
     public bool IsHatSpawned { get; private set; }
     public SantaClauseManagerSettings Settings { get; private set; } = null!;
 
-    public bool HasSanta => CarrierId != Nobody;
+    public bool HasSanta => _carrierViewId != Nobody;
     public Vector3 HatPosition => _hat!.Transform.Position;
 
     public bool IsSanta(PhotonPlayer player) => player.actorID == CarrierId;
 
     protected override void OnInstantiated(object[]? instantiationData)
     {
-        (_isSpawnRequested, IsHatSpawned, _isClaimPending, CarrierId) = (false, false, false, Nobody);
+        (_isSpawnRequested, IsHatSpawned, _isClaimPending, _carrierViewId) = (false, false, false, Nobody);
         if (_hat != null)
             return;
         Settings = LoadSettings<SantaClauseManagerSettings>();
@@ -41,6 +58,12 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
     {
         base.Deactivate();
         _hat!.Hide();
+    }
+
+    protected override void OnFrame()
+    {
+        if (_watch.IsLost(_carrierViewId, _dropPlace))
+            ReportSantaDied(_watch.Place + Vector3.UnitY, Quaternion.Identity, Vector3.UnitY);
     }
 
     /// <summary>Places the hat. Only the first call counts.</summary>
@@ -68,23 +91,24 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         GetNetworkView().RPC(nameof(SantaClauseDiedViaServer), PhotonTargets.AllBufferedViaServer, CarrierId, position, rotation, push);
 
     [RemoteCall(Caller.Master)]
-    private void SpawnSantaClauseHatViaServer(Vector3 position)
+    private bool SpawnSantaClauseHatViaServer(Vector3 position)
     {
         if (IsHatSpawned)
-            return;
-        (IsHatSpawned, CarrierId) = (true, Nobody);
-        _hat!.Drop(position, Quaternion.Identity, -Vector3.UnitY);
+            return false;
+        IsHatSpawned = true;
+        Drop(position, Quaternion.Identity, -Vector3.UnitY);
+        return true;
     }
 
     [RemoteCall(Caller.Owner, nameof(viewId))]
-    private void TryBeSantaViaServer(int viewId, PhotonMessageInfo info)
+    private bool TryBeSantaViaServer(int viewId, PhotonMessageInfo info)
     {
         if (IsLocalSender(info))
             _isClaimPending = false;
-        // The first player gets the hat. Players can only take it for themselves.
-        if (HasSanta || info.sender is { } sender && sender.actorID != GetOwnerId(viewId))
-            return;
-        CarrierId = GetOwnerId(viewId);
+        // The first player gets the hat.
+        if (HasSanta || !info.IsFromNear(_dropPlace, Settings.TakeDistance + RollDistance))
+            return false;
+        (_carrierViewId, TakenAt) = (viewId, info.timestamp);
         // The player may have died meanwhile. Then the hat stays where it is.
         if (
             IsLocalSender(info)
@@ -93,14 +117,23 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         )
             ReportSantaDied(HatPosition, _hat!.Transform.Rotation, -Vector3.UnitY);
         _hat!.Hide();
+        return true;
     }
 
+    /// <summary>Only the player who wears the hat can drop it, or the master client for them.</summary>
     [RemoteCall(Caller.Anybody)]
-    private void SantaClauseDiedViaServer(int carrierId, Vector3 position, Quaternion rotation, Vector3 direction)
+    private bool SantaClauseDiedViaServer(int carrierId, Vector3 position, Quaternion rotation, Vector3 direction, PhotonMessageInfo info)
     {
-        if (carrierId != CarrierId)
-            return;
-        CarrierId = Nobody;
+        var isFromCarrier = info.IsFromOwnerOf(_carrierViewId) && info.IsFromNear(position, DropDistance);
+        if (carrierId != CarrierId || !isFromCarrier && !info.isFromMaster)
+            return false;
+        Drop(position, rotation, direction);
+        return true;
+    }
+
+    private void Drop(Vector3 position, Quaternion rotation, Vector3 direction)
+    {
+        (_carrierViewId, _dropPlace) = (Nobody, position);
         _hat!.Drop(position, rotation, direction);
     }
 }

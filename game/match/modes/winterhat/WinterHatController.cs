@@ -32,7 +32,9 @@ public sealed class WinterHatController : DeathmatchController
 
     /// <summary>The last player who wore the hat, or null before it has appeared.</summary>
     private int? _lastCarrier;
-    private float _nextPoint;
+
+    /// <summary>The seconds for which this player has already worn the hat.</summary>
+    private int _countedSeconds;
 
     protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(SantaPlayerController)];
 
@@ -81,14 +83,14 @@ public sealed class WinterHatController : DeathmatchController
             hat.TryTakeHat(own);
         if (_lastCarrier != hat.CarrierId)
             OnCarrierChanged(hat);
-        if (hat.HasSanta && Time.Now >= _nextPoint)
-            CountSecond(hat);
+        if (hat.HasSanta)
+            CountSeconds(hat);
     }
 
     private void OnCarrierChanged(SantaClauseManager hat)
     {
         var isNew = _lastCarrier == null;
-        (_lastCarrier, _nextPoint) = (hat.CarrierId, Time.Now + 1);
+        (_lastCarrier, _countedSeconds) = (hat.CarrierId, SecondsOf(hat));
         if (PhotonPlayer.Find(hat.CarrierId) is not { } carrier)
         {
             OnHatFree(isNew);
@@ -114,20 +116,20 @@ public sealed class WinterHatController : DeathmatchController
         Display.AlertView.Show(Texts.Get("WinterHat/IsFree"));
     }
 
-    private void CountSecond(SantaClauseManager hat)
+    /// <summary>Counts by the room's clock, so that the frame rate does not matter.</summary>
+    private void CountSeconds(SantaClauseManager hat)
     {
-        _nextPoint = Time.Now + 1;
-        if (PhotonPlayer.Find(hat.CarrierId) is { } carrier)
-        {
-            if (carrier.IsLocal)
-                carrier.AddScore(1);
-            if (PhotonNetwork.isMasterClient)
-                PhotonNetwork.room!.AddTeamScore(carrier.GetTeam(), 1);
-        }
-        else if (PhotonNetwork.isMasterClient)
-            // The player who wore the hat has left, so place it again.
-            hat.ReportSantaDied(new SantaSpawnZonePicker().GetSpawnPoint(), Quaternion.Identity, -Vector3.UnitY);
+        var points = SecondsOf(hat) - _countedSeconds;
+        _countedSeconds += points;
+        if (points <= 0 || !hat.IsSantaInPlay || PhotonPlayer.Find(hat.CarrierId) is not { } carrier)
+            return;
+        if (carrier.IsLocal)
+            carrier.AddScore(points);
+        if (PhotonNetwork.isMasterClient)
+            PhotonNetwork.room!.AddTeamScore(carrier.GetTeam(), points);
     }
+
+    private static int SecondsOf(SantaClauseManager hat) => (int)(PhotonNetwork.time - hat.TakenAt);
 
     private void ShowHealth(SantaClauseManager hat)
     {
