@@ -14,6 +14,10 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     private const float LeastExposure = 0.01f;
     private const float ShortestReturnDelay = 0.01f;
 
+    /// <summary>Nobody can throw more in <see cref="ThrowPeriod"/> seconds.</summary>
+    private const int MostThrows = 6;
+    private const double ThrowPeriod = 5;
+
     private readonly Dictionary<int, DroppedGrenadeController> _activeGrenades = [];
 
     /// <summary>Grenades that have not exploded on this client yet.</summary>
@@ -21,6 +25,9 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     private readonly List<int> _due = [];
     private readonly HashSet<DroppedGrenadeController> _delayedReturns = [];
     private readonly HashSet<IGrenadeDetonationListener> _detonationListeners = [];
+
+    /// <summary>The times of each player's last throws, on the room's clock.</summary>
+    private readonly Dictionary<int, Queue<double>> _lastThrows = [];
     private GrenadePool? _pool;
     private int _nextGrenadeNumber;
     private PlayerController? _localPlayer;
@@ -79,6 +86,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         _delayedReturns.Clear();
         _activeGrenades.Clear();
         _pendingGrenades.Clear();
+        _lastThrows.Clear();
         _nextGrenadeNumber = 0;
         GrenadeParticlesEmitter.Instance.StopAll();
         GrenadeEffectEmitter.Instance.StopAll();
@@ -107,8 +115,10 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     }
 
     [RemoteCall(Caller.Anybody)]
-    private void ThrowGrenadeViaServer(byte[] data, PhotonMessageInfo info)
+    private bool ThrowGrenadeViaServer(byte[] data, PhotonMessageInfo info)
     {
+        if (IsTooFast(info))
+            return false;
         // Counted before anything can fail, so that all clients use the same ids.
         var number = _nextGrenadeNumber++;
         var message = NetMessage.FromBytes<GrenadeThrowMessage>(data);
@@ -120,6 +130,20 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         grenade.Launch(message.position, message.direction, message.throwType, message.movementSpeed);
         _pendingGrenades.Add(number);
         _activeGrenades[number] = grenade;
+        return true;
+    }
+
+    private bool IsTooFast(PhotonMessageInfo info)
+    {
+        var sender = info.sender?.actorID ?? 0;
+        if (!_lastThrows.TryGetValue(sender, out var throws))
+            _lastThrows[sender] = throws = new();
+        while (throws.TryPeek(out var oldest) && info.timestamp - oldest >= ThrowPeriod)
+            throws.Dequeue();
+        if (throws.Count >= MostThrows)
+            return true;
+        throws.Enqueue(info.timestamp);
+        return false;
     }
 
     protected override void OnFrame()
@@ -141,15 +165,19 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
 
     /// <summary>Every client reports every grenade; the first report counts.</summary>
     [RemoteCall(Caller.Anybody)]
-    private void DetonateViaServer(byte[] data, PhotonMessageInfo info)
+    private bool DetonateViaServer(byte[] data, PhotonMessageInfo info)
     {
+        var isFirst = false;
         var message = NetMessage.FromBytes<GrenadeDetonationData>(data);
         for (var i = 0; i < Math.Min(message.grenadeIds!.Length, message.positions!.Length); i++)
         {
             _pendingGrenades.Remove(message.grenadeIds[i]);
-            if (_activeGrenades.Remove(message.grenadeIds[i], out var grenade))
-                Detonate(grenade, message.positions[i], info);
+            if (!_activeGrenades.Remove(message.grenadeIds[i], out var grenade))
+                continue;
+            isFirst = true;
+            Detonate(grenade, message.positions[i], info);
         }
+        return isFirst;
     }
 
     private void Detonate(DroppedGrenadeController grenade, Vector3 position, PhotonMessageInfo info)
