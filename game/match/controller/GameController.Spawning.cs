@@ -9,6 +9,9 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>Spawns and removes the local player.</summary>
 public abstract partial class GameController
 {
+    /// <summary>After this time, everything that the room has kept is handled.</summary>
+    private const float ReturnSeconds = 2;
+
     private Routine? _deathRoutine;
 
     public MatchCameras Cameras { get; private set; } = null!;
@@ -60,6 +63,19 @@ public abstract partial class GameController
         while (!PhotonNetwork.inRoom || !PhotonNetwork.isMessageQueueRunning)
             yield return null;
         SpawnPlayer();
+    }
+
+    /// <summary>
+    /// Spawns the player after a lost connection. If the room still has their old character, that one dies, which leads to a respawn. But a
+    /// player who was dead, or whose new character never reached the room, has none.
+    /// </summary>
+    public void SpawnAfterReturn() => StartRoutine(SpawnIfMissing());
+
+    private IEnumerator SpawnIfMissing()
+    {
+        yield return new WaitSeconds(ReturnSeconds);
+        if (PlayerController == null && CanSpawnPlayer && _deathRoutine is not { IsRunning: true })
+            SpawnPlayer();
     }
 
     public void DestroyPlayer()

@@ -97,7 +97,9 @@ public sealed partial class GameManager
         if (isBack)
             _controller!.StartStateMachine();
         PhotonNetwork.isMessageQueueRunning = true;
-        if (!isBack)
+        if (isBack)
+            _controller!.SpawnAfterReturn();
+        else
             Leave(Texts.Get("GameExitMessages/ReconnectFailed"));
     }
 
