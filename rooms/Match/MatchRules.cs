@@ -18,12 +18,16 @@ internal sealed class MatchRules
 {
     private const double LonelySeconds = 180;
 
+    /// <summary>Characters that were created just before the fight may arrive a little later.</summary>
+    private const double LateLifeSeconds = 3;
+
     private readonly TeamRequests _teams;
     private readonly Voting _voting;
     private readonly RollbackJudge _judge;
     private readonly PracticePlaces? _practice;
     private readonly Dictionary<string, string> _closedTo = [];
     private double? _lonelySince;
+    private double _stateSince;
     private bool _isReported;
 
     public RoomServer Server { get; }
@@ -50,6 +54,10 @@ internal sealed class MatchRules
     public bool IsPublic => Int(MatchKeys.GameType) == 0;
     public bool IsRanked => IsPublic && Mode.EndsWith("RankedDefuse", StringComparison.Ordinal);
     public bool IsRunning => MatchStates.IsInRound(State);
+
+    /// <summary>In modes with rounds, everybody gets one life before the fight begins.</summary>
+    public bool CanBeginLife =>
+        Int(MatchKeys.Round) == 0 || !IsRunning || State == MatchStates.RoundStarting || Server.Now - _stateSince < LateLifeSeconds;
 
     /// <summary>Only the players who were selected for the match may join.</summary>
     public bool IsInvitationOnly => Ranked?.IsDrawn == true;
@@ -120,6 +128,7 @@ internal sealed class MatchRules
             return;
         _voting.OnState();
         _lonelySince = null;
+        _stateSince = Server.Now;
         Ranked?.OnState();
         // The rewards that follow require a stored match.
         if (State == MatchStates.Statistics && IsPublic && !IsRanked && !_isReported)

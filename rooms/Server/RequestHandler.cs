@@ -154,7 +154,8 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
         // Each service of the scene exists once, so a player must not create a second one.
         var isTaken = room.Views.ContainsKey(viewId) || room.HasSceneObject(name);
         var isTooMuch = room.Order.KeptOf(from) > 2 * ServerRoom.KeptShare;
-        if (viewId == 0 || isTaken || isTooMuch || !room.Speaks(from, owner))
+        var isTooLate = owner != 0 && room.Rules is { CanBeginLife: false };
+        if (viewId == 0 || isTaken || isTooMuch || isTooLate || !room.Speaks(from, owner))
         {
             room.Emit(ItemKind.CreationRefused, 0, to => to.Packed(viewId), Audience.Only(from));
             return;
