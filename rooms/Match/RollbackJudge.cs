@@ -12,6 +12,9 @@ internal sealed class RollbackJudge(ServerRoom room)
 {
     private const float TopSpeed = 15;
     private const float Span = 0.5f;
+
+    /// <summary>How far a player can get in one step after a pause of the connection, in metres.</summary>
+    private const float LongestStep = 30;
     private const double OldEpochSeconds = 2;
 
     /// <summary>The client's code for "moved too fast".</summary>
@@ -32,11 +35,16 @@ internal sealed class RollbackJudge(ServerRoom room)
         var (time, position) = (reader.Float(), reader.Vector());
         if (reader.Failed)
             return false;
-        if (track.HasGood && epoch == track.Epoch && Speed(track, time, position) is > TopSpeed and var speed)
+        // The player's own clock is exact, but it could run too fast. So the server's clock also limits the way, unless they play alone.
+        var isTooFar = room.Options.MaxPlayers != 1 && track.Last is { } last && !track.Way.Take(Distance(last, position), room.Now);
+        var speed = track.HasGood && epoch == track.Epoch ? Speed(track, time, position) : 0;
+        if (isTooFar || speed > TopSpeed)
         {
-            SendBack(sender, viewId, track, speed);
+            if (room.Now >= track.NextReturn)
+                SendBack(sender, viewId, track, Math.Max(speed, TopSpeed));
             return false;
         }
+        track.Last = position;
         (track.Epoch, track.Sequence) = (epoch, sequence);
         if (!track.HasAnchor || time - track.AnchorTime >= Span || time < track.AnchorTime)
         {
@@ -60,9 +68,10 @@ internal sealed class RollbackJudge(ServerRoom room)
     private static float Speed(Track track, float time, Vector3 position)
     {
         var elapsed = time - track.AnchorTime;
-        var way = position - track.Anchor;
-        return elapsed >= Span ? new Vector2(way.X, way.Z).Length() / elapsed : 0;
+        return elapsed >= Span ? Distance(position, track.Anchor) / elapsed : 0;
     }
+
+    private static float Distance(Vector3 a, Vector3 b) => new Vector2(a.X - b.X, a.Z - b.Z).Length();
 
     private void SendBack(Member owner, int viewId, Track track, float speed)
     {
@@ -73,6 +82,8 @@ internal sealed class RollbackJudge(ServerRoom room)
         );
         track.Epoch++;
         track.HasAnchor = false;
+        track.Last = track.Anchor;
+        track.NextReturn = room.Now + Span;
         track.IgnoreOldUntil = room.Now + OldEpochSeconds;
     }
 
@@ -108,6 +119,11 @@ internal sealed class RollbackJudge(ServerRoom room)
         public float AnchorTime;
         public Vector3 Anchor;
         public double IgnoreOldUntil;
+
+        /// <summary>The last accepted position, or the one to which the player was sent back.</summary>
+        public Vector3? Last;
+        public double NextReturn;
+        public Allowance Way = new(TopSpeed, LongestStep);
 
         public bool HasGood => HasAnchor;
     }

@@ -268,10 +268,10 @@ public sealed class MatchRuleTests : IDisposable
         var runner = _party[0];
         var view = runner.Client.Instantiate("Player", default, Quaternion.Identity, 0, null, false);
         var (epoch, sequence, time, x) = (0, 0, 0f, 0f);
-        var speed = 5f;
+        var (speed, haste) = (5f, 1f);
         runner.Stream = _ =>
         {
-            time += 1 / 15f;
+            time += haste / 15f;
             x += speed / 15f;
             var state = new byte[40];
             BitConverter.TryWriteBytes(state.AsSpan(0), time);
@@ -292,12 +292,18 @@ public sealed class MatchRuleTests : IDisposable
         var before = _party[1].Things[view].Streamed.Count;
         _party.Bed.Advance(500);
         Assert.Equal(before, _party[1].Things[view].Streamed.Count);
-        (epoch, speed) = (1, 5);
+        (epoch, speed, x) = (1, 5, BitConverter.ToSingle((byte[])order[2]!, 4));
         _party.Bed.Advance(500);
         Assert.True(_party[1].Things[view].Streamed.Count > before);
         _party.Bed.Server.Rollback(view);
         _party.Settle();
         Assert.Equal(2, runner.Events.Count(e => e.Code == 10));
+
+        // A player who does not go back stays where they were for the others, even if their clock runs too fast.
+        before = _party[1].Things[view].Streamed.Count;
+        (epoch, speed, haste) = (2, 100, 10);
+        _party.Bed.Advance(5000);
+        Assert.InRange(_party[1].Things[view].Streamed.Count - before, 1, 10);
     }
 
     [Fact]
