@@ -1,0 +1,196 @@
+using Korvanth.Rooms.Links;
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.CaptureTheFlag;
+using Korvanth.Vashmere.Match.WinterHat;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+/// <summary>
+/// Everybody sees the same match, also players who join late, lose the connection or cheat. Even numbers are Guards, odd ones Raiders.
+/// </summary>
+public sealed class SameMatchTests
+{
+    private static readonly BulletHitData _deadly = new() { bone = BipedBone.Head, damage = 500 };
+
+    [Fact]
+    public void A_shot_that_came_too_late_does_not_count_for_a_newcomer_either()
+    {
+        using var match = new ModeBed(3, "DeathMatch", "MerryYard");
+        match.Begin(2);
+        match.Reach(Playing);
+        match.Until(() => match.IsAlive(0) && match.IsAlive(1));
+        match.Rush(6);
+
+        // The shot that arrives first kills the player who has sent the other one.
+        match.Hit(0, 1, WeaponId.AKR, _deadly);
+        match.Hit(1, 0, WeaponId.AKR, _deadly);
+        match.Rush(0.5);
+        var survivor = match.IsAlive(0) ? 0 : 1;
+        Assert.False(match.IsAlive(1 - survivor));
+        match.Join(2);
+        match.Choose(2, survivor == 0 ? Team.Tr : Team.Ct);
+        match.Until(() => match.IsAlive(2));
+        match.Rush(6);
+        Assert.Equal(100, match.See(2, survivor, player => player.GetHealth()));
+
+        match.Kill(survivor, 2);
+        Assert.All([0, 1], viewer => Assert.True(match.See(viewer, 2, player => player.IsDead())));
+    }
+
+    [Fact]
+    public void A_player_who_loses_the_connection_before_the_respawn_comes_back()
+    {
+        using var match = new ModeBed(2, "DeathMatch", "MerryYard");
+        match.Bench.RoomLinks = new LinkConditions { DelayMs = 25 };
+        match.Begin(2);
+        match.Reach(Playing);
+        match.Until(() => match.IsAlive(0) && match.IsAlive(1));
+        match.Rush(6);
+
+        match.Kill(0, 1);
+        match.Rush(0.8);
+        Bench.PullCable(match[1].Do(() => PhotonNetwork.Client));
+        match.Until(() => !match[1].Do(() => PhotonNetwork.inRoom));
+        match.Until(() => match[1].Do(() => PhotonNetwork.inRoom));
+        match.Until(() => match.IsAlive(1) && match.See(0, 1, player => !player.IsDead()), 10);
+    }
+
+    [Fact]
+    public void Nobody_can_decide_a_round_with_a_message()
+    {
+        const int guard = 2;
+        const int raider = 1;
+        using var match = new ModeBed(5, "Defuse", "Saltgate", GameType.Private);
+        for (var i = 0; i < 5; i++)
+            match[i].ForgivesErrors = true;
+        match.Begin(4);
+        match.Reach(RoundStarting);
+        var site = match[guard].Do(() => BombManager.Instance.GetBombSite(BombSiteType.A).GetRandomPoint());
+        var body = match[guard].Do(() => GameController.Instance.PlayerController!.ViewId);
+        Forge(guard, "PlantBombViaServer", -2, site, 0f);
+        Forge(guard, "SetInitBomberIsMeViaServer", body, default(Vector3), default(Vector3));
+        match.Reach(RoundPlaying);
+        match.Rush(1);
+        var bomber = match[raider].Do(() => BombManager.Instance.Carrier.IsLocalBomber()) ? raider : 3;
+
+        // From the other end of the town.
+        match[bomber].Do(() => BombManager.Instance.PlantBomb(site, 0));
+        match[guard]
+            .Do(() =>
+                Drops()
+                    .RPC(
+                        "DropImmediatelyViaServer",
+                        PhotonTargets.AllGlobalBuffered,
+                        new WeaponDropMessage { WeaponId = WeaponId.Bomb, Position = new(0, -3000, 0) }.ToBytes()
+                    )
+            );
+        match.Rush(1);
+
+        // A dead player does not come back in the same round.
+        var victim = bomber == raider ? 3 : raider;
+        match.Rush(3);
+        match.Kill(0, victim);
+        match.Rush(1);
+        match[victim].Do(() => GameController.Instance.Spawner.InstantiatePlayer());
+        match.Join(4);
+        match.Rush(1);
+        for (var viewer = 0; viewer < 5; viewer++)
+        {
+            Assert.Equal((false, match.Number(bomber), 0), match[viewer].Do(Bomb));
+            Assert.True(match.See(viewer, victim, player => player.IsDead()));
+        }
+        Assert.True(match[bomber].Do(() => GameController.Instance.PlayerController!.Weaponry.HasWeapon(WeaponId.Bomb)));
+
+        // The carrier's window is closed. Whoever takes the bomb from afar does not get it.
+        match.Quit(bomber);
+        match.Until(() => match[0].Do(() => WeaponDropManager.Instance.Drops.Count == 1), 30);
+        var take = new WeaponTakeRequest
+        {
+            dropId = match[0].Do(() => WeaponDropManager.Instance.Drops.Single().DropId),
+            takerViewId = body,
+        };
+        match[guard].Do(() => Drops().RPC("TakeViaServer", PhotonTargets.AllGlobalBuffered, take.ToBytes()));
+        match.Rush(1);
+        Assert.Equal((false, 0, 1), match[0].Do(Bomb));
+
+        void Forge(int by, string call, params object[] arguments) =>
+            match[by].Do(() => BombManager.Instance.GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments));
+
+        static PhotonView Drops() => WeaponDropManager.Instance.GetNetworkView();
+
+        static (bool, int, int) Bomb() =>
+            (
+                BombManager.Instance.IsPlanted(),
+                BombManager.Instance.Carrier.GetBomberActorId(),
+                WeaponDropManager.Instance.Drops.Count(drop => drop.WeaponId == WeaponId.Bomb)
+            );
+    }
+
+    [Fact]
+    public void Flags_are_only_moved_by_players_who_are_there()
+    {
+        using var match = new ModeBed(3, "CaptureTheFlag", "SaltPans");
+        match.Begin(3);
+        match.Reach(Playing);
+        match.Rush(4);
+        for (var tries = 0; tries < 10; tries++)
+        {
+            Forge("PickupFlagViaServer", Team.Ct, match[1].Do(() => GameController.Instance.PlayerController!.ViewId), default(Vector3));
+            Forge("CaptureTheFlagViaServer", match[1].Do(() => GameController.Instance.PlayerController!.ViewId), Team.Ct);
+        }
+        match.Rush(1);
+        Assert.Equal((0, 0), match.Scores());
+
+        match.Bring(0, match[0].Do(() => FlagManager.Instance.GetBase(Team.Tr)) + Vector3.UnitY * 0.2f);
+        match.Until(() => Flag(1) == FlagStatus.Carried, 5);
+        var carrier = match[1].Do(() => FlagManager.Instance.GetFlagState(Team.Tr).CarrierViewId);
+        Forge("ThrowFlagViaServer", carrier, Team.Tr, new Vector3(10_000, 0, 0));
+        Forge("InitSpawnViaServer");
+        match.Rush(1);
+        Assert.All([0, 1, 2], viewer => Assert.Equal(FlagStatus.Carried, Flag(viewer)));
+
+        // A carrier without a connection loses it.
+        match.Quit(0);
+        match.Until(() => Flag(1) == FlagStatus.Dropped, 30);
+        Assert.InRange(
+            match[1].Do(() => Vector3.Distance(FlagManager.Instance.GetFlagPosition(Team.Tr), FlagManager.Instance.GetBase(Team.Tr))),
+            0,
+            5
+        );
+
+        FlagStatus Flag(int viewer) => match[viewer].Do(() => FlagManager.Instance.GetFlagState(Team.Tr).Status);
+
+        void Forge(string call, params object[] arguments) =>
+            match[1].Do(() => FlagManager.Instance.GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments));
+    }
+
+    [Fact]
+    public void The_hat_falls_off_if_its_carrier_loses_the_connection()
+    {
+        using var match = new ModeBed(3, "WinterHat", "Candlemere", GameType.Private);
+        match.Begin(3);
+        match.Reach(Playing);
+        match.Rush(1);
+        match.Bring(2, match[2].Do(() => SantaClauseManager.Instance.HatPosition));
+        match.Until(() => Carrier(0) == match.Number(2), 5);
+
+        Bench.PullCable(match[2].Do(() => PhotonNetwork.Client));
+        match.Hit(1, 2, WeaponId.AKR, _deadly);
+        match.Rush(3);
+        Assert.Equal((-1, -1), (Carrier(0), Carrier(1)));
+        var score = Score();
+        match.Rush(3);
+        Assert.Equal(score, Score());
+        match.Bring(1, match[1].Do(() => SantaClauseManager.Instance.HatPosition));
+        match.Until(() => Carrier(0) == match.Number(1), 5);
+
+        int Carrier(int viewer) => match[viewer].Do(() => SantaClauseManager.Instance.CarrierId);
+
+        int Score() => match[0].Do(() => PhotonNetwork.room!.GetTeamScore(Team.Ct));
+    }
+}
