@@ -2,6 +2,7 @@ using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Main.Account;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
@@ -199,6 +200,7 @@ public sealed class ZenkManager : Component
 
     public async Task SignOutAsync()
     {
+        await MatchSearch.Stop();
         _accountManager.SignOut();
         await ZenkPlayerApi.Instance.LogoutAsync();
         Raise(SignedOut);

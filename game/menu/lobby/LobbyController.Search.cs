@@ -14,11 +14,12 @@ namespace Korvanth.Vashmere.Main.Lobby;
 
 // Takes the whole party into a match. The owner closes the party to new members, and this event starts the search for everybody: each client
 // checks that all members can play. For a ranked match each client then searches, and the backend puts the party into the same match.
-// For any other match only the owner searches, and the others join the owner's room. If no match starts, the party is opened again.
+// For any other match only the owner searches, and the others join the owner's room. If no match starts, the party is opened again, and this
+// event ends the search for everybody.
 public abstract partial class LobbyController
 {
-    /// <summary>In seconds.</summary>
-    private const float LongestEndOfSearch = 10;
+    /// <summary>How long the owner waits for the event that takes the whole party into the room that was found, in seconds.</summary>
+    private const float LongestCall = 10;
 
     /// <summary>True from the start of a search until the party is open to new members again.</summary>
     private bool _isClosed;
@@ -40,7 +41,14 @@ public abstract partial class LobbyController
     protected void CancelMatchmaking()
     {
         if (_lobbyService.IsLobbyOwner())
-            _matchmakingCancellation?.Cancel();
+            MatchSearch.Cancel();
+    }
+
+    /// <summary>Runs this client's part of the party's search. It ends if the player is no longer in the party, or if the party is open again.</summary>
+    private Task Search(ZenkLobby lobby, Func<CancellationTokenSource, Task> enterRoom)
+    {
+        var openings = _openings;
+        return MatchSearch.Run(() => this != null && openings == _openings && ActiveLobby?.Id == lobby.Id, enterRoom);
     }
 
     private void OnLobbyJoinableChanged(LobbyJoinableChangedEventArgs e)
@@ -114,43 +122,35 @@ public abstract partial class LobbyController
     private async void SearchRankedGame(ZenkLobby lobby)
     {
         var openings = _openings;
-        // The owner can start again before this member's last search has ended.
-        for (var start = Time.UnscaledNow; _matchmakingCancellation != null && Time.UnscaledNow - start < LongestEndOfSearch; )
-            await AsyncDialogs.NextFrame().AsTask();
-        if (this == null || openings != _openings)
-            return;
-        if (_matchmakingCancellation != null)
-            throw new InvalidOperationException("Matchmaking already in progress");
         if (lobby.GetSearchingRegion() is not { } region)
         {
             _lobbyChat.AddErrorLine("Region not selected");
             MakeJoinable();
             return;
         }
-        var cancellation = BeginSearch(showState: true);
+        ShowSearch(showState: true);
         try
         {
             var (mode, levels) = ReadOptions(lobby);
             if (levels.Length == 0)
                 levels = LevelCatalog.GetLevels(mode.Name);
-            await RankedMatchmakingController.Instance.Find(
-                region.Location,
-                mode,
-                levels,
-                lobby.Id,
-                lobby.LobbyMembers.Length,
-                _startButton,
-                cancellation
+            await Search(
+                lobby,
+                source =>
+                    RankedMatchmakingController.Instance.Find(
+                        region.Location,
+                        mode,
+                        levels,
+                        lobby.Id,
+                        lobby.LobbyMembers.Length,
+                        _startButton,
+                        source
+                    )
             );
-            LobbyActions.StartGame();
         }
         catch (Exception failure)
         {
             EndRankedSearch(failure, lobby, region, isOver: openings != _openings);
-        }
-        finally
-        {
-            _matchmakingCancellation = null;
         }
     }
 
@@ -189,32 +189,42 @@ public abstract partial class LobbyController
 
     private async void SearchGame(ZenkLobby lobby)
     {
-        if (MatchmakingManager.Instance.IsBusy)
+        if (MatchmakingManager.Instance.IsBusy && !MatchSearch.IsEnding)
         {
             MakeJoinable();
             return;
         }
-        if (_matchmakingCancellation != null)
-            throw new InvalidOperationException("Matchmaking already in progress");
-        var cancellation = BeginSearch(showState: false);
+        ShowSearch(showState: false);
+        var openings = _openings;
         try
         {
-            var result = await FindRoom(lobby, cancellation);
-            var game = new ZenkPhotonGame(result.Region, result.RoomName, ApplicationManager.Version);
-            _log.Debug("SetLobbyPhotonGame " + game.RoomId);
-            RunLobbyTask(() => _lobbyService.SetLobbyPhotonGame(game));
+            await Search(
+                lobby,
+                async source =>
+                {
+                    var result = await FindRoom(lobby, source);
+                    await CallParty(new ZenkPhotonGame(result.Region, result.RoomName, ApplicationManager.Version), source.Token);
+                }
+            );
         }
         catch (Exception failure)
         {
             if (this.IfAlive() == null)
                 return;
             ShowSearchFailure(failure);
-            MakeJoinable();
+            if (openings == _openings)
+                MakeJoinable();
         }
-        finally
-        {
-            _matchmakingCancellation = null;
-        }
+    }
+
+    /// <summary>Sends the whole party into the room. The match then begins with <see cref="OnLobbyPhotonGameChanged"/>, also for the owner.</summary>
+    private async Task CallParty(ZenkPhotonGame game, CancellationToken token)
+    {
+        token.ThrowIfCancellationRequested();
+        _log.Debug("SetLobbyPhotonGame " + game.RoomId);
+        await _lobbyService.SetLobbyPhotonGame(game);
+        await Task.Delay(TimeSpan.FromSeconds(LongestCall), App.Current.Clock, token);
+        throw new TimeoutException("The party has not been called into its match.");
     }
 
     private Task<MatchmakingResult> FindRoom(ZenkLobby lobby, CancellationTokenSource cancellation)
@@ -257,10 +267,10 @@ public abstract partial class LobbyController
     {
         if (e.PhotonGame == null || ActiveLobby is not { } lobby)
             return;
-        if (_lobbyService.IsLobbyOwner())
-            LobbyActions.StartGame();
-        else
+        if (!_lobbyService.IsLobbyOwner())
             JoinLobbyGame(lobby, e.PhotonGame);
+        else if (!MatchSearch.IsEnding)
+            LobbyActions.StartGame();
     }
 
     private async void JoinLobbyGame(ZenkLobby lobby, ZenkPhotonGame game)
@@ -269,8 +279,10 @@ public abstract partial class LobbyController
         try
         {
             var options = Identify(new JoinOptions(game.RoomId), lobby);
-            await MatchmakingController.Instance.Join(game.Region, options, (_, _, ping, _) => _startButton.SetPing(ping));
-            LobbyActions.StartGame();
+            await Search(
+                lobby,
+                _ => MatchmakingController.Instance.Join(game.Region, options, (_, _, ping, _) => _startButton.SetPing(ping))
+            );
         }
         catch (Exception failure)
         {
@@ -281,11 +293,10 @@ public abstract partial class LobbyController
         }
     }
 
-    private CancellationTokenSource BeginSearch(bool showState)
+    private void ShowSearch(bool showState)
     {
         _startButton.StartSearching(showState);
         _startButton.CancelAction = CancelMatchmaking;
-        return _matchmakingCancellation = new CancellationTokenSource();
     }
 
     private static (GameMode Mode, LevelDefinition[] Levels) ReadOptions(ZenkLobby lobby)

@@ -53,9 +53,6 @@ public abstract partial class LobbyController : Controller
     /// <summary>The party to whose events the page is subscribed.</summary>
     private ZenkLobby? _boundLobby;
 
-    /// <summary>Not null while this client searches for a match.</summary>
-    private CancellationTokenSource? _matchmakingCancellation;
-
     public LobbyPlayButton StartButton => _startButton;
 
     protected Button CreateLobbyButton => _createLobbyButton;

@@ -24,7 +24,6 @@ public static class LobbyActions
     private const string ClanLobby = "ClanLobby";
     private const string MainScene = "Main";
     private const int MostMembers = 5;
-    private const int SearchPollMs = 500;
 
     /// <summary>How long to retry while the server moves a place in the match from a bot to the player.</summary>
     private const float PlaceChangeSeconds = 10;
@@ -61,7 +60,9 @@ public static class LobbyActions
 
     public static async Task<bool> StopMatchmakingFail()
     {
-        if (!IsSearching)
+        if (MatchSearch.IsEnding)
+            await MatchSearch.Stop();
+        if (!MatchSearch.IsRunning)
             return false;
         if (!await Ask("Matchmaking/MatchmakingAlreadyInProgress", "Matchmaking/DoYouWantStopIt"))
             return true;
@@ -70,10 +71,7 @@ public static class LobbyActions
         progress.Show();
         try
         {
-            MatchmakingController.Instance.Cancel();
-            RankedMatchmakingController.Instance.Cancel();
-            while (IsSearching)
-                await Task.Delay(TimeSpan.FromMilliseconds(SearchPollMs), App.Current.Clock);
+            await MatchSearch.Stop();
             if (Lobbies.IsInLobby())
                 await Lobbies.LeaveLobby();
         }
@@ -110,11 +108,6 @@ public static class LobbyActions
         await AsyncDialogs.AsyncComplete(Lobbies.LeaveLobby());
         return false;
     }
-
-    // Both controllers exist only in the menu.
-    private static bool IsSearching =>
-        MatchmakingController.HasInstance && MatchmakingController.Instance.IsRunning
-        || RankedMatchmakingController.HasInstance && RankedMatchmakingController.Instance.IsBusy;
 
     private static async Task<bool> IsStopped() => await ConfirmLeaveGame() || await StopMatchmakingFail() || await ConfirmSwitchLobby();
 
@@ -278,6 +271,7 @@ public static class LobbyActions
         );
         _room.Value = PhotonNetwork.room?.Name;
         CutSceneManager.Begin(() => GameManager.LoadGame(GameMissionContext.Current, attributes, OnMatchClosed));
+        MatchSearch.HandOver();
     }
 
     /// <summary>Returns to the menu. The player leaves their party too, unless they have played the match to the end.</summary>

@@ -248,12 +248,11 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             PlayerName = Player.Name,
             SandboxFilter = MatchmakingManager.SandboxFilterFor(Player.TimeInGame),
         };
-        _playButton.CancelAction = MatchmakingController.Instance.Cancel;
+        _playButton.CancelAction = MatchSearch.Cancel;
         try
         {
             _playButton.StartSearching(showState: false);
-            await MatchmakingController.Instance.Find(filter, _playButton, null);
-            LobbyActions.StartGame();
+            await Search(source => MatchmakingController.Instance.Find(filter, _playButton, source));
         }
         catch
         {
@@ -262,19 +261,21 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         }
     }
 
+    /// <summary>The search ends with this page.</summary>
+    private Task Search(Func<CancellationTokenSource, Task> enterRoom) => MatchSearch.Run(() => this != null, enterRoom);
+
     private async Task FindRankedGameAsync(PhotonServer region, PlayOptions options)
     {
         if (await LobbyActions.PrepareToPlay())
             return;
         _lastRegion = region;
-        _playButton.CancelAction = RankedMatchmakingController.Instance.Cancel;
+        _playButton.CancelAction = MatchSearch.Cancel;
         _playButton.StartSearching(showState: true);
         try
         {
             var mode = GameModeLoader.LoadGameMode(options.GameMode);
             var levels = options.Levels.Length > 0 ? [.. options.Levels.Select(LevelCatalog.GetLevel)] : LevelCatalog.GetLevels(mode.Name);
-            await RankedMatchmakingController.Instance.Find(region.Location, mode, levels, _playButton, null);
-            LobbyActions.StartGame();
+            await Search(source => RankedMatchmakingController.Instance.Find(region.Location, mode, levels, _playButton, source));
         }
         catch (Exception failure)
         {
@@ -296,12 +297,10 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 
     private Task ReconnectMatch()
     {
-        _reconnectButton.CancelAction = RankedMatchmakingController.Instance.Cancel;
-        return RunForMatch(async () =>
-        {
-            await AsyncDialogs.AwaitWithProgress(RankedMatchmakingController.Instance.Reconnect(_reconnectButton, null));
-            LobbyActions.StartGame();
-        });
+        _reconnectButton.CancelAction = MatchSearch.Cancel;
+        return RunForMatch(() =>
+            AsyncDialogs.AwaitWithProgress(Search(source => RankedMatchmakingController.Instance.Reconnect(_reconnectButton, source)))
+        );
     }
 
     private Task AbandonMatch() => RunForMatch(() => AsyncDialogs.AwaitWithProgress(RankedMatchmakingController.Instance.Abandon()));

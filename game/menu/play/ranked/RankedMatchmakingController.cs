@@ -124,6 +124,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
 
     private async Task JoinMatch(string region, GameMode gameMode, ZenkMatchmakingDone match, CancellationToken token)
     {
+        MatchSearch.Commit();
         var level = LevelCatalog.GetLevel(match.FilterCondition);
         var group = new RankedMatchGroup(match.MatchGroup);
         var options = new CreateOptions(gameMode)
