@@ -117,9 +117,12 @@ public sealed partial class MatchmakingManager
                     filter.ExpectedPlayers,
                     isMessageQueueRunning: false
                 );
-                if (PhotonNetwork.room!.CustomProperties.Count > 0)
+                if (PhotonNetwork.room!.CustomProperties.Count == 0)
+                    await HideInvalidRoom();
+                else if (IsPlayable(PhotonNetwork.room!))
                     return true;
-                await HideInvalidRoom();
+                else
+                    await LeaveUnplayableRoom();
                 return false;
             }
             catch (PhotonJoinRoomException refusal)
@@ -143,6 +146,20 @@ public sealed partial class MatchmakingManager
         if (filter.SandboxFilter != SandboxFilter.None)
             text += $" AND {MatchKeys.SandboxFilter}={(int)filter.SandboxFilter}";
         return text;
+    }
+
+    /// <summary>Anybody can open a room, also for a mode or a level that does not exist.</summary>
+    private bool IsPlayable(Room room) =>
+        !_avoided.Contains(room.Name)
+        && room.CustomProperties[MatchKeys.LevelName] is string level
+        && Array.Exists(LevelCatalog.GetLevels(room.GetGameMode()), known => known.Name == level);
+
+    private static async Task LeaveUnplayableRoom()
+    {
+        EngineLog.Info("Leave a room that can't be played: " + PhotonNetwork.room!.Name);
+        await PhotonAsync.LeaveRoomForGood();
+        // The player's own room, which comes next, has to tell who joins it.
+        PhotonNetwork.isMessageQueueRunning = true;
     }
 
     private async Task HideInvalidRoom()

@@ -19,6 +19,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
 
     private static readonly Log _log = Log.GetLogger(typeof(MatchmakingManager));
 
+    private readonly HashSet<string> _avoided = [];
     private string _lobbyName = "";
     private PhotonServer _server = null!;
     private ProgressCallback? _progress;
@@ -124,6 +125,9 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
         options.PlayerProperties = new() { [MatchKeys.RankedAbandon] = true };
         return Rejoin(region, options, progress, token);
     }
+
+    /// <summary>Searches no longer lead into this room, because its match has never started.</summary>
+    public void Avoid(string roomName) => _avoided.Add(roomName);
 
     public static Task Disconnect() => PhotonAsync.Disconnect();
 

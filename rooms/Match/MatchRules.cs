@@ -25,6 +25,7 @@ internal sealed class MatchRules
     private readonly Voting _voting;
     private readonly RollbackJudge _judge;
     private readonly PracticePlaces? _practice;
+    private readonly MasterWatch _master;
     private readonly Dictionary<string, string> _closedTo = [];
     private double? _lonelySince;
     private double _stateSince;
@@ -43,6 +44,7 @@ internal sealed class MatchRules
         _teams = new TeamRequests(this);
         _voting = new Voting(this);
         _judge = new RollbackJudge(room);
+        _master = new MasterWatch(this);
         if (IsRanked)
             Ranked = new RankedMatch(this);
         if (server.Options is { PracticeHost: { } host, PracticeTarget: > 0 })
@@ -170,6 +172,7 @@ internal sealed class MatchRules
         _voting.Step();
         Ranked?.Step();
         _practice?.Step();
+        _master.Step();
         EndLonelyMatch();
     }
 

@@ -349,6 +349,28 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(2, practice.Count(one => Team(one) == Tr));
     }
 
+    [Fact]
+    public void A_master_client_that_does_not_start_the_match_is_replaced_by_a_player_who_has_loaded()
+    {
+        Open(3, Public("Defuse"));
+        _party.Bed.Advance(30000);
+        Assert.Equal("P1", _party[1].Client.masterClient!.NickName);
+
+        _party[2].Client.player.SetCustomProperties(new() { [MatchKeys.Ping] = 20 });
+        _party.Bed.Advance(15000);
+        Assert.Equal("P1", _party[1].Client.masterClient!.NickName);
+        _party.Bed.Advance(10000);
+        Assert.Equal("P3", _party[1].Client.masterClient!.NickName);
+        _party[2].Client.Instantiate("Service", default, Quaternion.Identity, 0, null, ofScene: true);
+        _party[2].Client.room!.SetCustomProperties(new() { [MatchKeys.State] = Warmup });
+
+        // Whoever does what the others wait for stays.
+        _party[0].Client.player.SetCustomProperties(new() { [MatchKeys.Ping] = 20 });
+        _party.Bed.Advance(30000);
+        Assert.Equal("P3", _party[1].Client.masterClient!.NickName);
+        _party.AllAgree();
+    }
+
     private static Hashtable Public(string mode, byte maxPlayers = 10) =>
         new()
         {

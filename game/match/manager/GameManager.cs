@@ -2,6 +2,7 @@ using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match.Defuse;
+using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Player;
@@ -29,6 +30,9 @@ public sealed partial class GameManager : RoomCallbacks
     private const int SendsPerSecond = 15;
     private const int DisconnectTimeoutMs = 15000;
     private const float KeptPlacesSeconds = 10;
+
+    /// <summary>How long to wait for the master client, in seconds. The server replaces one who does nothing long before that.</summary>
+    private const float LongestWaitForStart = 60;
 
     private const string TutorialKey = "tutorial";
 
@@ -202,10 +206,10 @@ public sealed partial class GameManager : RoomCallbacks
 
     private IEnumerator StartMatch(GameController controller)
     {
+        var watch = StartRoutine(WatchStart());
         while (PhotonNetwork.inRoom && !PhotonNetwork.isMasterClient && PhotonNetwork.room!.GetGameStateId() == 0)
             yield return null;
         StopLoadingMusic();
-        var watch = StartRoutine(WatchConnection());
         yield return controller.InitNetwork();
         StopRoutine(watch);
         if (HasLostRoom())
@@ -256,11 +260,19 @@ public sealed partial class GameManager : RoomCallbacks
         _tutorialView = null;
     }
 
-    /// <summary>Detects a lost connection while the match is loading.</summary>
-    private IEnumerator WatchConnection()
+    /// <summary>Leaves if the connection is lost while the match starts, or if its master client never does what all others wait for.</summary>
+    private IEnumerator WatchStart()
     {
-        while (PhotonNetwork.inRoom)
+        for (var start = Time.UnscaledNow; PhotonNetwork.inRoom; )
+        {
             yield return null;
+            // Bots wait as long as the player does for whom they are there.
+            if (Time.UnscaledNow - start < LongestWaitForStart || PhotonNetwork.Client.IsPracticePlayer || !PhotonNetwork.inRoom)
+                continue;
+            MatchmakingManager.Instance.Avoid(PhotonNetwork.room!.Name);
+            Leave(Texts.Get("GameExitMessages/NeverStarted"));
+            yield break;
+        }
         Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
     }
 
