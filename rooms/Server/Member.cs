@@ -21,6 +21,9 @@ internal sealed class Member(int number, string userId, bool isPractice)
 
     public double AwaySince { get; set; }
 
+    /// <summary>The users for whom this player keeps places in the room. They are free again when the player leaves.</summary>
+    public HashSet<string> Friends { get; } = [];
+
     public string Name => Table[PhotonPlayer.NameKey] as string ?? "";
 
     /// <summary>What other clients need to know about a player who has left.</summary>

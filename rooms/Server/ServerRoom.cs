@@ -153,6 +153,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         connection.Send(ToClient.Entered, to => WriteSnapshot(to, member, isCreator));
         connection.Replay(Order.Kept);
 
+        member.Friends.UnionWith(friends);
         SetExpected([.. ExpectedUsers.Union(friends).Where(user => MemberOf(user) == null)]);
         ChooseMaster();
         Rules?.OnEntered(member);
@@ -169,6 +170,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         Detach(member);
         member.AwaySince = _server.Now;
         Emit(ItemKind.PlayerInactive, 0, to => to.Packed(member.Number), Audience.Everybody);
+        FreePlacesOfFriends();
         ChooseMaster();
         Rules?.OnAway(member);
     }
@@ -182,6 +184,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         if (_formerPlayers.Count > MaxFormerPlayers)
             _formerPlayers.RemoveAt(0);
         Emit(ItemKind.PlayerLeft, 0, to => to.Packed(member.Number), Audience.Everybody);
+        FreePlacesOfFriends();
         foreach (var viewId in Views.Keys.Where(id => ViewIds.OwnerOf(id) == member.Number).ToArray())
             Forget(viewId);
         ChooseMaster();
@@ -271,6 +274,9 @@ internal sealed class ServerRoom : IPlayerDirectory
         if (next != null)
             Emit(ItemKind.Master, 0, to => to.Packed(next.Number), Audience.Everybody);
     }
+
+    private void FreePlacesOfFriends() =>
+        SetExpected([.. ExpectedUsers.Where(user => Members.Exists(member => member.IsActive && member.Friends.Contains(user)))]);
 
     private void SetExpected(string[] users)
     {

@@ -121,6 +121,22 @@ public sealed class RequestTests
         Assert.Empty(second.Client.room!.ExpectedUsers);
     }
 
+    [Fact]
+    public void Places_for_friends_are_free_again_when_the_player_has_left()
+    {
+        using var party = new Party(Net.Clean, 1, new RoomOptions { PlayerTtl = 60000, MaxPlayers = 4 });
+        foreach (var isGone in (bool[])[false, true])
+        {
+            var blocker = party.SignIn("blocker");
+            blocker.Client.JoinRoom(Party.RoomName, ["friend", "x"]);
+            party.Settle();
+            Assert.Equal(["friend", "x"], party[0].Client.room!.ExpectedUsers);
+            blocker.Client.LeaveRoom(becomeInactive: !isGone);
+            party.Settle();
+            Assert.Empty(party[0].Client.room!.ExpectedUsers);
+        }
+    }
+
     [Theory]
     [InlineData("C0 = ''", true)]
     [InlineData("C0='a'AND C1='b'", true)]
