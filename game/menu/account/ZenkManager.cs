@@ -247,7 +247,7 @@ public sealed class ZenkManager : Component
             SignIn();
     }
 
-    /// <summary>Raises an event. If a listener fails, the player sees an error instead of an endless splash screen.</summary>
+    /// <summary>Raises an event. If a listener fails, the player sees an error instead of an endless splash screen, and can try again.</summary>
     private void Raise(Action? happened)
     {
         try
@@ -257,7 +257,7 @@ public sealed class ZenkManager : Component
         catch (Exception failure)
         {
             EngineLog.Exception(failure, this);
-            Tell("Common/Error", failure.Message, null);
+            Tell("Common/Error", failure.Message, Connect);
         }
     }
 

@@ -78,6 +78,7 @@ public sealed class MainController : Component
     private bool _areScreensLoaded;
     private bool _isConnectedEarly;
     private bool _isInitialized;
+    private bool _hasFailed;
 
     public static MainController? Instance => _instance.Value;
 
@@ -180,6 +181,12 @@ public sealed class MainController : Component
             _isConnectedEarly = true;
             return;
         }
+        // A menu that has failed half-way can't go on.
+        if (_hasFailed)
+        {
+            ReloadMainScene();
+            return;
+        }
         try
         {
             if (_isInitialized)
@@ -193,6 +200,7 @@ public sealed class MainController : Component
         }
         catch (Exception failure)
         {
+            _hasFailed = true;
             AnalyticsEvents.SendMainError(failure.GetType().Name);
             throw new InvalidOperationException($"MainInitError: {failure.Message}", failure);
         }
@@ -231,7 +239,11 @@ public sealed class MainController : Component
 
     private void OnPlayerRequestClosed(PlayerRequestClosedEventArgs e) => _marketplaceNotificationView.Show(e.Request);
 
-    private void OnConnectionLost() => _splashScreen.Show();
+    private void OnConnectionLost()
+    {
+        _isConnectedEarly = false;
+        _splashScreen.Show();
+    }
 
     private void ReloadMainScene()
     {

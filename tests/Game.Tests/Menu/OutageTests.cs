@@ -51,6 +51,20 @@ public sealed class OutageTests
         menu.Until(() => IsBack(menu), 60);
     }
 
+    [Fact]
+    public void The_connection_is_lost_while_the_menu_opens()
+    {
+        using var menu = new MenuBed("Ada");
+        menu[0].Do(() => Scenes.Load("Main", additive: false));
+        for (var frames = 0; frames < 5; frames++)
+            menu.Residents.Bench.Step();
+        menu.Residents.Bench.Line.Cut();
+        AwaitNews(menu);
+        menu.Residents.Bench.Line.Mend();
+        menu.Click(0, "Buttons/Positive");
+        menu.Until(() => IsBack(menu), 60);
+    }
+
     private static TextField Message(MenuBed menu) =>
         menu[0].Do(() => Scenes.FindAll<TextField>().Single(field => field.Transform.Parent!.Name == "Write"));
 
