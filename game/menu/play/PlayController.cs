@@ -1,4 +1,5 @@
 using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Main.Friends;
@@ -66,6 +67,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     private MenuSoldier? _soldier;
     private PhotonServer? _lastRegion;
     private Routine? _rankedBanRoutine;
+    private Routine? _offerRoutine;
     private string _inGameFormat = "";
     private ZenkFriendsService _friendsService = null!;
 
@@ -122,6 +124,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         UpdateRankedState();
         InventoryManager.Instance.InventoryUpdated += UpdateProfile;
         RankedProfileManager.Instance.Changed += UpdateRankedState;
+        ClanRankedProfileManager.Instance.ProfileUpdated += UpdateRankedState;
         UpdateSpecialOfferPromo();
         _battlePassPromo.Open();
         if (_seasonVideoPromo.IsEnabled)
@@ -142,6 +145,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             InventoryManager.Instance.InventoryUpdated -= UpdateProfile;
         if (RankedProfileManager.HasInstance)
             RankedProfileManager.Instance.Changed -= UpdateRankedState;
+        if (ClanRankedProfileManager.HasInstance)
+            ClanRankedProfileManager.Instance.ProfileUpdated -= UpdateRankedState;
     }
 
     /// <summary>Shows the player's soldier together with this page.</summary>
@@ -190,7 +195,21 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         else if (!ranked.IsBusy)
             _playButton.Hide();
         _reconnectButton.SetVisible(canRejoin && !_playButton.IsVisible);
-        _reconnectButton.SetAbandonVisible(ranked.CanAbandon());
+        StopRoutine(_offerRoutine);
+        _offerRoutine = canRejoin ? StartRoutine(WatchOffer()) : null;
+    }
+
+    /// <summary>The match can end while the player looks at the offer to return. Then PLAY has to come back.</summary>
+    private IEnumerator WatchOffer()
+    {
+        var ranked = RankedMatchmakingController.Instance;
+        while (ranked.CanRejoin())
+        {
+            _reconnectButton.SetAbandonVisible(ranked.CanAbandon());
+            yield return new WaitSeconds(1);
+        }
+        _offerRoutine = null;
+        UpdateRankedState();
     }
 
     public void UpdateProfile() => _profileView.SetPlayer(Player, ZenkPlayerStatsService.Instance!.Stats!, Badges.GetOwned());

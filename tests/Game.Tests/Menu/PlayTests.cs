@@ -197,6 +197,22 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void PLAY_comes_back_when_the_match_to_return_to_is_over()
+    {
+        using var menu = new MenuBed("Ada");
+        menu[0]
+            .Do(() =>
+            {
+                var match = new RejoinOptions { NotedAt = TimeUtils.GetUnixTimeSeconds() - 155, RoomName = "ClanRankedDefuse_1" };
+                match.IsClanRanked = true;
+                RankedMatchmakingController.Instance.SetRejoinOptions(match);
+                PlayController.Instance!.UpdateRankedState();
+            });
+        Assert.NotNull(menu[0].Find<ReconnectButton>());
+        menu.Until(() => menu[0].Find<ReconnectButton>() == null && menu[0].Find<SoloPlayButton>() != null);
+    }
+
+    [Fact]
     public void Maps_can_only_be_chosen_for_matches_among_friends()
     {
         using var menu = new MenuBed("Ada");
