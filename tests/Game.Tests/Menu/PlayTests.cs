@@ -229,6 +229,8 @@ public sealed class PlayTests
             Assert.Equal(levels.Length > 0, menu[0].Do(() => Scenes.FindAll<LevelSelectItemView>().Any()));
             foreach (var level in levels)
                 menu.ClickText(0, level);
+            // This mode is still locked, so the click changes nothing.
+            menu.Click(0, "Ranked");
             menu.Click(0, "Bar/Select");
             menu.Until(() => chosen != null);
             return $"{chosen!.GameMode} on {string.Join(", ", chosen.Levels.Order())}";

@@ -157,10 +157,10 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
 
     private void SelectMode(string mode, string[] levels)
     {
-        _selectedLevels.Clear();
-        _levelViews.HideAll();
         if (!CanSelectMode(mode))
             return;
+        _selectedLevels.Clear();
+        _levelViews.HideAll();
         SetMode(mode);
         _selectedLevels.UnionWith(levels);
         var choice = CanChooseLevels(mode) ? LevelCatalog.GetLevels(mode) : [];
