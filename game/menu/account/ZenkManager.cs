@@ -164,7 +164,7 @@ public sealed class ZenkManager : Component
                 Dialogs.Message(
                     Texts.Get("Common/Attention"),
                     Texts.Get("Dialogs/UpdateIsAvailable"),
-                    Texts.Get("Common/Download"),
+                    Texts.Get(_pages.HasStore ? "Common/Download" : "Pause/Quit"),
                     OpenStorePage
                 );
                 break;

@@ -40,8 +40,10 @@ public sealed class GamePages : DataAsset
         button.Clicked += () => Device.OpenLink(address);
     }
 
+    public bool HasStore => _store != "";
+
     /// <returns>False if the game has no such page.</returns>
-    public bool OpenStore() => _store != "" && Device.OpenLink(_store);
+    public bool OpenStore() => HasStore && Device.OpenLink(_store);
 
     public string PrivacyPolicy => Device.Language == Russian ? _privacyPolicyRussian : _privacyPolicy;
 
