@@ -119,7 +119,7 @@ public abstract partial class LobbyController
             return;
         MakeJoinable();
         // Who has never chosen a region goes on with the party's.
-        if (Regions.TryGetSelectedRegion() == null && ActiveLobby?.GetSearchingRegion() is { } region)
+        if (Regions.TryGetSelectedRegion() == null && ActiveLobby?.GetSearchingRegion() is { IsValid: true } region)
             AsyncDialogs.RunRoutine(Regions.SaveRegion(region));
         else
             SetSelectedRegion();

@@ -83,7 +83,17 @@ public abstract partial class LobbyController
     }
 
     /// <summary>Runs all checks on every client, so that every member sees all the reasons why the party can't play.</summary>
-    protected virtual bool CanStartSearch(ZenkLobby lobby) => CheckGameVersions(lobby) & (!IsRanked(lobby) || CheckRankedAccess(lobby));
+    protected virtual bool CanStartSearch(ZenkLobby lobby) =>
+        CheckRegion(lobby) & CheckGameVersions(lobby) & (!IsRanked(lobby) || CheckRankedAccess(lobby));
+
+    /// <summary>Some regions are only open to testers. The others in the party have to know why this member does not follow them.</summary>
+    private bool CheckRegion(ZenkLobby lobby)
+    {
+        if (lobby.GetSearchingRegion() is not { IsValid: false } unknown)
+            return true;
+        SendErrorMessage(TextUtils.Format(Texts.Get("Lobby/RegionNotOpen"), unknown.DisplayName));
+        return false;
+    }
 
     private bool CheckGameVersions(ZenkLobby lobby)
     {
@@ -275,6 +285,9 @@ public abstract partial class LobbyController
 
     private async void JoinLobbyGame(ZenkLobby lobby, ZenkPhotonGame game)
     {
+        // The party already knows that this member can't follow.
+        if (Regions.TryGetRegion(game.Region) == null)
+            return;
         _startButton.StartSearching(false);
         try
         {

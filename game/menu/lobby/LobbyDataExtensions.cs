@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text.Json;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Zenk.Lobby;
@@ -9,7 +10,8 @@ namespace Korvanth.Vashmere.Main.Lobby;
 
 /// <summary>
 /// Reads and writes the data that a party shares through the backend: the owner's choices, and each member's badge and ranked status.
-/// Members who have not sent their data yet have no badge and can't play ranked matches.
+/// Members who have not sent their data yet have no badge and can't play ranked matches. Each member can send anything, so data that can't be
+/// read counts as missing.
 /// </summary>
 public static class LobbyDataExtensions
 {
@@ -23,7 +25,18 @@ public static class LobbyDataExtensions
     public static bool HasPlayOptions(this ZenkLobby lobby) => lobby.Data.ContainsKey(LobbyOptions);
 
     /// <summary>Fails if the owner has not chosen anything yet. Check <see cref="HasPlayOptions"/> first.</summary>
-    public static PlayOptions GetPlayOptions(this ZenkLobby lobby) => Json.Read<PlayOptions>(lobby.Data[LobbyOptions])!;
+    public static PlayOptions GetPlayOptions(this ZenkLobby lobby)
+    {
+        var text = lobby.Data[LobbyOptions];
+        try
+        {
+            return Json.Read<PlayOptions>(text) ?? new PlayOptions();
+        }
+        catch (JsonException)
+        {
+            return new PlayOptions();
+        }
+    }
 
     public static Task SetPlayOptions(this ZenkLobbyService service, PlayOptions options) =>
         Set(service, (LobbyOptions, Json.Write(options)));
@@ -37,9 +50,11 @@ public static class LobbyDataExtensions
         return Set(service, (SearchingRegion, server.Location));
     }
 
-    /// <summary>Null until the owner has chosen a region.</summary>
+    /// <summary>Null until the owner has chosen a region. One that this client does not know has a name, but no address.</summary>
     public static PhotonServer? GetSearchingRegion(this ZenkLobby lobby) =>
-        lobby.Data.TryGetValue(SearchingRegion, out var location) ? Regions.GetRegionByLocation(location) : null;
+        !lobby.Data.TryGetValue(SearchingRegion, out var location)
+            ? null
+            : Regions.TryGetRegion(location) ?? new PhotonServer(location, TextUtils.CleanText(location), dns: "", ip: "");
 
     /// <summary>Sends the local player's data to the other members.</summary>
     public static Task SetMemberData(this ZenkLobbyService service, int badgeId, bool isBanned, bool isAvailable, int mmr)
@@ -76,7 +91,7 @@ public static class LobbyDataExtensions
         service.SetLobbyData(new OrderedDictionary<string, string>(entries.Select(entry => KeyValuePair.Create(entry.Key, entry.Value))));
 
     private static int GetNumber(ZenkLobby lobby, string key) =>
-        lobby.Data.TryGetValue(key, out var number) ? int.Parse(number, CultureInfo.InvariantCulture) : 0;
+        int.TryParse(lobby.Data.GetValueOrDefault(key), CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    private static bool IsTrue(ZenkLobby lobby, string key) => lobby.Data.TryGetValue(key, out var value) && bool.Parse(value);
+    private static bool IsTrue(ZenkLobby lobby, string key) => bool.TryParse(lobby.Data.GetValueOrDefault(key), out var value) && value;
 }
