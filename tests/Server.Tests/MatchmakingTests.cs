@@ -50,6 +50,27 @@ public class MatchmakingTests
     }
 
     [Fact]
+    public void A_player_who_lets_two_matches_lapse_has_to_pause()
+    {
+        using var town = new Town();
+        using var honest = new Search(town, town.SignIn("a"));
+        using var idle = new Search(town, town.SignIn("b"));
+        honest.Start(Practice, "Saltgate");
+        for (var times = 0; times < 2; times++)
+        {
+            idle.Start(Practice, "Saltgate");
+            honest.Reaches(30);
+            honest.Service.Confirm(default);
+            town.Clock.Skip(TimeSpan.FromSeconds(23));
+            Assert.Equal(MatchmakingFailCause.GroupMemberNotConfirmed, idle.Hears<OnMatchmakingFailEvent>().Cause);
+        }
+        Assert.Equal(3004, Refusal(() => idle.Start(Practice, "Saltgate")));
+        town.Clock.Skip(TimeSpan.FromMinutes(5));
+        idle.Start(Practice, "Saltgate");
+        honest.Reaches(30);
+    }
+
+    [Fact]
     public void A_search_ends_for_the_whole_party()
     {
         using var town = new Town();

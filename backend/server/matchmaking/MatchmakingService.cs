@@ -28,6 +28,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     private readonly Dictionary<Connection, Party> _searches = [];
     private readonly List<Party> _queue = [];
     private readonly Dictionary<string, long> _practiceAsked = [];
+    private readonly Lapses _lapses = new();
     private bool _isBeating;
 
     public static bool IsClanBattle(string profile) => profile.EndsWith(ClanRanked);
@@ -41,6 +42,8 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         var bannedUntil = Backend.Stats.Get(Me, "ranked_banned_until");
         if (bannedUntil > Now / 1000)
             throw Failures.Banned(bannedUntil);
+        if (_lapses.GetPauseEnd(Me) is var pauseEnd && pauseEnd > Now)
+            throw Failures.Banned((int)(pauseEnd / 1000));
         var levels = request.Filter?.Conditions.Where(level => level.Length > 0).ToArray() ?? [];
         if (levels.Length == 0)
             throw Failures.NoLevel;
@@ -110,6 +113,8 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         if (!_searches.TryGetValue(connection, out var party))
             return;
         party.Seekers.First(seeker => seeker.Connection == connection).IsOnline = false;
+        if (party.Match != null)
+            NoteLapse(connection);
         Fail(party, MatchmakingFailCause.GroupMemberDisconnected);
     }
 
@@ -203,7 +208,18 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             if (party.Seekers.All(seeker => seeker.IsConfirmed))
                 Return(party);
             else
+            {
+                foreach (var late in party.Seekers.Where(seeker => !seeker.IsConfirmed))
+                    NoteLapse(late.Connection);
                 Fail(party, MatchmakingFailCause.GroupMemberNotConfirmed);
+            }
+    }
+
+    /// <summary>Bots on a slow computer can be late. Nobody would play with the others if they had to pause.</summary>
+    private void NoteLapse(Connection connection)
+    {
+        if (Backend.Options.PracticePlayers?.IsPractice(connection.PlayerId) != true)
+            _lapses.Add(connection.PlayerId, Now);
     }
 
     private void Return(Party party)
