@@ -8,6 +8,9 @@ using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Sound.Ambient;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Match;
 
@@ -201,9 +204,18 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         if (!CanChangeTeam || FinalHud.Instance!.IsOpened)
             return;
         PlaceOverviewCamera();
-        if (GetLocalTeam() == Team.None)
-            TeamSelectHud.Instance!.OpenIfClosed();
+        if (GetLocalTeam() != Team.None)
+            return;
+        TeamSelectHud.Instance!.OpenIfClosed();
+        if (IsGameTypeSet && IsInvitedToWatch)
+            Teams.SelectSpectator();
     }
+
+    /// <summary>Whether the player is a spectator of their party. They can still choose a team later.</summary>
+    private static bool IsInvitedToWatch =>
+        ZenkPlayerApi.IsInitialized
+        && ZenkLobbyService.Instance!.PresentLobby is { } party
+        && party.IsLobbySpectator(ZenkPlayerService.Instance!.Player!.Id);
 
     public virtual void OnGameStateChanged(IGameStateHandler state) => GameStateChangedEvent.Raise(state);
 
