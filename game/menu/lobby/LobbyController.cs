@@ -100,9 +100,13 @@ public abstract partial class LobbyController : Controller
 
     protected override void OnOpen()
     {
-        if (_boundLobby == null && IsActiveLobby)
+        var isNew = _boundLobby == null && IsActiveLobby;
+        if (isNew)
             BindEvents();
         RefreshView();
+        // A member can return from the last match after the owner has gone on. Then PLAY is disabled.
+        if (isNew && ActiveLobby is { Joinable: false } lobby && !_lobbyService.IsLobbyOwner())
+            AddNotice("Lobby/AlreadyStarted", lobby.LobbyOwner.Name);
     }
 
     protected override void OnClose() { }
