@@ -27,6 +27,9 @@ internal sealed class MatchRules
     private readonly PracticePlaces? _practice;
     private readonly MasterWatch _master;
     private readonly Dictionary<string, string> _closedTo = [];
+
+    /// <summary>The users who are in this room as far as the backend knows.</summary>
+    private readonly HashSet<string> _here = [];
     private double? _lonelySince;
     private double _stateSince;
     private bool _isReported;
@@ -210,7 +213,9 @@ internal sealed class MatchRules
 
     private void TellWhere(Member member, bool isHere)
     {
-        if (Server.Options.Backend is not { } backend)
+        // When a kept place expires, its player may already be in another room.
+        var isNews = isHere ? _here.Add(member.UserId) : _here.Remove(member.UserId);
+        if (!isNews || Server.Options.Backend is not { } backend)
             return;
         var where = isHere ? new PlayerRoom(Room.Table[MatchKeys.Region] as string ?? "", Room.Name, Room.GameVersion) : null;
         Server.Run(() => backend.SetRoom(member.UserId, where));

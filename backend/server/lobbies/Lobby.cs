@@ -9,6 +9,9 @@ internal sealed class Lobby(string id, string name, LobbyType type, int maxMembe
     public int MaxMembers { get; set; } = maxMembers;
     public int MaxSpectators { get; set; } = maxSpectators;
     public bool IsJoinable { get; set; } = true;
+
+    /// <summary>How often the party has been closed to search for a match.</summary>
+    public int Searches { get; set; }
     public PhotonGame? Room { get; set; }
     public Dictionary<string, string> Data { get; } = [];
 

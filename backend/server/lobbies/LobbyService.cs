@@ -280,24 +280,27 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 
     /// <summary>
     /// A party is closed while it searches and plays. After a casual match nobody opens it again, so it opens when its owner has left the
-    /// room for good.
+    /// room for good. If the owner searches again meanwhile, it stays closed.
     /// </summary>
     public void OnRoomChanged(string playerId, PhotonGame? room)
     {
-        if (room == null && Find(playerId) is { IsJoinable: false } lobby && lobby.Owner == playerId)
-            Backend.After(
-                _timeToNextRoom,
-                () =>
-                {
-                    if (
-                        Find(playerId) == lobby
-                        && lobby.Owner == playerId
-                        && !lobby.IsJoinable
-                        && Backend.Presence.GetRoom(playerId) == null
-                    )
-                        SetJoinable(lobby, true);
-                }
-            );
+        if (room != null || Find(playerId) is not { IsJoinable: false } lobby || lobby.Owner != playerId)
+            return;
+        var search = lobby.Searches;
+        Backend.After(
+            _timeToNextRoom,
+            () =>
+            {
+                if (
+                    Find(playerId) == lobby
+                    && lobby.Owner == playerId
+                    && !lobby.IsJoinable
+                    && lobby.Searches == search
+                    && Backend.Presence.GetRoom(playerId) == null
+                )
+                    SetJoinable(lobby, true);
+            }
+        );
     }
 
     private static string PairOf(string sender, string invited) => $"lobby {sender} {invited}";
@@ -358,6 +361,8 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 
     private void SetJoinable(Lobby lobby, bool joinable)
     {
+        if (lobby.IsJoinable && !joinable)
+            lobby.Searches++;
         lobby.IsJoinable = joinable;
         Tell(lobby).OnLobbyJoinableChanged(joinable);
     }
