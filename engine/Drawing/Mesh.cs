@@ -29,6 +29,9 @@ public sealed class Mesh : EngineObject
     private Box? _givenBounds;
     private Box? _bounds;
 
+    /// <summary>Fills a mesh whose data was not needed yet.</summary>
+    private Action? _fill;
+
     public Mesh() { }
 
     /// <summary>Copies all vertex data from a solid.</summary>
@@ -42,12 +45,27 @@ public sealed class Mesh : EngineObject
         MeshBuilder.Fill(this, solid, take, byMaterial, block);
     }
 
+    /// <summary>
+    /// Copies the data when something first reads it. Without a window, most meshes are never read. With one, they are filled at once, so
+    /// that no frame waits for them.
+    /// </summary>
+    public Mesh(Func<Solid> solid, Predicate<int>? take = null, bool byMaterial = true)
+    {
+        _fill = () => MeshBuilder.Fill(this, solid(), take, byMaterial, block: 0);
+        if (DrawnWorld.Current.WillDraw)
+            Want();
+    }
+
     /// <summary>The index of each vertex in the solid.</summary>
     internal int[] SourceVertices = [];
 
     public Vector3[] Vertices
     {
-        get;
+        get
+        {
+            Want();
+            return field;
+        }
         set
         {
             field = value;
@@ -58,7 +76,11 @@ public sealed class Mesh : EngineObject
 
     public Vector3[] Normals
     {
-        get;
+        get
+        {
+            Want();
+            return field;
+        }
         set
         {
             field = value;
@@ -68,7 +90,11 @@ public sealed class Mesh : EngineObject
 
     public Vector2[] Uvs
     {
-        get;
+        get
+        {
+            Want();
+            return field;
+        }
         set
         {
             field = value;
@@ -92,7 +118,11 @@ public sealed class Mesh : EngineObject
     /// <summary>Three vertex indices for each triangle.</summary>
     public int[] Triangles
     {
-        get;
+        get
+        {
+            Want();
+            return field;
+        }
         set
         {
             field = value;
@@ -134,6 +164,13 @@ public sealed class Mesh : EngineObject
     }
 
     private void Changed() => Version++;
+
+    private void Want()
+    {
+        var fill = _fill;
+        _fill = null;
+        fill?.Invoke();
+    }
 
     internal override void Free() => Gpu?.Free();
 }

@@ -23,7 +23,7 @@ internal static class WeaponShapes
     }
 
     private static Mesh PartMesh(Solid solid, WeaponPart part) =>
-        new(solid, triangle => PartOf(solid, triangle) == part, byMaterial: false);
+        new(() => solid, triangle => PartOf(solid, triangle) == part, byMaterial: false);
 
     /// <summary>The finest level of detail, with the points for muzzle flashes, counters and lamps.</summary>
     public static void BuildWithPoints(SceneObject root, WeaponModel model)
@@ -42,7 +42,11 @@ internal static class WeaponShapes
     public static void BuildWhole(SceneObject root, WeaponModel model, int level)
     {
         var solid = model.Levels[level];
-        root.AddComponent<MeshRenderer>().Mesh = new Mesh(solid, triangle => !IsHiddenAtFirst(PartOf(solid, triangle)), byMaterial: false);
+        root.AddComponent<MeshRenderer>().Mesh = new Mesh(
+            () => solid,
+            triangle => !IsHiddenAtFirst(PartOf(solid, triangle)),
+            byMaterial: false
+        );
     }
 
     /// <summary>The joint of a charm and the shapes with which it collides.</summary>

@@ -126,8 +126,8 @@ internal static class MeshBuilder
     public static Mesh Copy(Mesh of)
     {
         var copy = new Mesh { Name = of.Name };
-        (copy.PatternUvs, copy.Tints, copy.Marks, copy.Bones) = (of.PatternUvs, of.Tints, of.Marks, of.Bones);
         (copy.Vertices, copy.Normals, copy.Uvs, copy.Triangles) = ([.. of.Vertices], new Vector3[of.Vertices.Length], of.Uvs, of.Triangles);
+        (copy.PatternUvs, copy.Tints, copy.Marks, copy.Bones) = (of.PatternUvs, of.Tints, of.Marks, of.Bones);
         of.Normals.CopyTo(copy.Normals, 0);
         copy.Parts = of.Parts;
         return copy;
