@@ -45,8 +45,10 @@ public sealed class RenderTarget : Texture
     /// <summary>Copies the lower left part of the target to a texture.</summary>
     public void ReadPixels(Texture into)
     {
+        if (DrawnWorld.Current.Device is not { } device)
+            return;
         Array.Clear(into.Rgba);
-        DrawnWorld.Current.Device?.Read(this, into);
+        device.Read(this, into);
         into.Apply();
     }
 }

@@ -25,8 +25,9 @@ public class Texture : EngineObject
     /// <summary>The changed rows since the last frame, for large textures that change gradually.</summary>
     internal (int From, int To) ChangedRows;
 
+    /// <summary>A transparent picture. It takes no memory until something reads or draws it.</summary>
     public Texture(int width, int height)
-        : this(width, height, new byte[checked(width * height * 4)]) { }
+        : this(width, height, static _ => { }) { }
 
     /// <param name="rgba">In RGBA format, the bottom row first. The array is not copied.</param>
     public Texture(int width, int height, byte[] rgba)
@@ -37,7 +38,12 @@ public class Texture : EngineObject
     }
 
     /// <param name="paint">Called once, when the pixels are first needed. It can call <see cref="Fill"/> later.</param>
-    public Texture(int width, int height, Action<Texture> paint) => (Width, Height, _paint) = (width, height, paint);
+    public Texture(int width, int height, Action<Texture> paint)
+    {
+        if (width < 1 || height < 1)
+            throw new ArgumentException($"There is no texture of {width} x {height}.");
+        (Width, Height, _paint) = (width, height, paint);
+    }
 
     public int Width { get; private set; }
     public int Height { get; private set; }
@@ -131,6 +137,15 @@ public class Texture : EngineObject
     private protected void Take(int width, int height, byte[] rgba)
     {
         (Width, Height, _rgba) = (width, height, rgba);
+        Apply();
+    }
+
+    /// <summary>Copies another texture into a part of this one.</summary>
+    public void Paste(Texture picture, int left, int bottom)
+    {
+        var (from, to, row) = (picture.Rgba, Rgba, picture.Width * 4);
+        for (var y = 0; y < picture.Height; y++)
+            from.AsSpan(y * row, row).CopyTo(to.AsSpan(((bottom + y) * Width + left) * 4, row));
         Apply();
     }
 

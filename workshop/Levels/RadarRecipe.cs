@@ -8,14 +8,15 @@ public sealed class RadarRecipe : Recipe<Texture>
 
     protected override Texture Make() => Draw(Level, Size);
 
-    /// <summary>Can be called on any thread.</summary>
-    public static Texture Draw(Level level, int size)
+    public static Texture Draw(Level level, int size) => new(size, size, made => made.Fill(Paint(level, size))) { Repeats = false };
+
+    private static byte[] Paint(Level level, int size)
     {
         var fromTop = Overview.Radar(level, Overview.Frame(level), size);
         var row = size * 4;
         var pixels = new byte[fromTop.Length];
         for (int y = 0; y < size; y++)
             fromTop.AsSpan(y * row, row).CopyTo(pixels.AsSpan((size - 1 - y) * row));
-        return new Texture(size, size, pixels) { Repeats = false };
+        return pixels;
     }
 }

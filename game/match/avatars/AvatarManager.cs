@@ -15,13 +15,15 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
     private static readonly Log _log = Log.GetLogger(typeof(AvatarManager));
 
     private readonly Queue<Sprite> _free = [];
-    private readonly Dictionary<int, Sprite> _byPlayer = [];
-    private readonly Texture _atlas = new(Width, Height) { HasMipmaps = false, Repeats = false };
-    private Color[] _pixels = [];
+    private readonly Dictionary<int, (Sprite Place, Texture Picture)> _byPlayer = [];
+    private readonly Texture _atlas;
+    private bool _isShown;
     private AvatarConfig? _config;
     private Sprite _empty = null!;
     private Sprite _emptyRaider = null!;
     private int _maxPlayers;
+
+    public AvatarManager() => _atlas = new(Width, Height, _ => ShowAll()) { HasMipmaps = false, Repeats = false };
 
     public void Init(int maxPlayers)
     {
@@ -31,14 +33,21 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             throw new ArgumentException($"{nameof(maxPlayers)} more than {PlayerLimit}");
         _config = ResourceLoader.Load<AvatarConfig>("SceneObjects/AvatarsConfig");
         _maxPlayers = maxPlayers;
-        _pixels = _atlas.GetPixels();
         (_empty, _emptyRaider) = (PlaceAt(0), PlaceAt(1));
         for (var i = 2; i <= maxPlayers + 2; i++)
             _free.Enqueue(PlaceAt(i));
-        StartRoutine(DrawEmpty(_empty, _config.Empty));
-        StartRoutine(DrawEmpty(_emptyRaider, _config.EmptyRaider));
         foreach (var player in PhotonNetwork.playerList)
             LoadPlayerAvatar(player);
+    }
+
+    /// <summary>Draws the avatars when a screen first shows one. Bots never look at them.</summary>
+    private void ShowAll()
+    {
+        _isShown = true;
+        StartRoutine(DrawEmpty(_empty, _config!.Empty));
+        StartRoutine(DrawEmpty(_emptyRaider, _config.EmptyRaider));
+        foreach (var (place, picture) in _byPlayer.Values)
+            CopyTo(place, picture);
     }
 
     /// <summary>Draws a default avatar. While the picture is being created, only its background is shown.</summary>
@@ -67,8 +76,9 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
     public static Sprite GetAvatar(PhotonPlayer player)
     {
         ArgumentNullException.ThrowIfNull(player);
-        return Instance._byPlayer.GetValueOrDefault(player.actorID)
-            ?? (player.GetTeam() == Team.Tr ? Instance._emptyRaider : Instance._empty);
+        return Instance._byPlayer.TryGetValue(player.actorID, out var avatar) ? avatar.Place
+            : player.GetTeam() == Team.Tr ? Instance._emptyRaider
+            : Instance._empty;
     }
 
     /// <summary>Sends the local player's avatar to all players.</summary>
@@ -95,8 +105,8 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
 
     public override void OnPlayerDisconnected(PhotonPlayer otherPlayer)
     {
-        if (_byPlayer.Remove(otherPlayer.actorID, out var place))
-            _free.Enqueue(place);
+        if (_byPlayer.Remove(otherPlayer.actorID, out var avatar))
+            _free.Enqueue(avatar.Place);
     }
 
     /// <summary>Reads the avatars of other players. The first one is kept for the whole match.</summary>
@@ -117,18 +127,15 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
         }
         // Other clients could send anything, so ignore everything but images of exactly this size.
         var picture = new Texture(1, 1);
-        if (picture.Decode(file, AvatarSize) && (picture.Width, picture.Height) == (AvatarSize, AvatarSize))
-            CopyTo(_byPlayer[player.actorID] = _free.Dequeue(), picture);
+        if (!picture.Decode(file, AvatarSize) || (picture.Width, picture.Height) != (AvatarSize, AvatarSize))
+            return;
+        var place = _free.Dequeue();
+        _byPlayer[player.actorID] = (place, picture);
+        if (_isShown)
+            CopyTo(place, picture);
     }
 
-    private void CopyTo(Sprite place, Texture picture)
-    {
-        var from = picture.GetPixels();
-        for (var row = 0; row < AvatarSize; row++)
-            from.AsSpan(row * AvatarSize, AvatarSize).CopyTo(_pixels.AsSpan(row * Width + (int)place.Area.X));
-        _atlas.SetPixels(_pixels);
-        _atlas.Apply();
-    }
+    private void CopyTo(Sprite place, Texture picture) => _atlas.Paste(picture, (int)place.Area.X, (int)place.Area.Y);
 
     protected override void OnDestroyed()
     {
