@@ -16,7 +16,7 @@ public sealed class BakedSolid : Renderer
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
 
     private readonly CancellationTokenSource _gone = new();
-    private Lazy<(Baker Baker, Mesh Mesh)>? _made;
+    private Lazy<(Baker Baker, Lazy<Mesh> Mesh)>? _made;
     private volatile LevelAhead? _ahead;
     private LevelFaces? _faces;
     private Texture? _map;
@@ -67,10 +67,11 @@ public sealed class BakedSolid : Renderer
     public static Task<bool> BuildAhead(Func<(Solid, Light)> build, Box playArea, string keepAs, bool isUrgent) =>
         LevelAhead.Build(keepAs, () => Make(build, playArea, keepAs), isUrgent);
 
-    private static (Baker, Mesh) Make(Func<(Solid, Light)> build, Box area, string name)
+    /// <summary>The mesh is made last, because a stored one may be there already.</summary>
+    private static (Baker, Lazy<Mesh>) Make(Func<(Solid, Light)> build, Box area, string name)
     {
         var (solid, light) = build();
-        return (new Baker(solid, light, area), new Mesh(solid, block: Sights.Block) { Name = name });
+        return (new Baker(solid, light, area), new(() => new Mesh(solid, block: Sights.Block) { Name = name }));
     }
 
     private Baker Baker => _made!.Value.Baker;
@@ -100,10 +101,10 @@ public sealed class BakedSolid : Renderer
     /// <summary>Loads the result of an earlier run.</summary>
     private KeptLevel? Kept() => _keepAs == "" ? null : LitLevels.Load(_keepAs);
 
-    private void Keep(BakedLight light, bool isFinished)
+    private void Keep(Mesh mesh, BakedLight light, bool isFinished)
     {
         if (_keepAs != "")
-            LitLevels.Save(_keepAs, _made!.Value.Mesh, light, isFinished);
+            LitLevels.Save(_keepAs, mesh, light, isFinished);
     }
 
     private void BeginBaking()
@@ -143,13 +144,14 @@ public sealed class BakedSolid : Renderer
                 if (kept.IsFinished)
                     return;
             }
-            var sights = kept?.Light.Sights;
-            if (kept == null)
+            var (mesh, sights) = (kept?.Mesh, kept?.Light.Sights);
+            if (mesh is null)
             {
                 var stored = FromDisk(Finish.Good);
                 var first = stored ?? Draft();
-                app.Post(() => Take(first));
-                Keep(first, isFinished: stored != null);
+                mesh = _made!.Value.Mesh.Value;
+                app.Post(() => Take(first, mesh));
+                Keep(mesh, first, isFinished: stored != null);
                 if (stored != null)
                     return;
                 sights = first.Sights;
@@ -163,7 +165,7 @@ public sealed class BakedSolid : Renderer
             // Leaves some cores for the running game.
             var finished = FromDisk(Finish.Good) ?? Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4), sights);
             app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
-            Keep(finished, isFinished: true);
+            Keep(mesh, finished, isFinished: true);
         }
     }
 
@@ -191,7 +193,7 @@ public sealed class BakedSolid : Renderer
     {
         if (this == null || _light != null)
             return;
-        Mesh = mesh is null ? _made!.Value.Mesh : mesh;
+        Mesh = mesh is null ? _made!.Value.Mesh.Value : mesh;
         _map = new(light.Width, light.Height, light.Map)
         {
             Repeats = false,

@@ -33,9 +33,10 @@ internal sealed class Baker
     private readonly float[] _glow;
 
     /// <summary>
-    /// Vertices without texels. Those at the same position are computed once, which is faster and keeps round shapes smooth.
+    /// For each vertex without texels, the first one at the same position. Only that one is computed, which is faster and keeps round shapes
+    /// smooth. -1 for all other vertices.
     /// </summary>
-    private readonly int[][] _corners;
+    private readonly int[] _firstAlike;
 
     /// <summary>The reflected light in the format of the light map, which saves memory.</summary>
     private uint[] _texels = [];
@@ -57,14 +58,16 @@ internal sealed class Baker
         (Width, Height) = ChartPacker.Pack(level.Charts, largest, texelsPerMetre);
         foreach (ref var v in CollectionsMarshal.AsSpan(vertices))
             v.LightUv = v.Chart < 0 ? new(1f / Width, 1f / Height) : Uv(level.Charts[v.Chart], v.LightUv);
-        _corners =
-        [
-            .. Enumerable
-                .Range(0, vertices.Count)
-                .Where(i => vertices[i].Chart < 0)
-                .GroupBy(i => (Round(vertices[i].Position * 400), Round(vertices[i].Normal * 16)))
-                .Select(g => g.ToArray()),
-        ];
+        var firsts = new Dictionary<((int, int, int), (int, int, int)), int>();
+        _firstAlike = new int[vertices.Count];
+        for (int i = 0; i < _firstAlike.Length; i++)
+        {
+            var place = (Round(vertices[i].Position * 400), Round(vertices[i].Normal * 16));
+            _firstAlike[i] =
+                vertices[i].Chart >= 0 ? -1
+                : firsts.TryAdd(place, i) ? i
+                : firsts[place];
+        }
 
         static (int, int, int) Round(Vector3 v) => ((int)MathF.Round(v.X), (int)MathF.Round(v.Y), (int)MathF.Round(v.Z));
     }
@@ -155,18 +158,22 @@ internal sealed class Baker
     private Vector4[] AskCorners(Skylight sky, int rays, double share)
     {
         var corners = (Vector4[])_cornerLight.Clone();
-        Parallel.ForEach(
-            _corners,
+        Parallel.For(
+            0,
+            corners.Length,
             Options,
-            same =>
+            i =>
             {
-                var v = _level.Vertices[same[0]];
-                var light = sky.At(v.Position + v.Normal * 0.02f, v.Normal, rays, same[0] * 13);
-                Advance(share / _corners.Length);
-                foreach (var i in same)
-                    corners[i] = light;
+                Advance(share / corners.Length);
+                if (_firstAlike[i] != i)
+                    return;
+                var v = _level.Vertices[i];
+                corners[i] = sky.At(v.Position + v.Normal * 0.02f, v.Normal, rays, i * 13);
             }
         );
+        for (int i = 0; i < corners.Length; i++)
+            if (_firstAlike[i] >= 0)
+                corners[i] = corners[_firstAlike[i]];
         MendCorners(corners, sky, rays);
         return corners;
     }

@@ -20,7 +20,7 @@ internal sealed class LevelAhead
     private volatile Baker? _baker;
     private volatile int _threads;
 
-    private LevelAhead(string name, Func<(Baker, Mesh)> build, bool isUrgent)
+    private LevelAhead(string name, Func<(Baker, Lazy<Mesh>)> build, bool isUrgent)
     {
         (_name, _threads) = (name, isUrgent ? UrgentThreads : PatientThreads);
         _work = Workers.Run(() => Work(build));
@@ -45,7 +45,7 @@ internal sealed class LevelAhead
 
     /// <param name="isUrgent">A player is about to enter the level, so it takes the place of another one.</param>
     /// <returns>Returns false if another level was more important.</returns>
-    public static async Task<bool> Build(string name, Func<(Baker, Mesh)> build, bool isUrgent)
+    public static async Task<bool> Build(string name, Func<(Baker, Lazy<Mesh>)> build, bool isUrgent)
     {
         LevelAhead level;
         lock (_access)
@@ -88,13 +88,14 @@ internal sealed class LevelAhead
             baker.Threads = _threads;
     }
 
-    private void Work(Func<(Baker, Mesh)> build)
+    private void Work(Func<(Baker, Lazy<Mesh>)> build)
     {
         try
         {
             var (baker, mesh) = build();
             _baker = baker;
-            LitLevels.Save(_name, mesh, baker.Run(Finish.Draft, _threads, _stop.Token), isFinished: false);
+            var light = baker.Run(Finish.Draft, _threads, _stop.Token);
+            LitLevels.Save(_name, mesh.Value, light, isFinished: false);
         }
         catch (OperationCanceledException)
         {
