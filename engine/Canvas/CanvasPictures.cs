@@ -114,6 +114,7 @@ internal sealed class CanvasPictures
             picture = new(null, low, high);
         }
         _textures[(texture, half)] = new(picture, texture.Version, size);
+        texture.ReleasePixels();
         return picture;
     }
 
@@ -161,10 +162,10 @@ internal sealed class CanvasPictures
 
     private static byte[] TopFirst(Texture texture)
     {
-        int row = texture.Width * 4;
-        var turned = new byte[texture.Rgba.Length];
+        var (rgba, row) = (texture.Rgba, texture.Width * 4);
+        var turned = new byte[rgba.Length];
         for (int y = 0; y < texture.Height; y++)
-            texture.Rgba.AsSpan(y * row, row).CopyTo(turned.AsSpan((texture.Height - 1 - y) * row));
+            rgba.AsSpan(y * row, row).CopyTo(turned.AsSpan((texture.Height - 1 - y) * row));
         return turned;
     }
 

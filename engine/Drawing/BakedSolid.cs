@@ -131,31 +131,9 @@ public sealed class BakedSolid : Renderer
 
         void Work()
         {
-            _ahead = LevelAhead.Claim(_keepAs);
-            var kept = Kept();
-            if (kept == null && _ahead is { } ahead)
-            {
-                ahead.Wait(_gone.Token);
-                kept = Kept();
-            }
-            if (kept != null)
-            {
-                app.Post(() => Take(kept.Light, kept.Mesh));
-                if (kept.IsFinished)
-                    return;
-            }
-            var (mesh, sights) = (kept?.Mesh, kept?.Light.Sights);
-            if (mesh is null)
-            {
-                var stored = FromDisk(Finish.Good);
-                var first = stored ?? Draft();
-                mesh = _made!.Value.Mesh.Value;
-                app.Post(() => Take(first, mesh));
-                Keep(mesh, first, isFinished: stored != null);
-                if (stored != null)
-                    return;
-                sights = first.Sights;
-            }
+            var (mesh, sights, isFinished) = ShowFirst(app);
+            if (isFinished)
+                return;
             // Better lighting is not urgent: the start of the game and the levels that the player may enter come first.
             do
             {
@@ -167,6 +145,29 @@ public sealed class BakedSolid : Renderer
             app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
             Keep(mesh, finished, isFinished: true);
         }
+    }
+
+    /// <summary>Shows the level with the best lighting that is there within seconds.</summary>
+    private (Mesh, Sights, bool IsFinished) ShowFirst(App app)
+    {
+        _ahead = LevelAhead.Claim(_keepAs);
+        var kept = Kept();
+        if (kept == null && _ahead is { } ahead)
+        {
+            ahead.Wait(_gone.Token);
+            kept = Kept();
+        }
+        if (kept != null)
+        {
+            app.Post(() => Take(kept.Light, kept.Mesh));
+            return (kept.Mesh, kept.Light.Sights, kept.IsFinished);
+        }
+        var stored = FromDisk(Finish.Good);
+        var first = stored ?? Draft();
+        var mesh = _made!.Value.Mesh.Value;
+        app.Post(() => Take(first, mesh));
+        Keep(mesh, first, isFinished: stored != null);
+        return (mesh, first.Sights, stored != null);
     }
 
     /// <summary>Releases the data from which the mesh and its lighting were computed, because it is larger than the result.</summary>
@@ -194,12 +195,14 @@ public sealed class BakedSolid : Renderer
         if (this == null || _light != null)
             return;
         Mesh = mesh is null ? _made!.Value.Mesh.Value : mesh;
-        _map = new(light.Width, light.Height, light.Map)
+        _map = new(light.Width, light.Height)
         {
             Repeats = false,
             HasMipmaps = false,
             Name = "Light",
         };
+        var size = light.Map.Length;
+        _map.Fill(light.Map, _keepAs == "" ? null : () => Kept()?.Light.Map ?? new byte[size]);
         Use(light);
     }
 
@@ -224,9 +227,7 @@ public sealed class BakedSolid : Renderer
         if (_arriving is not { } light)
             return;
         var to = Math.Min(_arrivedRows + RowsPerFrame, light.Height);
-        var row = light.Width * 4;
-        light.Map.AsSpan(_arrivedRows * row, (to - _arrivedRows) * row).CopyTo(_map!.Rgba.AsSpan(_arrivedRows * row));
-        _map.ApplyRows(_arrivedRows, to);
+        _map!.FillRows(light.Map, _arrivedRows, to);
         _arrivedRows = to;
         if (to < light.Height)
             return;

@@ -29,7 +29,7 @@ public sealed class Mesh : EngineObject
     private Box? _givenBounds;
     private Box? _bounds;
 
-    /// <summary>Fills a mesh whose data was not needed yet.</summary>
+    /// <summary>Fills a mesh whose data was not needed yet. The internal arrays are only read after the triangles or vertices.</summary>
     private Action? _fill;
 
     public Mesh() { }
@@ -104,7 +104,14 @@ public sealed class Mesh : EngineObject
 
     public Color[] Colors
     {
-        get => Array.ConvertAll(Tints, t => new Color((t & 255) / 255f, (t >> 8 & 255) / 255f, (t >> 16 & 255) / 255f, (t >> 24) / 255f));
+        get
+        {
+            Want();
+            return Array.ConvertAll(
+                Tints,
+                t => new Color((t & 255) / 255f, (t >> 8 & 255) / 255f, (t >> 16 & 255) / 255f, (t >> 24) / 255f)
+            );
+        }
         set
         {
             if (Tints.Length != value.Length)

@@ -8,13 +8,16 @@ public class Texture : EngineObject
     private byte[]? _rgba;
     private Action<Texture>? _paint;
 
+    /// <summary>Returns the released pixels.</summary>
+    private Func<byte[]>? _again;
+
     /// <summary>In RGBA format.</summary>
     internal byte[] Rgba
     {
         get
         {
             Want();
-            return _rgba ??= new byte[checked(Width * Height * 4)];
+            return _rgba ??= _again?.Invoke() ?? new byte[checked(Width * Height * 4)];
         }
     }
 
@@ -99,10 +102,35 @@ public class Texture : EngineObject
 
     /// <summary>Replaces all pixels.</summary>
     /// <param name="rgba">In RGBA format, the bottom row first. The array is not copied.</param>
-    public void Fill(byte[] rgba) => Take(Width, Height, rgba);
+    /// <param name="again">
+    /// Returns the same pixels, usually from a file. They are then released as soon as they have been uploaded, and rarely needed again.
+    /// </param>
+    public void Fill(byte[] rgba, Func<byte[]>? again = null)
+    {
+        Take(Width, Height, rgba);
+        _again = again;
+    }
 
     /// <summary>Uploads the changed pixels.</summary>
-    public void Apply() => Version++;
+    public void Apply()
+    {
+        Version++;
+        _again = null;
+    }
+
+    /// <summary>The pixels have been copied to where they are drawn from.</summary>
+    internal void ReleasePixels()
+    {
+        if (_again != null)
+            _rgba = null;
+    }
+
+    /// <summary>Replaces all pixels, but uploads only some rows.</summary>
+    internal void FillRows(byte[] rgba, int from, int to)
+    {
+        _rgba = rgba;
+        ApplyRows(from, to);
+    }
 
     internal void ApplyRows(int from, int to) =>
         ChangedRows = ChangedRows.From == ChangedRows.To ? (from, to) : (Math.Min(ChangedRows.From, from), Math.Max(ChangedRows.To, to));

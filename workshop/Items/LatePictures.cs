@@ -32,11 +32,12 @@ internal sealed class LatePictures
         return _missing == 0;
     }
 
+    /// <param name="isPicture">It comes from a file, so its pixels need not stay in memory. Otherwise it is painted for a surface.</param>
     /// <param name="paint">Returns the pixels in RGBA format, the bottom row first.</param>
     /// <param name="isUrgent">It takes a few milliseconds and fills the screen. It does not wait until the workers have built a map.</param>
     public Texture Make(int width, int height, bool isPicture, Func<byte[]> paint, bool isUrgent = false)
     {
-        var texture = new Texture(width, height, made => Ask(made, paint, isUrgent)) { Repeats = !isPicture, HasMipmaps = true };
+        var texture = new Texture(width, height, made => Ask(made, paint, isPicture, isUrgent)) { Repeats = !isPicture, HasMipmaps = true };
         if (_app.Options.Headless)
             _unseen.Add(texture, null);
         else
@@ -60,7 +61,7 @@ internal sealed class LatePictures
             }
         );
 
-    private void Ask(Texture texture, Func<byte[]> paint, bool isUrgent)
+    private void Ask(Texture texture, Func<byte[]> paint, bool isPicture, bool isUrgent)
     {
         _unseen.Remove(texture);
         Interlocked.Increment(ref _missing);
@@ -74,7 +75,7 @@ internal sealed class LatePictures
             try
             {
                 var painted = paint();
-                _app.Post(() => texture.Fill(painted));
+                _app.Post(() => texture.Fill(painted, isPicture ? paint : null));
             }
             finally
             {

@@ -100,7 +100,8 @@ public sealed class Wardrobe : ComputedAssets
     private void Add(string path, string wear, int level, Shared<(string, int), Solid> solids, Func<Matrix4x4[]> bind) =>
         AddModel(
             path,
-            model => model.AddComponent<SkinnedRenderer>().Mesh = new Mesh(() => solids[(wear, level)], byMaterial: false) { BindPoses = bind() }
+            model =>
+                model.AddComponent<SkinnedRenderer>().Mesh = new Mesh(() => solids[(wear, level)], byMaterial: false) { BindPoses = bind() }
         );
 
     private static Matrix4x4[] Body()

@@ -35,6 +35,7 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
         if (texture.ChangedRows.From < texture.ChangedRows.To)
             UploadRows(texture);
         (_version, _limit, _sharpness) = (texture.Version, limit, sharpness);
+        texture.ReleasePixels();
     }
 
     private unsafe void Upload(Texture texture, int limit)

@@ -44,7 +44,10 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
     {
         HasStill = Quality.Settings.HasMovingShadows;
         if (!HasStill)
+        {
+            Forget();
             return;
+        }
         _still ??= new(device, StillSize);
         _moving ??= new(device, MovingSize);
         if (_stillOf != world.Level?.Mesh)
@@ -52,6 +55,14 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
         var camera = view.Camera;
         if (camera.AfterCanvases == null)
             DrawMoving(camera, light);
+    }
+
+    private void Forget()
+    {
+        _still?.Free();
+        _moving?.Free();
+        _still = _moving = null;
+        _stillOf = null;
     }
 
     private void DrawLevel(Light light)

@@ -17,11 +17,11 @@ internal static class SurfaceTextures
             Mat.Water => 256,
             _ => 512,
         };
-        return new(size, size, KeptPixels.Get(mat.ToString(), size * size * 4, () => Pixels(mat, size)))
-        {
-            Name = mat.ToString(),
-            Anisotropy = 8,
-        };
+        var texture = new Texture(size, size) { Name = mat.ToString(), Anisotropy = 8 };
+        texture.Fill(Read(), Read);
+        return texture;
+
+        byte[] Read() => KeptPixels.Get(mat.ToString(), size * size * 4, () => Pixels(mat, size));
     });
 
     private static readonly Shared<int, Texture> _clouds = new(size =>
