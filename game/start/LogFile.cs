@@ -56,6 +56,11 @@ public sealed partial class LogFile : TextWriter
 
     private static void Report(Exception failure)
     {
+        if (failure is NoWindowException)
+        {
+            Refuse(failure.Message);
+            Environment.Exit(1);
+        }
         Console.Error.WriteLine(failure);
         Show($"{failure.Message}\n\nMore about it: {Path}", "Vashmere has stopped");
     }

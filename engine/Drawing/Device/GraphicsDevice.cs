@@ -26,6 +26,8 @@ internal sealed class GraphicsDevice
         ("dome", 4),
     ];
 
+    private const string NoOpenGl = "The game needs OpenGL 3.3. Try a newer driver for your graphics card.";
+
     [PerProcess]
     private static readonly Only _only = new();
     private static readonly int _parameterId = Shader.Id("_Parameter");
@@ -104,7 +106,7 @@ internal sealed class GraphicsDevice
                 throw new NoWindowException(problem);
             return _only.Device =
                 Open(title, width, height, ConfigFlags.ResizableWindow | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0))
-                ?? throw new NoWindowException("The game needs OpenGL 3.3. Try a newer driver for your graphics card.");
+                ?? throw new NoWindowException(NoOpenGl);
         }
     }
 
@@ -115,11 +117,38 @@ internal sealed class GraphicsDevice
         // Laptops with two graphics chips use the fast one if this library is loaded.
         if (OperatingSystem.IsWindows())
             NativeLibrary.TryLoad("nvapi64.dll", out _);
-        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        unsafe
+        {
+            Raylib.SetTraceLogCallback(&EndWithoutWindow);
+        }
+        Raylib.SetTraceLogLevel(TraceLogLevel.Warning);
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, title);
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetExitKey(KeyboardKey.Null);
         return Raylib.IsWindowReady() ? new() : null;
+    }
+
+    /// <summary>Without a window, the library would crash after this message. The exception ends the program first.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    private static unsafe void EndWithoutWindow(int level, sbyte* format, sbyte* arguments)
+    {
+        const int noDriver = 65542,
+            noSuchVersion = 65543,
+            noSuchFormat = 65545;
+        if (
+            new string(format).StartsWith("GLFW: Error: %i", StringComparison.Ordinal)
+            && FirstOf(arguments) is noDriver or noSuchVersion or noSuchFormat
+        )
+            throw new NoWindowException(NoOpenGl);
+    }
+
+    /// <summary>Reads the first argument of a C function that takes any number of them.</summary>
+    private static unsafe int FirstOf(sbyte* arguments)
+    {
+        // Windows and Macs with ARM pass the arguments themselves. The others pass a table: an offset, and at byte 16 where it counts from.
+        var isPlain = OperatingSystem.IsWindows() || RuntimeInformation.ProcessArchitecture == Architecture.Arm64;
+        return isPlain ? *(int*)arguments : *(int*)(*(byte**)(arguments + 16) + *(uint*)arguments);
     }
 
     private static void ServeHidden(TaskCompletionSource<GraphicsDevice?> opened)
