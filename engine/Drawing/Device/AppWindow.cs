@@ -7,6 +7,7 @@ internal sealed class AppWindow(App app, DrawnWorld world)
 {
     private const string FullScreenKey = "FullScreen";
 
+    private readonly FullScreen _fullScreen = new();
     private GraphicsDevice _device = null!;
     private FrameDrawer _drawer = null!;
     private QualityPicker _picker = null!;
@@ -30,20 +31,29 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         app.On(Stage.Close, Show);
     }
 
-    /// <summary>On a small screen, buttons at the edge of the window would be out of reach.</summary>
-    private static void FitScreen()
+    /// <summary>On a large screen, the window takes two thirds of the height. On a small one, it leaves room for its title and the taskbar.</summary>
+    private void FitScreen()
     {
+        const int desktopHeight = 100;
         var monitor = Raylib.GetCurrentMonitor();
         int width = Raylib.GetMonitorWidth(monitor),
             height = Raylib.GetMonitorHeight(monitor);
-        if (width <= 0 || height <= 0 || (Raylib.GetScreenWidth() <= width && Raylib.GetScreenHeight() <= height))
+        // A virtual screen may be made for the window. It has no desktop.
+        if (height <= 0 || (width, height) == (app.Options.Width, app.Options.Height))
             return;
-        Raylib.SetWindowSize(Math.Min(Raylib.GetScreenWidth(), width), Math.Min(Raylib.GetScreenHeight(), height));
-        Raylib.SetWindowPosition(0, 0);
+        var wanted = _device.IsSoftware ? app.Options.Height : Math.Max(app.Options.Height, height * 2 / 3);
+        // A ninth of the height.
+        var unit = Math.Min(width / 16, Math.Min(wanted, height - desktopHeight) / 9);
+        var place = Raylib.GetMonitorPosition(monitor);
+        Raylib.SetWindowSize(16 * unit, 9 * unit);
+        Raylib.SetWindowPosition((int)place.X + (width - 16 * unit) / 2, (int)place.Y + (height - 9 * unit) / 2);
     }
 
     public static void Hide()
     {
+        // A full screen cannot be hidden.
+        if (Raylib.IsWindowFullscreen())
+            Raylib.ToggleFullscreen();
         Raylib.SetWindowState(ConfigFlags.HiddenWindow);
         Raylib.PollInputEvents();
     }
@@ -76,12 +86,10 @@ internal sealed class AppWindow(App app, DrawnWorld world)
             else
                 Raylib.ClearWindowState(ConfigFlags.VSyncHint);
         }
-        if (Screen.IsFullScreen == Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
+        if (Screen.IsFullScreen == FullScreen.IsOn)
             return;
-        Raylib.ToggleBorderlessWindowed();
-        // A topmost window would cover other programs after Alt+Tab.
-        Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
-        Screen.IsFullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        _fullScreen.Toggle();
+        Screen.IsFullScreen = FullScreen.IsOn;
         LocalStore.SetInt(FullScreenKey, Screen.IsFullScreen ? 1 : 0);
     }
 
