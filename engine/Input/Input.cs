@@ -25,6 +25,9 @@ public static class Input
     /// <summary>Hides a key from everyone else for this frame: one Escape, one step back.</summary>
     public static void Use(Key key) => State.Keys[(int)key].IsUsed = true;
 
+    /// <summary>The letter that is printed on the key, which differs between countries.</summary>
+    public static string NameOf(Key key) => App.Current.Options.Headless ? key.ToString() : KeyboardLayout.NameOf(key);
+
     /// <param name="button">0 for left, 1 for right, 2 for middle.</param>
     public static bool MouseDown(int button) => State.Buttons[button].WentDown;
 

@@ -65,5 +65,5 @@ public sealed class Binding
     public Key Key;
 
     /// <summary>The text that is printed on the key.</summary>
-    public string Name => _name.Length > 0 ? _name : Key.ToString();
+    public string Name => _name.Length > 0 ? _name : Input.NameOf(Key);
 }

@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -80,7 +81,7 @@ public sealed class AimTrainingGameController : GameController
         // On the first start, the list of controls covers the notice.
         while (Scenes.FindFirst<TutorialView>() != null)
             yield return null;
-        Display.AlertView.Show(Texts.Get("Training/Welcome"));
+        Display.AlertView.Show(TextUtils.Format(Texts.Get("Training/Welcome"), Keys.NameOf(GameKey.Buy)));
     }
 
     protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage) => Respawn(RespawnSeconds);
