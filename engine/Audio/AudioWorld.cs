@@ -50,6 +50,23 @@ internal sealed class AudioWorld
             SoundDevice.Close(world.Mixer);
     }
 
+    /// <summary>The player may have plugged in headphones since the last attempt.</summary>
+    public static void FindCard()
+    {
+        if (_current.Value is { Mixer.IsSilent: true, _banks.Count: > 0 } world && SoundDevice.Open(world.Mixer))
+            world.BeHeard();
+    }
+
+    /// <summary>Creates the sounds that are missing and restarts loops, such as music.</summary>
+    private void BeHeard()
+    {
+        TakeMaker.Want(AllSets);
+        foreach (var loop in _sounding.Where(i => i.IsPlaying && i.Loaded!.IsEndless).ToArray())
+            loop.Start();
+    }
+
+    private IEnumerable<TakeSet> AllSets => _banks.Values.SelectMany(b => b).SelectMany(e => e.Layers).Select(l => l.Set).Distinct();
+
     public void Load(string bank)
     {
         if (_banks.ContainsKey(bank))
@@ -60,8 +77,8 @@ internal sealed class AudioWorld
             EngineLog.Error($"There is no sound bank \"{bank}\".");
             return;
         }
-        if (_banks.Count == 0 && !App.Current.Options.Headless)
-            SoundDevice.Open(Mixer);
+        if (_banks.Count == 0 && !App.Current.Options.Headless && !SoundDevice.Open(Mixer))
+            EngineLog.Info("There is no sound card. The game is silent.");
         var rows = tables.SelectMany(t => t.Rows).SelectMany(r => r.Events.Select(e => (Row: r, Event: e))).ToArray();
         var events = rows.GroupBy(r => r.Event.Path).Select(Prepare).ToList();
         _banks[bank] = events;
@@ -101,8 +118,7 @@ internal sealed class AudioWorld
     {
         if (Mixer.IsSilent)
             return;
-        var sets = _banks.Values.SelectMany(b => b).SelectMany(e => e.Layers).Select(l => l.Set).Distinct();
-        Parallel.ForEach(sets.Where(s => !s.IsLong && s.Ready == null), static s => s.Get());
+        Parallel.ForEach(AllSets.Where(s => !s.IsLong && s.Ready == null), static s => s.Get());
     }
 
     public LoadedEvent? Find(string path) => _events.GetValueOrDefault(path);
@@ -145,6 +161,8 @@ internal sealed class AudioWorld
 
     private void PassTime()
     {
+        if (!App.Current.Options.Headless)
+            WatchCard();
         if (Mixer.IsSilent)
             Mixer.Pass(Time.UnscaledDelta);
         for (int i = _sounding.Count - 1; i >= 0; i--)
@@ -153,5 +171,16 @@ internal sealed class AudioWorld
                 Note(_sounding[i], AudioMoment.End);
                 _sounding.RemoveAt(i);
             }
+    }
+
+    // Without requests from the card, no sound would ever end.
+    private void WatchCard()
+    {
+        var isSilent = !SoundDevice.Plays(Mixer);
+        if (Mixer.IsSilent == isSilent)
+            return;
+        Mixer.IsSilent = isSilent;
+        if (!isSilent)
+            BeHeard();
     }
 }

@@ -21,6 +21,7 @@ internal sealed class Mixer
     private readonly List<Voice> _voices = new(MostVoices * 2);
     private readonly Stack<Voice> _spare = new(MostVoices * 2);
     private readonly Limiter _limiter = new();
+    private volatile bool _isSilent = true;
     private long _asked,
         _given,
         _taken;
@@ -56,7 +57,11 @@ internal sealed class Mixer
     public readonly Volume Master = new();
 
     /// <summary>Nobody listens: time passes, but no samples are read.</summary>
-    public bool IsSilent { get; set; } = true;
+    public bool IsSilent
+    {
+        get => _isSilent;
+        set => _isSilent = value;
+    }
 
     public double Time { get; private set; }
 

@@ -73,6 +73,8 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         _hasFocus = !_hasFocus;
         StickyKeys.Allow(!_hasFocus);
         TellFocus(_hasFocus);
+        if (_hasFocus)
+            Sounds.AudioWorld.FindCard();
     }
 
     /// <summary>Applies the settings of <see cref="Screen"/> to the window.</summary>
