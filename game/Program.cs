@@ -21,6 +21,7 @@ using var home = new HomeServer(
     new BackendOptions(UserFolder.Open("server").FullName)
     {
         GameVersion = Device.Version,
+        Log = Console.WriteLine,
         PracticePlayers = practice,
         AnalyticsPort = BackendOptions.UsualAnalyticsPort,
         // Each bot is a whole client.
