@@ -11,6 +11,7 @@ public sealed class KeptFiles(string folder, string ending)
     private const int KeptDays = 21;
 
     private readonly Lazy<string?> _folder = new(() => Open(folder));
+    private bool _hasWarned;
 
     /// <summary>Returns null if the file was never written, or if files cannot be stored.</summary>
     public string? Find(string name)
@@ -45,7 +46,10 @@ public sealed class KeptFiles(string folder, string ending)
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Warning($"Nothing can be kept in {_folder.Value}: {failure.Message}");
+            // Once is enough: with a full disk, this happens to each file.
+            if (!_hasWarned)
+                EngineLog.Warning($"Nothing can be kept in {_folder.Value}: {failure.Message}");
+            _hasWarned = true;
             Remove(new FileInfo(draft));
             return false;
         }
