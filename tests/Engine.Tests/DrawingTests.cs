@@ -420,18 +420,33 @@ public class DrawingTests
         using var client = new Client();
         var picker = new QualityPicker(hasCard: true);
         Quality.TargetFps = 10;
-        Show(frames: 600, seconds: 0.08);
+        Show(picker, frames: 600, seconds: 0.08);
         Quality.TargetFps = 60;
-        Show(frames: 600, seconds: 1 / 60.0);
+        Show(picker, frames: 600, seconds: 1 / 60.0);
         Assert.Equal((QualityLevel.High, 4), (Quality.Level, Quality.Samples));
-        Show(frames: 60, seconds: 1 / 40.0);
+        Show(picker, frames: 60, seconds: 1 / 40.0);
         Assert.Equal(QualityLevel.Medium, Quality.Level);
+    }
 
-        void Show(int frames, double seconds)
-        {
-            for (int i = 0; i < frames; i++)
-                picker.FrameShown(seconds);
-        }
+    [Fact]
+    public void The_quality_rises_again_in_the_menu_but_not_in_a_match()
+    {
+        using var client = new Client();
+        var picker = new QualityPicker(hasCard: true);
+        Show(picker, frames: 240, seconds: 1 / 20.0);
+        Assert.Equal(QualityLevel.Low, Quality.Level);
+        Input.PointerCaptured = true;
+        Show(picker, frames: 6000, seconds: 1 / 60.0);
+        Assert.Equal(QualityLevel.Low, Quality.Level);
+        Input.PointerCaptured = false;
+        Show(picker, frames: 2400, seconds: 1 / 60.0);
+        Assert.Equal(QualityLevel.High, Quality.Level);
+    }
+
+    private static void Show(QualityPicker picker, int frames, double seconds)
+    {
+        for (int i = 0; i < frames; i++)
+            picker.FrameShown(seconds);
     }
 
     [Fact]

@@ -14,12 +14,22 @@ internal sealed class QualityPicker
     /// <summary>The share of frames that should be fast enough for the screen.</summary>
     private const double FastEnough = 0.9;
 
+    /// <summary>After this number of samples in a menu without a slow one, a higher level gets another chance.</summary>
+    private const int Calm = 20;
+
     private readonly QualitySettings _settings = Quality.Settings;
+    private readonly QualityLevel _highest;
     private readonly double[] _sample = new double[Sample];
     private long _began = Stopwatch.GetTimestamp();
     private int _frames = -Sample; // the first ones load things
+    private int _calm,
+        _chances = 2;
 
-    public QualityPicker(bool hasCard) => _settings.Pick(hasCard ? QualityLevel.High : QualityLevel.Low);
+    public QualityPicker(bool hasCard)
+    {
+        _highest = hasCard ? QualityLevel.High : QualityLevel.Low;
+        _settings.Pick(_highest);
+    }
 
     /// <summary>In seconds.</summary>
     private static double WantedFrame => 1.0 / Math.Clamp(Screen.RefreshRate, 30, 60);
@@ -47,8 +57,16 @@ internal sealed class QualityPicker
 
     private void Judge()
     {
-        if (_sample.Average() > 1.15 * WantedFrame && _settings.Level > QualityLevel.Low)
+        var isSlow = _sample.Average() > 1.15 * WantedFrame;
+        _calm = isSlow || Input.PointerCaptured ? 0 : _calm + 1;
+        if (isSlow && _settings.Level > QualityLevel.Low)
             _settings.Pick(_settings.Level - 1);
+        else if (_calm >= Calm && _settings.Level < _highest && _chances > 0)
+        {
+            // Other work may have slowed the game down, as during its first start.
+            (_calm, _chances) = (0, _chances - 1);
+            _settings.Pick(_settings.Level + 1);
+        }
         else if (_settings.Level == QualityLevel.Low)
         {
             Array.Sort(_sample);
