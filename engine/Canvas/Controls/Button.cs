@@ -3,12 +3,12 @@ namespace Korvanth.Engine;
 /// <summary>An area that players click, or choose with the keyboard.</summary>
 public class Button : Control, IPointerClick
 {
-    /// <summary>Called when the button was pressed and released. It must be interactable at the release.</summary>
+    /// <summary>Called when the button was pressed and released. It must be interactable at both times.</summary>
     public Action? Clicked { get; set; }
 
     public virtual void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable)
+        if (TakesClick)
             Clicked?.Invoke();
     }
 

@@ -45,7 +45,8 @@ public sealed class StateTint
 public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
 {
     private bool _isOver,
-        _isPressed;
+        _isPressed,
+        _wasDisabledAtPress;
 
     public bool Interactable = true;
 
@@ -75,6 +76,12 @@ public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
 
     /// <summary>True if <see cref="Interactable"/> is set and no parent group disables the control.</summary>
     internal bool IsInteractable => Interactable && CanvasGroup.Above(Transform).Interactable;
+
+    /// <summary>
+    /// The control can be clicked, and it also could when the pointer was pressed. The press ends the edit of a text, which can enable a
+    /// button that offers something else than the player has seen.
+    /// </summary>
+    private protected bool TakesClick => IsInteractable && !_wasDisabledAtPress;
 
     private protected virtual bool IsSelected => Focus.Selected == SceneObject;
 
@@ -135,6 +142,9 @@ public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
             ButtonState.Disabled => Disabled,
             _ => Normal,
         };
+
+    /// <summary>The pointer is being pressed here, and nothing has reacted yet.</summary>
+    internal virtual void BeforePress() => _wasDisabledAtPress = !IsInteractable;
 
     public virtual void OnPointerDown(PointerEvent e)
     {

@@ -33,6 +33,8 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
         _markedFrom;
     private float _caretSince;
 
+    private bool _wasEditingBeforePress;
+
     /// <summary>Displays the text.</summary>
     public Label Label = null!;
 
@@ -125,13 +127,25 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
         Focus.Edited = this;
         // Also needed if code has started the editing, so that a click elsewhere ends it.
         Focus.Select(SceneObject);
-        CaretToEnd();
+        if (IsNumber)
+            MarkAll();
+        else
+            CaretToEnd();
         Refresh();
     }
 
     public void EndEdit() => End(EditEnd.Code);
 
     public void CaretToEnd() => MoveCaret(_text.Length, false);
+
+    /// <summary>Numbers are usually replaced, and not continued.</summary>
+    private bool IsNumber => Writing is Writing.Whole or Writing.Decimal;
+
+    private void MarkAll()
+    {
+        _markedFrom = 0;
+        MoveCaret(_text.Length, true);
+    }
 
     private void End(EditEnd how)
     {
@@ -151,11 +165,21 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
 
     public virtual void OnDeselect() => End(EditEnd.FocusLost);
 
+    internal override void BeforePress()
+    {
+        base.BeforePress();
+        _wasEditingBeforePress = IsEditing;
+    }
+
     public override void OnPointerDown(PointerEvent e)
     {
         base.OnPointerDown(e);
         BeginEdit();
-        if (IsEditing)
+        if (!IsEditing)
+            return;
+        if (IsNumber && !_wasEditingBeforePress)
+            MarkAll();
+        else
             MoveCaret(IndexAt(e.Position), Held(Key.LeftShift) || Held(Key.RightShift));
     }
 
@@ -243,7 +267,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
     {
         var marked = _text[Math.Min(_caret, _markedFrom)..Math.Max(_caret, _markedFrom)];
         if (Hit(Key.A))
-            (_markedFrom, _caret) = (0, _text.Length);
+            MarkAll();
         if ((Hit(Key.C) || Hit(Key.X)) && marked != "" && !IsSecret)
             Clipboard.Text = marked;
         if (Hit(Key.X))

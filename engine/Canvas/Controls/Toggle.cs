@@ -69,7 +69,7 @@ public class Toggle : Control, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (IsInteractable)
+        if (TakesClick)
             Value = !_value;
     }
 }

@@ -62,10 +62,13 @@ internal sealed class Pointing(CanvasWorld world)
     {
         _isDown = true;
         (_hit, _pressedAt) = (hit, e.Position);
+        _clicked = Handler<IPointerClick>(hit);
+        if (_clicked != null)
+            foreach (var control in _clicked.GetComponents<Control>())
+                control.BeforePress();
         // Changes the selection first, so that the editing of a text ends before other handlers run.
         Focus.Select(Handler<ISelect>(hit));
         _pressed = Handler<IPointerDown>(hit);
-        _clicked = Handler<IPointerClick>(hit);
         if (_pressed != null)
             Tell<IPointerDown>(_pressed, e, static (h, e) => h.OnPointerDown(e));
     }

@@ -16,8 +16,16 @@ public static class MarketPriceText
     public static string FormatGold(float price) => Format(price) + " G";
 
     /// <summary>
-    /// Parses a number in the player's own format. Separators between thousands are not allowed, so that "1,5" never means 15.
+    /// Parses a price that a player has typed. A comma is a decimal point, as on many keyboards. But "1,500" is no price, because some
+    /// players mean 1500.
     /// </summary>
-    public static bool TryParse(string text, out float price) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.CurrentCulture, out price) && float.IsFinite(price);
+    public static bool TryParse(string text, out float price)
+    {
+        price = 0;
+        const int longestFraction = 2;
+        var comma = text.IndexOf(',');
+        return (comma < 0 || text.Length - comma - 1 <= longestFraction)
+            && float.TryParse(text.Replace(',', '.'), NumberStyles.Float, CultureInfo.InvariantCulture, out price)
+            && float.IsFinite(price);
+    }
 }

@@ -25,7 +25,9 @@ public class MarketRulesTests
 
     [Theory]
     [InlineData("12.5", 12.5f)]
-    [InlineData("1,5", null)]
+    [InlineData("1,5", 1.5f)]
+    [InlineData("1,500", null)]
+    [InlineData("1,500.00", null)]
     [InlineData("Infinity", null)]
     [InlineData("1e40", null)]
     [InlineData("", null)]

@@ -57,7 +57,7 @@ public sealed class CreatePurchaseController : RequestPopupController
         ResetQuantity();
         ResetPrice();
         Refresh();
-        _priceField.Changed = _quantityField.Changed = OnTyped;
+        _priceField.Changed = _quantityField.Changed = _ => Refresh();
         _priceField.EditEnded += OnPriceEndEdit;
         _quantityField.EditEnded += OnQuantityEndEdit;
         InventoryManager.Instance.CurrenciesUpdated += Refresh;
@@ -87,7 +87,14 @@ public sealed class CreatePurchaseController : RequestPopupController
         _quantityField.Text = "1";
     }
 
-    private void Refresh() => ShowTotal(_price, _quantity);
+    /// <summary>Shows what the player would pay. While they are typing, the text of the fields already counts.</summary>
+    private void Refresh()
+    {
+        if (_priceField.IsEditing || _quantityField.IsEditing)
+            ShowTotal(ReadPrice() ?? 0, ReadQuantity() ?? 0);
+        else
+            ShowTotal(_price, _quantity);
+    }
 
     private void ShowTotal(float price, int quantity)
     {
@@ -99,15 +106,10 @@ public sealed class CreatePurchaseController : RequestPopupController
         ShowOnButton("Marketplace/RequestFor", price * quantity);
     }
 
-    /// <summary>While the player is typing, the popup already shows what they would pay.</summary>
-    private void OnTyped(string _)
-    {
-        if (_priceField.IsEditing || _quantityField.IsEditing)
-            ShowTotal(
-                MarketPriceText.TryParse(_priceField.Text, out var price) ? price : 0,
-                IsValidQuantity(_quantityField.Text) ? int.Parse(_quantityField.Text) : 0
-            );
-    }
+    private float? ReadPrice() =>
+        MarketPriceText.TryParse(_priceField.Text, out var price) && price >= 0 ? (float)Math.Round((double)price, 2) : null;
+
+    private int? ReadQuantity() => IsValidQuantity(_quantityField.Text) ? int.Parse(_quantityField.Text) : null;
 
     private static bool HasGoldFor(float total)
     {
@@ -117,8 +119,8 @@ public sealed class CreatePurchaseController : RequestPopupController
 
     private void OnPriceEndEdit(EditEnd _)
     {
-        if (MarketPriceText.TryParse(_priceField.Text, out var price) && price >= 0)
-            SetPrice((float)Math.Round((double)price, 2));
+        if (ReadPrice() is { } price)
+            SetPrice(price);
         else
             ResetPrice();
         Refresh();
@@ -126,8 +128,8 @@ public sealed class CreatePurchaseController : RequestPopupController
 
     private void OnQuantityEndEdit(EditEnd _)
     {
-        if (IsValidQuantity(_quantityField.Text))
-            _quantity = int.Parse(_quantityField.Text);
+        if (ReadQuantity() is { } quantity)
+            _quantity = quantity;
         else
             ResetQuantity();
         Refresh();

@@ -87,10 +87,12 @@ public sealed class CreateSaleController : RequestPopupController
     public static float ParsePrice(string text)
     {
         if (MarketPriceText.TryParse(text, out var price))
-            return (float)Math.Round((double)price, 2, MidpointRounding.AwayFromZero);
+            return Round(price);
         Log2.Log(nameof(CreateSaleController), $"\"{text}\" is no price");
         return 0;
     }
+
+    private static float Round(float price) => (float)Math.Round((double)price, 2, MidpointRounding.AwayFromZero);
 
     private void Refresh()
     {
@@ -111,7 +113,7 @@ public sealed class CreateSaleController : RequestPopupController
     private void OnPriceTyped(string text)
     {
         if (_priceWithCommissionField.IsEditing)
-            ShowProceeds(MarketPriceText.TryParse(text, out var price) ? price : 0);
+            ShowProceeds(MarketPriceText.TryParse(text, out var price) ? Round(price) : 0);
     }
 
     /// <summary>Clears an invalid price when the player starts typing, so that they don't have to delete a zero.</summary>
