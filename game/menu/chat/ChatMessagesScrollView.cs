@@ -18,6 +18,9 @@ public abstract class MessagesScrollView<TRow, TMessage> : PagingScrollView<TRow
     /// <summary>Whether the date is shown above the oldest loaded message.</summary>
     protected abstract bool IsDateShownOnLast { get; }
 
+    protected override bool IsSame(TMessage a, TMessage b) =>
+        a.Timestamp == b.Timestamp && a.Message == b.Message && a.Sender?.Id == b.Sender?.Id;
+
     protected override void OnRowSelected(RowData row, PointerEvent e) { }
 
     protected override void OnRowDeselected(RowData row) { }

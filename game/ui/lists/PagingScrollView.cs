@@ -19,6 +19,9 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
         _isRetryBound;
     private Paging _paging;
 
+    /// <summary>Items that were inserted while a page was being loaded. The page can contain them too.</summary>
+    private readonly List<TItem> _insertedMeanwhile = [];
+
     /// <summary>Increased by every reload. Answers to requests from before the last reload are ignored.</summary>
     private int _round;
 
@@ -90,6 +93,7 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
         HideError();
         ShowProgress();
         (_loading, _loadFailed) = (true, false);
+        _insertedMeanwhile.Clear();
         int round = _round;
         try
         {
@@ -123,9 +127,10 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
             _loading = false;
             HideProgress();
             IsFullyLoaded = items.Length != _paging.Limit;
+            items = Array.FindAll(items, item => !_insertedMeanwhile.Exists(other => IsSame(item, other)));
             ReplaceRange(items, _paging.Offset, _paging.Limit);
-            if (items.Length == _paging.Limit)
-                _paging.Offset += _paging.Limit;
+            if (!IsFullyLoaded)
+                _paging.Offset += _pageNumberSource ? _paging.Limit : items.Length;
             // If all items fit into the view, the player can't scroll to load more.
             if (items.Length > 0)
                 LoadIfEndIsSeen();
@@ -164,8 +169,11 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
     public override void InsertItem(TItem item, int index)
     {
         base.InsertItem(item, index);
-        if (!_pageNumberSource)
-            _paging.Offset++;
+        if (_pageNumberSource)
+            return;
+        _paging.Offset++;
+        if (_loading)
+            _insertedMeanwhile.Add(item);
     }
 
     private void ShowProgress()

@@ -139,6 +139,13 @@ internal sealed class MarketPlace : IDisposable
     public int Count(int player, int item) =>
         Bench[player].Do(() => InventoryManager.Instance.GetItems().Count(i => i.DefinitionId == item));
 
+    /// <summary>Puts an item on the market without the screens.</summary>
+    public void Offer(int player, int item, float price)
+    {
+        var id = Bench[player].Do(() => InventoryManager.Instance.GetItems().First(i => i.DefinitionId == item).Id);
+        Await(Bench[player], () => ZenkMarketplaceService.Instance!.CreateSaleRequest(id, price));
+    }
+
     public void Sell(int player, int item, string price)
     {
         Bench[player]

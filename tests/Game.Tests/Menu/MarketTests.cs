@@ -149,15 +149,42 @@ public class MarketTests
     }
 
     [Fact]
-    public void Closed_offers_do_not_hide_later_ones()
+    public void Players_only_pay_a_price_that_they_have_seen()
     {
         using var place = new MarketPlace();
-        place.Give(0, [.. Enumerable.Repeat(Box, 23)]);
-        for (var price = 1; price <= 25; price++)
+        place.Offer(1, Box, 100);
+        place.OpenTrade(0, Box);
+        place.Click(0, "Column/Requests/Order");
+        place.Bench.Run(0.3);
+        // The click ends the edit, and the field returns to the last valid price. This must not buy anything.
+        foreach (var (field, typed) in (ValueTuple<string, string>[])[("Price", "1,500"), ("Price", "0"), ("Quantity", "5000")])
         {
-            var (item, cost) = (place[0].Do(() => InventoryManager.Instance.GetItems().First(i => i.DefinitionId == Box).Id), price);
-            place.Await(place[0], () => ZenkMarketplaceService.Instance!.CreateSaleRequest(item, cost));
+            Write(field, typed);
+            place.Click(0, "Request/Card/Foot/Order");
+            place.Bench.Run(1);
+            Assert.Equal((300f, true), (place.Gold(0), place.IsSeen(0, "Request")));
         }
+        Write("Price", "12,5");
+        Assert.Contains("12.50", place.TextOf(0, "Request/Card/Foot/Order"));
+        place.Click(0, "Request/Card/Foot/Order");
+        place.Bench.Until(() => !place.IsSeen(0, "Request"));
+        Assert.Equal(12.5f, place[0].Do(() => ZenkMarketplaceService.Instance!.GetOpenPurchaseRequest(Box)!.Price));
+
+        void Write(string field, string text)
+        {
+            place.Click(0, "Request/Card/Content/" + field);
+            place[0].Input.Type(text);
+            place.Bench.Run(0.1);
+        }
+    }
+
+    [Fact]
+    public void Closed_and_new_offers_do_not_hide_or_repeat_others()
+    {
+        using var place = new MarketPlace();
+        place.Give(0, [.. Enumerable.Repeat(Box, 36)]);
+        for (var price = 1; price <= 25; price++)
+            place.Offer(0, Box, price);
         place.Bench.Run(1);
         place.OpenTrade(1, Box);
         var list = place[1].Do(() => Scenes.FindFirst<TradeSalesScrollView>()!);
@@ -167,6 +194,8 @@ public class MarketTests
             var offer = place[1].Do(() => list.Items[i]);
             place.Await(place[1], () => ZenkMarketplaceService.Instance!.CreatePurchaseRequestBySale(offer));
         }
+        for (var i = 0; i < 13; i++)
+            place.Offer(0, Box, 0.5f);
         place.Bench.Run(1);
         for (var page = 0; page < 3; page++)
         {
@@ -174,7 +203,7 @@ public class MarketTests
             place.Bench.Run(1);
         }
         Assert.Equal(
-            Enumerable.Range(1, 25).Select(price => (float)price),
+            Enumerable.Repeat(0.5f, 13).Concat(Enumerable.Range(1, 25).Select(price => (float)price)),
             place[1].Do(() => list.Items.Select(offer => offer.Price).ToArray())
         );
     }

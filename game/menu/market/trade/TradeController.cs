@@ -15,7 +15,7 @@ namespace Korvanth.Vashmere.Main.Market.Trade;
 /// The page of one item on the marketplace. It shows all offers, the player's own requests and a log of the latest trades, and updates
 /// them while it is open.
 /// </summary>
-public sealed class TradeController : OverlayTabController<TradeController>, IPageNumberDataSource<ZenkMarketplaceOpenRequest>, IReloadable
+public sealed class TradeController : OverlayTabController<TradeController>, IPagedDataSource<ZenkMarketplaceOpenRequest>, IReloadable
 {
     private const int PageSize = 10;
     private const string Tag = nameof(TradeController);
@@ -142,17 +142,17 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         AsyncDialogs.Forget(market.UnsubscribeFromTrade(ItemId));
     }
 
-    public async void Load(int page, int size, Action<ZenkMarketplaceOpenRequest[]> success, Action<Exception> failed)
+    public async void Load(Paging paging, Action<ZenkMarketplaceOpenRequest[]> success, Action<Exception> failed)
     {
         if (_onlyPlayerSaleRequestsToggle.Value)
         {
-            success(page == 0 ? Market.GetOpenSaleRequests(ItemId) : []);
+            success(paging.Offset == 0 ? Market.GetOpenSaleRequests(ItemId) : []);
             return;
         }
         ZenkMarketplaceOpenRequest[] offers;
         try
         {
-            offers = await GetOffers(page * size, size);
+            offers = await GetOffers(paging.Offset, paging.Limit);
         }
         catch (Exception failure)
         {
@@ -162,14 +162,16 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         success(offers);
     }
 
-    // Closed offers stay in the list, but the backend no longer counts them. The offset has to be corrected by their number.
     private async Task<ZenkMarketplaceOpenRequest[]> GetOffers(int from, int count)
     {
-        var gone = _tradeSalesView.CountClosed(from);
-        if (gone == 0)
-            return await Market.GetTradeOpenSaleRequestsAsync(ItemId, from / count, count, default);
-        var all = await Market.GetTradeOpenSaleRequestsAsync(ItemId, 0, from + count, default);
-        return [.. all.Skip(from - gone).Take(count)];
+        // Closed offers stay in the list, but the backend no longer counts them.
+        from -= _tradeSalesView.CountClosed(from);
+        // The backend only has pages. Take the smallest one that contains the whole range.
+        var size = count;
+        while (from / size != (from + count - 1) / size)
+            size++;
+        var page = await Market.GetTradeOpenSaleRequestsAsync(ItemId, from / size, size, default);
+        return [.. page.Skip(from % size).Take(count)];
     }
 
     /// <summary>Inserts a new offer into the loaded ones, which are sorted by price.</summary>

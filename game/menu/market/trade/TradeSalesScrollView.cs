@@ -40,6 +40,8 @@ public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, Z
         base.Reload();
     }
 
+    protected override bool IsSame(ZenkMarketplaceOpenRequest a, ZenkMarketplaceOpenRequest b) => a.RequestId == b.RequestId;
+
     protected override void UpdateView(RowData row) => row.View.SetRequest(row.Item, _closedRequests.GetValueOrDefault(row.Item.RequestId));
 
     protected override void OnRowSelected(RowData row, PointerEvent e)
