@@ -18,6 +18,9 @@ public abstract class RequestPopupController : PopupController
     private bool _waitingResponse;
     private string? _requestId;
 
+    /// <summary>Increased by every opening. An answer to a request of an earlier opening does not change the popup.</summary>
+    private int _opening;
+
     protected static ZenkMarketplaceService Market => ZenkMarketplaceService.Instance!;
 
     /// <summary>The button that sends the request. It is hidden while the popup waits, so that the request is sent only once.</summary>
@@ -28,6 +31,7 @@ public abstract class RequestPopupController : PopupController
 
     protected override void OnOpen()
     {
+        _opening++;
         SetWaitingResponse(false);
         Market.PlayerRequestOpenedEvent.AddListener(OnRequestOpened);
         Market.PlayerRequestClosedEvent.AddListener(OnRequestClosed);
@@ -64,9 +68,12 @@ public abstract class RequestPopupController : PopupController
         if (_waitingResponse)
             return;
         SetWaitingResponse(true);
+        var opening = _opening;
         try
         {
-            _requestId = await create();
+            var id = await create();
+            if (opening == _opening)
+                _requestId = id;
         }
         catch (ConnectionFailedException failure)
         {
@@ -78,7 +85,8 @@ public abstract class RequestPopupController : PopupController
                 Log2.Log(GetType().Name, failure);
             else
                 EngineLog.Exception(failure, this);
-            Close();
+            if (opening == _opening)
+                Close();
             Dialogs.Message(Texts.Get("Common/Error"), Texts.Get(GetFailureTerm(failure)));
         }
     }
