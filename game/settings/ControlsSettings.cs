@@ -93,6 +93,13 @@ public sealed class Element
     public float SizeX;
     public float Alpha;
 
+    /// <summary>The size of the parent when the control was moved. 0 if it is unknown.</summary>
+    public float RoomX;
+    public float RoomY;
+
+    /// <summary>The player has not changed the control. In a match it stays at its standard place, which can depend on other controls.</summary>
+    public bool IsStandard;
+
     public bool IsEmpty =>
         Maths.Approximately(PosX, 0) && Maths.Approximately(PosY, 0) && Maths.Approximately(SizeX, 0) && Maths.Approximately(Alpha, 0);
 }

@@ -26,14 +26,43 @@ public sealed class ControlsSettingsManager : AnnouncedSettings<ControlsSettings
     {
         if (element == null || element.IsEmpty)
             return;
-        rectTransform.LocalPosition = new(element.PosX, element.PosY, 0);
-        // Fade each graphic instead of setting its colour, so that the graphics keep their different opacities.
-        foreach (var graphic in rectTransform.GetComponentsInChildren<Graphic>(inactive: true))
-            graphic.CrossFadeColor(Color.White.WithAlpha(element.Alpha), 0);
+        var standard = rectTransform.GetComponent<StandardPlace>();
+        if (element.IsStandard)
+        {
+            if (standard == null)
+                return;
+            standard.Restore();
+            SetAlpha(rectTransform, 1);
+            return;
+        }
+        if (standard == null)
+            rectTransform.AddComponent<StandardPlace>().Remember();
         var (width, height) = (rectTransform.Rect.Width, rectTransform.Rect.Height);
+        Place(rectTransform, element);
+        SetAlpha(rectTransform, element.Alpha);
         rectTransform.SetWidth(element.SizeX);
         if (width > 0)
             rectTransform.SetHeight(element.SizeX * height / width);
+    }
+
+    /// <summary>Attaches the control to the nearest edges, or to the middle, so that it stays there in a window of another size.</summary>
+    private static void Place(CanvasRect control, Element element)
+    {
+        var parent = (CanvasRect)control.Parent!;
+        var room = element.RoomX > 0 && element.RoomY > 0 ? new(element.RoomX, element.RoomY) : parent.Rect.Size;
+        var place = new Vector2(element.PosX, element.PosY) + room * parent.Pivot;
+        var anchor = new Vector2(NearestAnchor(place.X, room.X), NearestAnchor(place.Y, room.Y));
+        (control.AnchorMin, control.AnchorMax) = (anchor, anchor);
+        control.AnchoredPosition = place - room * anchor;
+    }
+
+    private static float NearestAnchor(float place, float room) => room > 0 ? Math.Clamp(MathF.Round(place / room * 2) / 2, 0, 1) : 0;
+
+    /// <summary>Fades each graphic instead of setting its colour, so that the graphics keep their different opacities.</summary>
+    private static void SetAlpha(CanvasRect control, float alpha)
+    {
+        foreach (var graphic in control.GetComponentsInChildren<Graphic>(inactive: true))
+            graphic.CrossFadeColor(Color.White.WithAlpha(alpha), 0);
     }
 
     private void ForgetEmptyLayout()

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Tests.Match;
@@ -272,6 +273,7 @@ public class SettingsPageTests
         }
         match.Run(1);
 
+        var before = GetCorners();
         match[0]
             .Do(() =>
             {
@@ -284,6 +286,17 @@ public class SettingsPageTests
         match.Run(0.5);
         var place = match[0].Do(() => PlayerControls.Instance!.Hud.WeaponInfoView.CanvasRect.WorldCorners);
         Assert.Equal(match[0].Do(() => Screen.Width / 2f), (place[0].X + place[2].X) / 2, 1f);
+        // Everything else stays where the match has put it.
+        Assert.Equal(before.Where(part => part.Key != "Weapon"), GetCorners().Where(part => part.Key != "Weapon"));
+        match[0]
+            .Do(() =>
+            {
+                ControlsCustomizationController.Instance!.Reset();
+            });
+        match.Run(0.5);
+        match[0].Do(() => ControlsCustomizationController.Instance!.Apply());
+        match.Run(0.5);
+        Assert.Equal(before, GetCorners());
 
         // The first Escape closes the editor, the second one the pause screen.
         match[0].Input.Tap(Key.Escape);
@@ -303,5 +316,47 @@ public class SettingsPageTests
         match[0].Input.Tap(Key.LeftControl);
         match.Run(0.5);
         Assert.Equal(MovementStateId.Crouch, match[0].Do(() => match.Player(0)!.Movement.CurrentStateId()));
+
+        Dictionary<string, Vector3> GetCorners() =>
+            match[0]
+                .Do(() =>
+                {
+                    var hud = PlayerControls.Instance!.Hud;
+                    return GameButtons
+                        .Instance!.GetComponentsInChildren<GameButton>(inactive: true)
+                        .Select(button => button.CanvasRect)
+                        .Append(hud.WeaponInfoView.CanvasRect)
+                        .Append(hud.WeaponInfoView.AmmoView.CanvasRect)
+                        .ToDictionary(part => part.Name, part => part.WorldCorners[0]);
+                });
+    }
+
+    /// <summary>The control was 100 units away from the right edge, and in the middle of the height.</summary>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(2520, 1080)]
+    [InlineData(1920, 1440)]
+    public void A_moved_control_keeps_its_distance_to_the_nearest_edges(float width, float height)
+    {
+        using var app = new App(new AppOptions());
+        using var _ = app.Enter();
+        var room = new SceneObject("Room", typeof(Canvas), typeof(CanvasRect)).CanvasRect;
+        var parent = new SceneObject("Parent", typeof(CanvasRect)).CanvasRect;
+        var control = new SceneObject("Control", typeof(CanvasRect)).CanvasRect;
+        parent.SetParent(room, false);
+        (parent.AnchorMin, parent.AnchorMax, parent.SizeDelta) = (Vector2.Zero, Vector2.Zero, new(width, height));
+        control.SetParent(parent, false);
+        ControlsSettingsManager.ApplyElement(
+            control,
+            new()
+            {
+                PosX = 860,
+                SizeX = 50,
+                Alpha = 1,
+                RoomX = 1920,
+                RoomY = 1080,
+            }
+        );
+        Assert.Equal(new Vector3(width / 2 - 100, 0, 0), control.LocalPosition);
     }
 }

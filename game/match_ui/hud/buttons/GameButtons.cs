@@ -40,9 +40,9 @@ public sealed class GameButtons : ViewContainer
         foreach (var button in GetComponentsInChildren<GameButton>(inactive: true))
             if (Array.Find(custom.Buttons, placed => placed.Name == button.Name) is { Element.IsEmpty: false } placed)
             {
-                // Remove the button from the row, because it has its own position.
+                // A button with its own position is not in the row.
                 if (button.GetComponent<ChipPlace>() is { } row)
-                    row.Enabled = false;
+                    row.Enabled = placed.Element.IsStandard;
                 ControlsSettingsManager.ApplyElement(button.CanvasRect, placed.Element);
             }
     }

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// Shows all weapons of the player in the order of their keys. On touch screens, selection wheels
-/// replace this column.
+/// Shows all weapons of the player in the order of their keys. On touch screens there are only the current weapon and grenade, because
+/// selection wheels replace the others.
 /// </summary>
 public sealed class CarriedWeaponsView : HudComponentView
 {
@@ -34,7 +34,7 @@ public sealed class CarriedWeaponsView : HudComponentView
 
     public override void SetPlayer(PlayerController? player)
     {
-        SceneObject.SetActive(player != null && player.IsMine && !Device.HasTouch);
+        SceneObject.SetActive(player != null && player.IsMine);
         _shownState = -1;
     }
 
@@ -46,7 +46,7 @@ public sealed class CarriedWeaponsView : HudComponentView
         for (var slot = SlotCount; slot > 0; slot--)
         {
             var info = Array.Find(_infoViews, view => view.ShownSlot == slot);
-            var weapon = _shown[slot];
+            var weapon = info != null || !Device.HasTouch ? _shown[slot] : null;
             _rows[slot].SceneObject.SetActive(weapon != null && info == null);
             if (weapon == null || info is { HasOwnPlace: true })
                 continue;
@@ -60,10 +60,10 @@ public sealed class CarriedWeaponsView : HudComponentView
 
     private bool HasChanged(WeaponryController weaponry)
     {
-        var state = weaponry.CurrentSlot;
+        int state = weaponry.CurrentSlot;
         var hasChanged = false;
         foreach (var view in _infoViews)
-            state = (byte)(state * 11 + view.ShownSlot);
+            state = (state * 11 + view.ShownSlot) * 2 + (view.HasOwnPlace ? 1 : 0);
         for (byte slot = 1; slot <= SlotCount; slot++)
         {
             var weapon = weaponry.GetWeapon(slot);

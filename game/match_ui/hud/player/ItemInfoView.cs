@@ -29,10 +29,11 @@ public abstract class ItemInfoView : HudComponentView
     /// <param name="place">The position. If it is null or empty, nothing changes.</param>
     public void Place(Settings.Element? place)
     {
-        if (place is not { IsEmpty: false })
+        if (place is not { IsEmpty: false } || place.IsStandard && !HasOwnPlace)
             return;
-        HasOwnPlace = _slotView.KeepsSize = true;
+        HasOwnPlace = _slotView.KeepsSize = !place.IsStandard;
         Settings.ControlsSettingsManager.ApplyElement(this.CanvasRect, place);
+        _slotView.SetInHand(IsSelected);
     }
 
     public override void Initialize()

@@ -15,6 +15,9 @@ public sealed class ControlsCustomization : CanvasPart, IPointerDown, IDragStart
 
     public ControlElementType ElementType { get; set; }
 
+    /// <summary>The player has not changed the control.</summary>
+    public bool IsStandard { get; set; } = true;
+
     /// <summary>The opacity, from 0 to 1.</summary>
     public float Alpha { get; private set; } = 1;
 
@@ -43,7 +46,7 @@ public sealed class ControlsCustomization : CanvasPart, IPointerDown, IDragStart
 
     public void SetAlpha(float value)
     {
-        Alpha = value;
+        (Alpha, IsStandard) = (value, false);
         foreach (var graphic in _graphics)
             graphic.CrossFadeColor(Color.White.WithAlpha(value), 0);
     }
@@ -63,5 +66,12 @@ public sealed class ControlsCustomization : CanvasPart, IPointerDown, IDragStart
 
     public void OnDragEnd(PointerEvent e) => _dragOffset = Vector2.Zero;
 
-    private void MoveTo(Vector2 place) => Middle = new(ClampX?.Invoke(this, place.X) ?? place.X, ClampY?.Invoke(this, place.Y) ?? place.Y);
+    private void MoveTo(Vector2 place)
+    {
+        var (before, next) = (Middle, new Vector2(ClampX?.Invoke(this, place.X) ?? place.X, ClampY?.Invoke(this, place.Y) ?? place.Y));
+        if (next == before)
+            return;
+        Middle = next;
+        IsStandard = false;
+    }
 }

@@ -127,8 +127,8 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         _ammoView = Wrap(ammo.CanvasRect, ControlElementType.AmmoView, _custom?.AmmoView);
         _weaponInfoView = Wrap(hud.WeaponInfoView.CanvasRect, ControlElementType.WeaponInfoView, _custom?.WeaponInfoView);
         _grenadeInfoView = Wrap(hud.GrenadeInfoView.CanvasRect, ControlElementType.GrenadeInfoView, _custom?.GrenadeInfoView);
-        // In a match, a layout group places the grenade above the weapon.
-        if (_custom == null)
+        // In a match, the list of weapons places the grenade above the weapon.
+        if (_weaponInfoView.IsStandard && _grenadeInfoView.IsStandard)
             hud.GrenadeInfoView.CanvasRect.AnchoredPosition += new Vector2(0, hud.WeaponInfoView.CanvasRect.Rect.Height + 6);
         foreach (var button in buttons)
             WrapButton(button.CanvasRect, ControlElementType.InteractableButton);
@@ -199,7 +199,7 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         wrapper.ElementType = type;
         (wrapper.Selected, wrapper.Moved) = (Select, OnElementMoved);
         (wrapper.ClampX, wrapper.ClampY) = (ClampX, ClampY);
-        if (saved is { IsEmpty: false })
+        if (saved is { IsEmpty: false, IsStandard: false })
         {
             ControlsSettingsManager.ApplyElement(control, saved);
             wrapper.SetAlpha(saved.Alpha);
@@ -270,8 +270,12 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         var height = width * rect.Rect.Height / rect.Rect.Width;
         rect.SetWidth(width);
         rect.SetHeight(height);
+        _selected.IsStandard = false;
         if (_selected.ElementType == ControlElementType.WeaponInfoView)
+        {
             _ammoView.CanvasRect.SetWidth(width);
+            _ammoView.IsStandard = false;
+        }
         PlaceFields();
         MarkChanged();
     }
@@ -330,13 +334,16 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
 
     private static Element ElementOf(ControlsCustomization control)
     {
-        var place = control.Transform.LocalPosition;
+        var (place, room) = (control.Transform.LocalPosition, ((CanvasRect)control.Transform.Parent!).Rect);
         return new()
         {
             PosX = place.X,
             PosY = place.Y,
             SizeX = control.CanvasRect.Rect.Width,
             Alpha = control.Alpha,
+            RoomX = room.Width,
+            RoomY = room.Height,
+            IsStandard = control.IsStandard,
         };
     }
 }
