@@ -36,6 +36,9 @@ public sealed class InspectManager2 : Component
     public InventoryItemDefinition? CurrentDefinition { get; private set; }
     public ZenkInventoryItemProperties? CurrentProperties { get; private set; }
 
+    /// <summary>Several pages have a stage at the same place. A camera without an item would show that of another page.</summary>
+    protected override void OnCreated() => _camera.Enabled = false;
+
     public void Initialize(InspectDisplayMode mode)
     {
         var settings = ResourceLoader.Load<InspectSettings>(SettingsPath);
@@ -92,6 +95,7 @@ public sealed class InspectManager2 : Component
             yield break;
         }
         CurrentItem = item;
+        _camera.Enabled = true;
         item.SetMaterial(_materials[inventoryId]);
         item.ItemTransform.LocalRotation = Maths.AngleAxis(item.InitialYAngle, Vector3.UnitY);
         ApplyDecorations(properties);
@@ -135,6 +139,7 @@ public sealed class InspectManager2 : Component
                 modificator.Revert(CurrentItem, CurrentDefinition!, CurrentProperties);
             CurrentItem.SceneObject.SetActive(false);
         }
+        _camera.Enabled = false;
         (CurrentItem, CurrentDefinition, CurrentProperties, _controller) = (null, null, null, null);
         if (_inspectRotation != null)
             _inspectRotation.SetTarget((Transform?)null);
