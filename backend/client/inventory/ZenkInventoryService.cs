@@ -37,6 +37,7 @@ public sealed partial class ZenkInventoryService : ZenkService<ZenkInventoryServ
     private Dictionary<int, ZenkInventoryItem> _inventoryItems = [];
     private ZenkCurrencyAmounts _currencies = [];
     private Dictionary<int, ZenkInventoryItemPropertyDefinitions> _itemPropertyDefinitions = [];
+    private bool _wasLoaded;
 
     public ZenkInventoryService() => _remoteEventListener = new AdsRemoteEventListener(this);
 
@@ -254,10 +255,13 @@ public sealed partial class ZenkInventoryService : ZenkService<ZenkInventoryServ
     {
         var request = new UnmountInventoryItemRequest { ModifiedItemId = modifiedItemId, ModificationName = modificationName };
         var response = _inventoryRemoteService.UnmountInventoryItem(request, default);
+        var modified = GetInventoryItem(modifiedItemId);
+        modified.ItemProperties.Properties.TryRemove(modificationName, out _);
         var ops = CreateInventoryOps();
+        ops.RemoveItem(modifiedItemId);
+        ops.AddItem(modified);
         if (response.UnmountedItem != null)
             ops.AddItem(InventoryItemMapper.Instance.ToOriginal(response.UnmountedItem));
-        GetInventoryItem(modifiedItemId).ItemProperties.Properties.TryRemove(modificationName, out _);
         ops.Apply();
     }
 
@@ -321,6 +325,13 @@ public sealed partial class ZenkInventoryService : ZenkService<ZenkInventoryServ
                 if (!old.ItemProperties.ChangedProperties.IsEmpty && items.TryGetValue(old.Id, out var item))
                     item.ItemProperties.ChangedProperties = old.ItemProperties.ChangedProperties;
             (_inventoryItems, _currencies) = (items, currencies);
+            // Without a connection, the player may have sold or received something.
+            if (_wasLoaded)
+            {
+                CurrenciesUpdatedEvent.Invoke(new CurrenciesUpdatedEventArgs());
+                InventoryItemsUpdatedEvent.Invoke(new InventoryItemsUpdatedEventArgs());
+            }
+            _wasLoaded = true;
         }
     }
 

@@ -38,6 +38,7 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
     protected override void OnOpen()
     {
         InventoryManager.Instance.InventoryUpdated += Reload;
+        InventoryManager.Instance.EquipmentChanged += Refresh;
         InventoryManager.Instance.CurrenciesUpdated += UpdateBlockedHighlight;
         _kinds.ValueChanged = _ => Reload();
         _order.ValueChanged = _ => Reload();
@@ -53,6 +54,7 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
         if (!InventoryManager.HasInstance)
             return;
         InventoryManager.Instance.InventoryUpdated -= Reload;
+        InventoryManager.Instance.EquipmentChanged -= Refresh;
         InventoryManager.Instance.CurrenciesUpdated -= UpdateBlockedHighlight;
     }
 
@@ -72,7 +74,7 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
     private void UpdateBlockedHighlight() => _inventoryBlockedHighlight.SetActive(InventoryManager.Instance.IsInventoryBlocked);
 
     /// <summary>Updates the markers of all visible items.</summary>
-    public void Refresh() => _inventoryScrollView.RebindAll();
+    private void Refresh() => _inventoryScrollView.RebindAll();
 
     private void OnItemClicked(SkinItemView view, ZenkInventoryItem item, PointerEvent e)
     {

@@ -98,6 +98,33 @@ public class InventoryTests
     }
 
     [Fact]
+    public void The_open_page_shows_every_change()
+    {
+        using var page = new InventoryPage(InventoryId.AWMSport, InventoryId.Sticker_Dragon);
+        page.Open();
+        page.Bench.Run(0.3);
+        var skin = page.Find(InventoryId.AWMSport);
+        var marks = CountStickers();
+        page.Await(() => Manager.Equip(skin, Team.Ct));
+        page.Residents.Until(() => page.Client.Do(() => Cell().Transform.Find("Worn/Guards")!.SceneObject.Active));
+        var sticker = page.Find(InventoryId.Sticker_Dragon);
+        page.Await(() => ZenkInventoryService.Instance!.MountInventoryItemAsync(sticker.Id, skin.Id, "sticker_1"));
+        page.Residents.Until(() => CountStickers() == marks + 1);
+        page.Await(() => ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skin.Id, "sticker_1"));
+        page.Residents.Until(() => CountStickers() == marks);
+
+        // Somebody buys an item of the player while they have no connection.
+        var told = 0;
+        page.Client.Do(() => Manager.CurrenciesUpdated += () => told++);
+        page.Await(() => ZenkPlayerApi.Instance.ReconnectAsync());
+        page.Residents.Until(() => told > 0);
+
+        Component Cell() => Scenes.FindFirst<InventoryScrollView>()!.GetRows().First(row => row.Index >= 0 && row.Item.Id == skin.Id).View;
+
+        int CountStickers() => page.Client.Do(() => Cell().GetComponentsInChildren<IconMarker>().Length);
+    }
+
+    [Fact]
     public void Ten_clicks_on_buy_cost_only_once()
     {
         using var page = new InventoryPage();
@@ -126,12 +153,18 @@ public class InventoryTests
         menu.Click(0, "OpenCase/Page/Open");
         menu.Until(() => menu[0].Do(() => InspectController.Instance!.IsOpened), 30);
         var won = menu[0].Do(() => Manager.GetItems().Single(item => !before.Contains(item.Id)).Id);
+        // Other pages have a stage at the same place. Their cameras would draw the item a second time.
+        menu.Until(() => CountItemCameras() == 1);
         menu[0].Do(() => InspectController.Instance!.Close());
+        Assert.Equal(0, CountItemCameras());
 
         Choose(item => item.Id == won, "Inventory/ItemEquip");
         menu.Until(() => menu[0].Do(() => Manager.GetEquippedSkins().Skins.Length > 0));
         menu.Residents.Await(0, () => ZenkPlayerApi.Instance.ReconnectAsync());
         Assert.True(menu[0].Do(() => ZenkInventoryService.Instance!.GetInventoryItem(won).HasFlag(Team.None)));
+
+        int CountItemCameras() =>
+            menu[0].Do(() => Scenes.FindAll<Camera>().Count(camera => camera.Running && camera.Mask == 1 << Layers.InventoryInspect));
 
         void Choose(Predicate<ZenkInventoryItem> isWanted, string term)
         {

@@ -12,11 +12,7 @@ public abstract class WearAction(InventoryActionId id, string term) : OwnedItemA
 
     protected abstract Task Change(ZenkInventoryItem item);
 
-    public sealed override async void Execute(ZenkInventoryItem item)
-    {
-        await AsyncDialogs.AsyncComplete(Change(item));
-        InventoryTabController.Instance.IfAlive()?.Refresh();
-    }
+    public sealed override async void Execute(ZenkInventoryItem item) => await AsyncDialogs.AsyncComplete(Change(item));
 }
 
 /// <summary>Equips a medal.</summary>
