@@ -97,7 +97,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
 
     public Task RemoveFriend(ZenkFriend friend) => Change(friend, _friendsRemoteService.RemoveFriend, Remove);
 
-    private static Task Change(
+    private Task Change(
         ZenkFriend friend,
         Func<string, CancellationToken, Protobuf.RelationshipStatus> call,
         params Action<ZenkFriend>[] afterwards
@@ -109,6 +109,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
             friend.Relationship = StatusMapper.ToOriginal(call(friend.Id, default));
             foreach (var step in afterwards)
                 step(friend);
+            RelationshipChangedEvent.Invoke(new RelationshipChangedArgs(friend.Id, friend.Relationship));
         });
     }
 

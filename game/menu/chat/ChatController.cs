@@ -48,6 +48,14 @@ public sealed class ChatController : OverlayTabController<ChatController>, IRelo
 
     protected override void OnClose() => _chatTabBar.Deselect();
 
+    public override void SetVisible(bool visible)
+    {
+        base.SetVisible(visible);
+        // Messages may have arrived while a profile covered the chat.
+        if (visible && IsOpened)
+            _friendChatTabController.MarkAsRead();
+    }
+
     private void ShowClanTabIfInClan() => _chatTabBar.SetTabButtonVisible(_clanChatTabController, ZenkClanService.Instance!.IsInClan());
 
     public void Reload()
@@ -96,7 +104,7 @@ public sealed class ChatController : OverlayTabController<ChatController>, IRelo
 
     private void OnMessageFromFriendEvent(IncomingChatMsgEventArgs e)
     {
-        if (!_friendChatTabController.IsOpened && e.ChatMessage.Sender is { } sender)
+        if (!(_friendChatTabController.IsOpened && IsVisible) && e.ChatMessage.Sender is { } sender)
             NotificationController.Notify(sender, TextUtils.ToMessage(e.ChatMessage.Message), () => OpenChat(sender));
     }
 }

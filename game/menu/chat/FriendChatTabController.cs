@@ -48,6 +48,9 @@ public sealed class FriendChatTabController
     /// <summary>Whether to focus the text field when the pending conversation opens.</summary>
     private bool _writesNext;
 
+    /// <summary>False after the player has closed the pending conversation. Then it opens only by a click.</summary>
+    private bool _opensPending;
+
     /// <summary>The friend that the player has chosen to write to. They stay first until the tab closes.</summary>
     public ZenkFriend? PendingFriend
     {
@@ -55,7 +58,7 @@ public sealed class FriendChatTabController
         set
         {
             field = value;
-            _writesNext = value != null;
+            _writesNext = _opensPending = value != null;
         }
     }
 
@@ -117,6 +120,7 @@ public sealed class FriendChatTabController
             return;
         SelectedChat = null;
         Reload();
+        (SelectedChat, _opensPending) = (null, false);
         HideMessages();
     }
 
@@ -130,7 +134,7 @@ public sealed class FriendChatTabController
         _chatScrollView.SetItems([.. chats]);
         // Take the new entry, because it may contain a new invitation.
         SelectedChat = index < 0 ? null : chats[index];
-        if (index < 0 && PendingFriend != null)
+        if (index < 0 && PendingFriend != null && _opensPending)
             index = 0;
         if (index < 0)
             _chatScrollView.ClearSelection();
@@ -174,7 +178,13 @@ public sealed class FriendChatTabController
         if (_writesNext)
             _messagesView.BeginWriting();
         _writesNext = false;
-        if (chat.UnreadCount > 0)
+        MarkAsRead();
+    }
+
+    /// <summary>Marks the messages of the selected conversation as read, unless another page covers them.</summary>
+    public void MarkAsRead()
+    {
+        if (SelectedChat is { UnreadCount: > 0 } chat && ChatController.Instance is { IsVisible: true })
             _ = _chats.ReadFriendMsgs(chat.Friend.Id);
     }
 
@@ -244,7 +254,7 @@ public sealed class FriendChatTabController
         if (!IsFriendChatSelected(sender))
             return;
         _messagesView.AppendMessage(e.ChatMessage);
-        _ = _chats.ReadFriendMsgs(sender);
+        MarkAsRead();
     }
 
     private void OnChatUpdated(ChatEventArgs e) => Refresh(e.ZenkChat);

@@ -39,6 +39,12 @@ public sealed class GlobalChatMessagesView : View
     }
 
     public void Clear() => _messagesScrollView.SetItems([]);
+
+    /// <summary>The text in place of messages while there are none.</summary>
+    public void SetState(string text) => _messagesScrollView.SetEmptyText(text);
+
+    /// <summary>Updates the buttons of a player's messages.</summary>
+    public void RefreshSender(string playerId) => _messagesScrollView.UpdateView(message => message.Sender?.Id == playerId);
 }
 
 /// <summary>A list with a highest number of items. When it is full, a new item removes the last one.</summary>
@@ -59,10 +65,9 @@ public abstract class LimitedScrollView<TView, TItem> : ScrollView<TView, TItem>
 
 public sealed class GlobalChatMessagesScrollView : LimitedScrollView<GlobalChatMessageRowView, ZenkChatMessage>
 {
-    public override void Initialize()
+    public void SetEmptyText(string text)
     {
-        base.Initialize();
-        EmptyText = Texts.Get("Chat/Connected");
+        EmptyText = text;
         UpdateEmptyView();
     }
 
@@ -144,6 +149,8 @@ public sealed class PresetsView : PopupMenu
             Hide();
             return;
         }
+        // The items are created when the menu is shown for the first time.
+        Show();
         foreach (var (item, key) in _keys)
             SetItemVisible(item, ChatPresets.GetPreset(key)!.CanSend(ZenkPlayerService.Instance!.Player));
         var place = _openButton.CanvasRect.Position;

@@ -3,6 +3,8 @@ using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Chat.Events;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Friends.Events;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Settings;
 
@@ -44,20 +46,25 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
         _presetsView.PresetSelected = preset => _ = AsyncDialogs.AsyncComplete(_service.SendMessage(preset));
         _presetsView.Init();
         _service.OnIncomingGlobalChatMessageEvent.AddListener(OnGlobalMessage);
+        ZenkFriendsService.Instance!.RelationshipChangedEvent.AddListener(OnRelationshipChanged);
     }
 
     public override void Deinitialize()
     {
         _service.OnIncomingGlobalChatMessageEvent.RemoveListener(OnGlobalMessage);
+        ZenkFriendsService.Instance?.RelationshipChangedEvent.RemoveListener(OnRelationshipChanged);
         base.Deinitialize();
     }
 
     protected override void OnOpen()
     {
-        if (Room == null)
-            TellNotAvailable();
-        else
+        if (Room != null)
+        {
             UpdateSubscription();
+            return;
+        }
+        ShowState();
+        TellNotAvailable();
     }
 
     protected override void OnClose()
@@ -77,6 +84,7 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
             return;
         _isChanging = true;
         _loadIndicator.SetActive(true);
+        _messagesView.SetState("");
         try
         {
             // IsOpened changes only after OnOpen and OnClose, which call this method.
@@ -101,11 +109,18 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
             EngineLog.Warning("Global chat: " + failure.Message, this);
         }
         _isChanging = false;
-        if (this != null)
-            _loadIndicator.SetActive(false);
+        if (this == null)
+            return;
+        _loadIndicator.SetActive(false);
+        ShowState();
     }
 
+    private void ShowState() =>
+        _messagesView.SetState(Texts.Get(_service.IsSubscribed ? "Chat/Connected" : "Dialogs/GlobalChatNotAvailable"));
+
     private static void TellNotAvailable() => Dialogs.Message(Texts.Get("Dialogs/Attention"), Texts.Get("Dialogs/GlobalChatNotAvailable"));
+
+    private void OnRelationshipChanged(RelationshipChangedArgs e) => _messagesView.RefreshSender(e.PlayerId);
 
     private void OnGlobalMessage(IncomingGlobalChatMsgEventArgs e)
     {

@@ -82,6 +82,85 @@ public class PeopleTests
     }
 
     [Fact]
+    public void Messages_stay_unread_until_the_player_sees_them()
+    {
+        using var bed = new MenuBed("Anna", "Ben");
+        var (anna, ben) = (bed.Residents.IdOf(0), bed.Residents.IdOf(1));
+        Befriend(bed);
+        bed[0].Do(() => ChatController.Instance!.OpenChat(ben));
+        bed.Run(0.5);
+        bed[0].Do(() => ChatController.Instance!.CloseFriendChat(ben));
+        Tell("The conversation is closed");
+        bed.Click(0, "Chats/List/Content/Row0");
+        AwaitText(bed, 0, "The conversation is closed");
+        bed.Until(() => Unread() == 0);
+
+        bed.Residents.Await(0, () => ProfileManager.Instance.ShowPlayerProfileAsync(ben));
+        bed.Run(0.5);
+        Tell("A profile covers it");
+        bed[0].Input.Tap(Key.Escape);
+        bed.Until(() => Unread() == 0);
+
+        // A message that arrives before the older ones is shown once.
+        var line = bed.Residents.Bench.Line;
+        bed.Click(0, "Sidebar/Friends");
+        bed.Click(0, "Sidebar/Messages");
+        line.Calls.Clear();
+        line.Delay = TimeSpan.FromSeconds(1);
+        bed.Click(0, "Chats/List/Content/Row0");
+        bed.Until(() => line.Calls.Any(call => call.Contains("riendMsgs", StringComparison.Ordinal)));
+        line.Delay = TimeSpan.Zero;
+        bed.Residents.Await(1, () => ZenkChatService.Instance!.SendFriendMsg(anna, "A slow connection"));
+        bed.Until(() => bed[0].Do(() => Scenes.FindFirst<ChatMessagesScrollView>()!.Items.Count) > 1);
+        Assert.Equal(
+            ["A slow connection", "A profile covers it", "The conversation is closed"],
+            bed[0].Do(() => Scenes.FindFirst<ChatMessagesScrollView>()!.Items.Select(message => message.Message).ToArray())
+        );
+
+        void Tell(string text)
+        {
+            bed.Residents.Await(1, () => ZenkChatService.Instance!.SendFriendMsg(anna, text));
+            bed.Until(() => Unread() == 1);
+            bed.Run(0.5);
+            Assert.Equal(1, Unread());
+        }
+        int Unread() => bed[0].Do(() => ChatController.Instance!.NotificationCount);
+    }
+
+    [Fact]
+    public void The_public_chat_offers_only_what_is_possible()
+    {
+        using var bed = new MenuBed("Anna", "Ben");
+        for (var i = 0; i < 2; i++)
+        {
+            bed.Click(i, "Sidebar/Messages");
+            bed.Click(i, "ChatController/Tabs/Everybody");
+            bed.Until(() => bed[i].Do(() => ZenkGlobalChatService.Instance!.IsSubscribed));
+        }
+        // Anna has no clan that others could join.
+        bed.Click(0, "Everybody/Talk/Preset");
+        Assert.Single(bed[0].Do(() => Scenes.FindFirst<PresetsView>()!.GetComponentsInChildren<PopupItemView>()));
+        bed.ClickText(0, "Add friend");
+        // Ben sees the message and its button, until they are friends.
+        bed.Until(() => CountOffers() == 2);
+        Befriend(bed);
+        bed.Until(() => CountOffers() == 1);
+
+        int CountOffers() => bed[1].Do(() => Scenes.FindAll<Label>().Count(label => label.Text == "Add friend"));
+    }
+
+    private static void Befriend(MenuBed bed)
+    {
+        var (anna, ben) = (bed.Residents.IdOf(0), bed.Residents.IdOf(1));
+        bed.Residents.Await(1, () => ZenkFriendsService.Instance!.SendFriendRequest(anna));
+        bed.Residents.Await(
+            0,
+            async () => await ZenkFriendsService.Instance!.AcceptFriendRequest(await ZenkFriendsService.Instance.GetFriendAsync(ben))
+        );
+        bed.Until(() => bed[1].Do(() => ZenkFriendsService.Instance!.GetFriends().Length) == 1);
+    }
+
+    [Fact]
     public void A_flood_of_messages_brings_one_warning_that_Enter_closes()
     {
         using var bed = new MenuBed("Anna");
