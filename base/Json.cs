@@ -19,6 +19,8 @@ public static class Json
     {
         if (record is null)
             return "";
+        if (record is not IEnumerable && LosesAll(record.GetType()))
+            throw new NotSupportedException($"{record.GetType().Name} has only properties, which are not written. Make them fields.");
         var buffer = new ArrayBufferWriter<byte>(256);
         // The text is never part of a web page, so characters need no escaping.
         var options = new JsonWriterOptions { Indented = indent, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -26,6 +28,9 @@ public static class Json
             WriteValue(writer, record, record.GetType());
         return Encoding.UTF8.GetString(buffer.WrittenSpan);
     }
+
+    private static bool LosesAll(Type record) =>
+        ContentMember.Of(record).Length == 0 && Array.Exists(record.GetProperties(), property => property.CanWrite);
 
     /// <summary>Returns null for an empty text. Throws a <see cref="JsonException"/> for an invalid one.</summary>
     public static T? Read<T>(string? text) => (T?)Read(text, typeof(T));

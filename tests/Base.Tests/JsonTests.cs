@@ -76,6 +76,15 @@ public class JsonTests
         Assert.Contains("Ключ", Json.Write(read));
     }
 
+    private sealed class OnlyProperties
+    {
+        public int Count { get; set; }
+    }
+
+    [Fact]
+    public void A_record_that_would_lose_everything_is_refused() =>
+        Assert.Throws<NotSupportedException>(() => Json.Write(new OnlyProperties { Count = 1 }));
+
     [Fact]
     public void Null_is_an_empty_text_and_invalid_text_fails()
     {
