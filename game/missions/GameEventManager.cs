@@ -25,7 +25,8 @@ public sealed class GameEventManager : Singleton<GameEventManager>
 
     private static readonly Log _log = Log.GetLogger(typeof(GameEventManager));
 
-    private readonly Dictionary<string, (GameMission Mission, int Points)> _unsaved = [];
+    // The last number is what the backend knows.
+    private readonly Dictionary<string, (GameMission Mission, int Points, int Stored)> _unsaved = [];
     private GameEventDefinition[] _definitions = [];
     private bool _isStoring;
     private long _nextReload;
@@ -180,20 +181,25 @@ public sealed class GameEventManager : Singleton<GameEventManager>
     {
         if (mission.IsSaved)
             return;
-        _unsaved[mission.Id] = (mission, mission.CurrentPoints);
+        var known = FindChallenge(mission);
+        var stored = _unsaved.TryGetValue(mission.Id, out var waiting) ? waiting.Stored : known?.CurrentPoints ?? 0;
+        _unsaved[mission.Id] = (mission, mission.CurrentPoints, stored);
         // Update the local object too, so that screens and the next match use the new points at once.
-        if (Service.GetGameEvent(mission.EventId) != null && Service.GetGameChallenge(mission.EventId, mission.Id) is { } challenge)
-            challenge.CurrentPoints = mission.CurrentPoints;
+        if (known != null)
+            known.CurrentPoints = mission.CurrentPoints;
         if (!_isStoring)
             StoreAll();
     }
+
+    private static ZenkGameChallenge? FindChallenge(GameMission mission) =>
+        Service.GetGameEvent(mission.EventId) == null ? null : Service.GetGameChallenge(mission.EventId, mission.Id);
 
     private async void StoreAll()
     {
         _isStoring = true;
         for (var attempt = 1; this != null && _unsaved.Count > 0; )
         {
-            var (mission, points) = _unsaved.Values.First();
+            var (mission, points, stored) = _unsaved.Values.First();
             if (await TryStore(mission, points) is not { } isSettled)
             {
                 await Task.Delay(TimeSpan.FromMilliseconds(StorePauseMs), App.Current.Clock);
@@ -202,9 +208,18 @@ public sealed class GameEventManager : Singleton<GameEventManager>
             if (!isSettled && attempt++ < StoreAttempts)
                 continue;
             attempt = 1;
+            if (isSettled)
+                stored = points;
             // Keep the mission if it has received more points meanwhile.
-            if (_unsaved.TryGetValue(mission.Id, out var latest) && latest.Points == points)
-                _unsaved.Remove(mission.Id);
+            if (_unsaved.TryGetValue(mission.Id, out var latest) && latest.Points != points)
+            {
+                _unsaved[mission.Id] = latest with { Stored = stored };
+                continue;
+            }
+            _unsaved.Remove(mission.Id);
+            // Screens must not show points that the backend has refused.
+            if (!isSettled && FindChallenge(mission) is { } refused)
+                refused.CurrentPoints = stored;
         }
         _isStoring = false;
     }

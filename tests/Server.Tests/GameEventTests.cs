@@ -36,6 +36,12 @@ public class GameEventTests
         town.Give(ada, 606);
         var third = Progress(weekly[2], 100000);
         Assert.Equal([1244, 301], third.EventReward.Items.Select(item => item.ItemDefinitionId));
+
+        // Players can catch up on earlier weeks.
+        town.Clock.Skip(TimeSpan.FromDays(30));
+        ada.SignInAgain();
+        events = ada.Call<IGameEventRemoteService>();
+        Assert.True(Progress(weekly[3], 100000).Completed);
     }
 
     [Fact]

@@ -4,8 +4,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Events;
 
 /// <summary>
-/// Three challenges a day and six a week, taken in turn from a table. The game counts the progress, and the backend stores it. Completed
-/// challenges remain completed.
+/// Three challenges a day and six a week, taken in turn from a table. Those of a week stay open until the end of the season, so that players
+/// can catch up. The game counts the progress, and the backend stores it. Completed challenges remain completed.
 /// </summary>
 internal sealed class Challenges(Backend backend) : Service(backend)
 {
@@ -25,7 +25,7 @@ internal sealed class Challenges(Backend backend) : Service(backend)
     public IEnumerable<CurrentChallenge> GetAll(string player, int days) =>
         Describe(player, [.. Enumerable.Range(1, days).SelectMany(OfDay), .. OfWeeks(WeekOf(days))]);
 
-    /// <param name="points">The total, not the difference. A challenge can still be completed one day after it has disappeared.</param>
+    /// <param name="points">The total, not the difference. A challenge of a day can still be completed one day later.</param>
     public CurrentChallenge Progress(string player, string id, int points, int today)
     {
         var running = OfDay(today).Concat(OfDay(today - 1)).Concat(OfWeeks(WeekOf(today))).Where(task => today <= task.To);
@@ -67,7 +67,7 @@ internal sealed class Challenges(Backend backend) : Service(backend)
                 $"{Backend.GameEvents.Id}_W{week}_{i}",
                 pool[((week - 1) * PerWeek + i) % pool.Length],
                 7 * week - 6,
-                7 * week + 1
+                GameEventService.Days
             );
     }
 

@@ -4,7 +4,10 @@ namespace Korvanth.Zenk.Server.Events;
 internal sealed class GameEventService(Backend backend) : Service(backend), IGameEventRemoteService
 {
     private const string Code = "FourYears";
-    private const int Days = 56;
+
+    /// <summary>The length of a season.</summary>
+    public const int Days = 56;
+
     private const long Day = 24L * 60 * 60 * 1000;
 
     /// <summary>The id of the current season.</summary>

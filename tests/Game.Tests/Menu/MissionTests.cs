@@ -190,15 +190,20 @@ public sealed class MissionTests
     {
         const int adaAgain = 3;
         using var match = new ModeBed(4, mode, level);
-        // On this day, two weeks are open, which include all kinds of missions.
-        match.Bench.Skip(TimeSpan.FromDays(7));
         var residents = new Residents(match.Bench, "ada", "ben", "cem", "somebody");
+        // On the eighth day of the season, two weeks are open, which include all kinds of missions.
+        match.Bench.Skip(TimeSpan.FromDays(7));
+        for (var i = 0; i < 4; i++)
+            residents.SignIn(i);
         var ada = residents.IdOf(Ada);
         var places = residents.Backend.Do(backend =>
         {
             backend.Belongings.Give(ada, GoldPass);
             var all = backend.Challenges.GetAll(ada, days: 56).DistinctBy(task => task.Code).ToArray();
-            var kinds = all.Where(task => task.Action.Contains($"\"{mode}\"")).DistinctBy(task => task.Action);
+            var kinds = all.Where(task => task.Action.Contains($"\"{mode}\"")).DistinctBy(task => task.Action).ToArray();
+            // The remaining missions are out of reach.
+            foreach (var other in Open(backend).Skip(kinds.Length).ToArray())
+                backend.Challenges.Change(other.Code, other.Action, 1_000_000);
             return Open(backend).Zip(kinds, (place, kind) => (place.Code, kind.Action, kind.TargetPoints)).ToArray();
         });
         // The targets are too high for the first part.

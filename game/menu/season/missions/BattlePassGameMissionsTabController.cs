@@ -24,7 +24,12 @@ public sealed class BattlePassGameMissionsTabController : TabController<BattlePa
         _missionsView.Initialize();
     }
 
-    protected override void OnOpen() => _missionsView.ShowChallenges(Missions.Challenges, GameEventManager.Instance.IsGoldPassOwned());
+    /// <summary>The missions of today come first, then those of the latest weeks.</summary>
+    protected override void OnOpen() =>
+        _missionsView.ShowChallenges(
+            Missions.Challenges.OrderByDescending(mission => mission.DayRange?.From),
+            GameEventManager.Instance.IsGoldPassOwned()
+        );
 
     protected override void OnClose() { }
 }
