@@ -63,6 +63,8 @@ public sealed class ClanProfileView : View
     {
         _avatarImage.SetAvatar(clan.Avatar);
         (_tagText.Text, _nameText.Text, _descriptionText.Text) = (ClanRoles.FormatTag(clan.Tag), clan.Name, clan.Description);
+        // Long descriptions do not fit into the line.
+        _descriptionText.GetRequireComponent<Tip>().Text = clan.Description;
     }
 
     public void SetMembers(ZenkClanMember[] members)
