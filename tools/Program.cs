@@ -57,7 +57,7 @@ string[] words = [.. args.Where(a => a != quality && a != size)];
 if (words.Length == 0 || commands.FirstOrDefault(c => c.Name == words[0]) is not { } command)
 {
     foreach (var c in commands)
-        Console.WriteLine($"{c.Name + ' ' + c.Takes, -28}{c.Does}");
+        Console.WriteLine($"{c.Name + ' ' + c.Takes, -27} {c.Does}");
     Console.WriteLine("The words low, medium and high (quality) may stand anywhere, and a size: 1680x1050.");
     return 1;
 }

@@ -22,6 +22,7 @@ public sealed class PromoCodeController : PopupController
     {
         _inputField.Text = "";
         _okButton.Interactable = false;
+        _inputField.BeginEdit();
     }
 
     private async void UsePromoCode()
