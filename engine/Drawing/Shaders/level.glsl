@@ -98,9 +98,11 @@ void main() {
     {
         vec3 v = normalize(eye.xyz - at), r = reflect(-v, n);
         float edge = pow(clamp(1.0 - dot(n, v), 0.0, 1.0), 4.0), pane = smoothstep(0.90, 0.97, paint.w);
-        // Glass mirrors the sky above the houses on the other side; anything else only gleams.
+        // Glass mirrors the street, the houses on the other side and the sky above them; anything else only gleams.
+        float open = mix(1.0, smoothstep(0.10, 0.55, r.y), pane);
+        vec3 town = ambient*mix(vec3(0.95, 0.85, 0.70), vec3(0.50, 0.42, 0.34), smoothstep(-0.22, 0.02, r.y));
         r.y = mix(r.y, abs(r.y) + 0.22, pane);
-        c += paint.w*((0.05 + 0.95*edge)*(0.35 + ambient)*(1.0 - pane) + pane*(0.30 + 0.60*edge))*mirrored(r);
+        c += paint.w*((0.05 + 0.95*edge)*(0.35 + ambient)*(1.0 - pane) + pane*(0.30 + 0.60*edge))*mix(town, mirrored(r), open);
         c += paint.w*sunColor.rgb*sun*pow(max(dot(r, -sunDir.xyz), 0.0), 60.0);
     }
 #endif
