@@ -408,7 +408,7 @@ public class DrawingTests
         Assert.Equal((QualityLevel.Low, 0), (Quality.Level, Quality.Samples));
         for (int i = 0; i < 20; i++)
             Quality.Settings.FitWorld(load: 1.5);
-        Assert.Equal(0.4f, Quality.Settings.WorldScale);
+        Assert.Equal(0.5f, Quality.Settings.WorldScale);
         Quality.Level = QualityLevel.High;
         Quality.Settings.Pick(QualityLevel.Medium);
         Assert.Equal(QualityLevel.High, Quality.Level);
@@ -460,7 +460,7 @@ public class DrawingTests
         Assert.Equal(before, Quality.Settings.WorldScale);
         for (int i = 0; i < 600; i++)
             picker.FrameShown(i % 5 == 0 ? 0.02 : 0.01);
-        Assert.Equal(0.4f, Quality.Settings.WorldScale);
+        Assert.Equal(0.5f, Quality.Settings.WorldScale);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Korvanth.Engine.Drawing;
 internal sealed class QualitySettings
 {
     private const float LowScale = 0.75f,
-        LeastScale = 0.4f;
+        LeastScale = 0.5f;
 
     public QualityLevel Level { get; private set; }
     public int Samples;
