@@ -7,6 +7,10 @@ public sealed class Chart
     public Vector3 AxisU;
     public Vector3 AxisV;
     public Vector3 Normal;
+
+    /// <summary>For a part of a round surface: how far the normal leans along AxisU, in radians per metre from the middle.</summary>
+    public float Lean;
+
     public (float X, float Y) Min = (1e9f, 1e9f);
     public (float X, float Y) Max = (-1e9f, -1e9f);
     public float Density = 1;

@@ -69,7 +69,8 @@ public sealed partial class Solid
     }
 
     /// <summary>All faces until EndFace are in one plane and share one area of the light map.</summary>
-    public void BeginFace(Vector3 o, Vector3 u, Vector3 v, Vector3 n)
+    /// <param name="lean">See <see cref="Chart.Lean"/>.</param>
+    public void BeginFace(Vector3 o, Vector3 u, Vector3 v, Vector3 n, float lean = 0)
     {
         if (!UseCharts)
             return;
@@ -80,6 +81,7 @@ public sealed partial class Solid
             AxisV = v.Direction(Matrix).Unit(),
             Normal = n.Direction(_normals).Unit(),
             Density = Density,
+            Lean = lean,
         };
         Charts.Add(_open);
     }

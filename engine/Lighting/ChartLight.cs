@@ -21,7 +21,9 @@ internal sealed class ChartLight(Chart chart, uint[] map, int mapWidth)
     {
         float u = chart.Min.X + (x - 0.5f) / chart.InnerWidth * (chart.Max.X - chart.Min.X),
             v = chart.Min.Y + (y - 0.5f) / chart.InnerHeight * (chart.Max.Y - chart.Min.Y);
-        return sky.At(chart.Origin + chart.AxisU * u + chart.AxisV * v, chart.Normal, rays, x * 7 + y * 131);
+        var lean = (u - (chart.Min.X + chart.Max.X) / 2) * chart.Lean;
+        var normal = lean == 0 ? chart.Normal : (chart.Normal + chart.AxisU * lean).Unit();
+        return sky.At(chart.Origin + chart.AxisU * u + chart.AxisV * v, normal, rays, x * 7 + y * 131);
     }
 
     /// <summary>Samples some texels and interpolates the others.</summary>
