@@ -206,7 +206,8 @@ public sealed partial class Plan
         {
             float z = -l / 2 + (i + .5f) * tread,
                 y = st.Rise * (i + 1) / n;
-            s.Box(0, y / 2 - .1f, z, w, y + .2f, tread, .018f, "BFRL");
+            var last = i == n - 1 ? .02f : 0;
+            s.Box(0, y / 2 - .1f, z + last / 2, w, y + .2f, tread + last, .018f, "BFRL");
         }
         s.Pop();
     }
