@@ -63,6 +63,65 @@ public class SoundTests
             Assert.Equal((gun.Path, (double)GunTable.Load().Find(gun.Path.Split('/')[^1])!.Rate), (gun.Path, gun.Rate));
     }
 
+    [Fact]
+    public void The_rifles_of_both_sides_can_be_told_apart_by_ear()
+    {
+        using var client = new Client();
+        var rifles = GunTable.Load().Guns.Where(g => g.Kind == "Rifle").ToDictionary(g => g.Id, g => g.Team);
+        var heard = Assets
+            .LoadAll<SoundTable>("")
+            .SelectMany(t => t.Rows)
+            .SelectMany(r => r.Events.SelectMany(e => e.Layers.Select((l, i) => (Path: e.Path.Split('/'), Layer: i, Set: r.SetOf(l)))))
+            .Where(s => s.Path[^1] == "ShotAround" && rifles.ContainsKey(s.Path[^2]))
+            .Select(s => (Gun: s.Path[^2], s.Layer, Sound: SpectrumOf(s.Set.Get())))
+            .ToArray();
+        Assert.NotEmpty(heard);
+        foreach (var guard in heard.Where(h => rifles[h.Gun] == "Ct"))
+        foreach (var raider in heard.Where(h => rifles[h.Gun] == "Tr" && h.Layer == guard.Layer))
+        {
+            var apart = Math.Sqrt(guard.Sound.Zip(raider.Sound, (a, b) => (a - b) * (a - b)).Average());
+            Assert.True(apart > 2.7, $"{guard.Gun} and {raider.Gun} differ by {apart:0.0} dB, and so do two shots of one rifle");
+        }
+    }
+
+    /// <summary>The mean level of all takes in 15 bands of half an octave, at the start of a shot, after 40 and after 130 ms.</summary>
+    private static double[] SpectrumOf(IReadOnlyList<Take> takes)
+    {
+        const int bands = 15,
+            tones = 6;
+        var levels = new double[3 * bands];
+        foreach (var take in takes)
+            for (var i = 0; i < levels.Length; i++)
+            {
+                var (from, length) = (i / bands) switch
+                {
+                    0 => (0, 2048),
+                    1 => (2048, 4096),
+                    _ => (6144, 8192),
+                };
+                var power = 1e-9;
+                for (var tone = 0; tone < tones; tone++)
+                    power += Power(take, from, length, 63 * Math.Pow(2, (i % bands + (tone + 0.5) / tones) / 2));
+                levels[i] += 10 * Math.Log10(power) / takes.Count;
+            }
+        var mean = levels.Average();
+        return [.. levels.Select(level => Math.Max(level - mean, -30))];
+    }
+
+    private static double Power(Take take, int from, int length, double pitch)
+    {
+        double real = 0,
+            imaginary = 0;
+        for (var i = 0; i < length; i++)
+        {
+            var (sin, cos) = Math.SinCos(Math.Tau * pitch * i / Wave.Rate);
+            var sample = take.At(from + i, 0) * (0.5 + 0.5 * Math.Cos(Math.PI * i / length));
+            real += sample * cos;
+            imaginary += sample * sin;
+        }
+        return real * real + imaginary * imaginary;
+    }
+
     /// <summary>Finds audible errors: clicks, gaps in loops, and silence.</summary>
     [Fact]
     public void No_recording_has_clicks_a_seam_or_silence()

@@ -109,17 +109,23 @@ public sealed class Gun : SoundRecipe
         return wave.Limit(0.95, 0.03).Trim();
     }
 
-    /// <summary>The shot from a few metres away: no mechanism, a weaker thump, and more echo from the walls.</summary>
+    /// <summary>The shot from a few metres away: a weaker thump, and some echo from the walls. The ring of the metal tells friend from enemy.</summary>
     private Wave Near(Dice dice)
     {
-        var dry = Dry(dice).HighPass(95).HighShelf(4000, -2);
-        return dry.Copy().Stereo().Mix(Space.Courtyard.Answer(dry, 0.9), 0.004, Silenced ? 0.15 : 0.8).Mono().Limit(0.95, 0.03).Trim();
+        var dry = Dry(dice).HighPass(95).HighShelf(4000, -2).Bell(Metal * 0.45, 10, 1.4);
+        return dry.Copy()
+            .Stereo()
+            .Mix(Space.Courtyard.Answer(dry, 0.9), 0.004, Silenced ? 0.15 : 0.4)
+            .Mix(Mechanism(dice), 0.006, Clatter * 0.8)
+            .Mono()
+            .Limit(0.95, 0.03)
+            .Trim();
     }
 
     /// <summary>The shot from the other end of the town: fewer high frequencies, and the echo is as loud as the shot.</summary>
     private Wave Far(Dice dice)
     {
-        var dry = Dry(dice).HighPass(110).LowPass(Curves.Glide(2600, 900, 0.1)).FadeIn(0.003);
+        var dry = Dry(dice).HighPass(110).Bell(Metal * 0.3, 12, 1.4).LowPass(Curves.Glide(2600, 900, 0.1)).FadeIn(0.003);
         return dry.Copy().Stereo().Mix(Space.Streets.Answer(dry, 1.5), 0.02, Silenced ? 0.2 : 1.3).Mono().Limit(0.95, 0.05).Trim();
     }
 
