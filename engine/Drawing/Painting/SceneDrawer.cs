@@ -44,6 +44,9 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     /// <summary>The camera position for the first-person arms. They use the light there, even if they reach into a wall.</summary>
     private Vector3? _handsOf;
     private readonly Vector3[] _sides = new Vector3[6];
+
+    /// <summary>The edges of players in light of their own colour.</summary>
+    private static readonly Vector3 _gold = new(1.7f, 1.2f, 0.45f);
     private Vector3 _eye;
     private bool _isApart;
 
@@ -256,7 +259,8 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 
     /// <summary>
     /// Keeps players visible and their teams apart. Distant ones get edges in the colour of their team. In the dark their light is raised, none of
-    /// their sides is much darker than the others, and coloured lamps tinge them less than the walls.
+    /// their sides is much darker than the others, and coloured lamps tinge them less than the walls. In light of the team's own colour, the walls
+    /// have that colour, too: there the edges shine like gold, and the light does not tinge players at all.
     /// </summary>
     private void SetGleam(GlProgram program, ProbeReading light, Color color, float distance)
     {
@@ -266,14 +270,24 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             around += side / 6;
         var mean = Brightness(around);
         var raise = MathF.Max(1, Maths.Lerp(0.46f, 0.5f, far) / MathF.Max(mean, 0.01f));
+        var alike = Alike(around, color.Linear);
         for (int i = 0; i < _sides.Length; i++)
         {
             var side = Vector3.Lerp(light.Sides[i], around, 0.6f);
-            _sides[i] = Vector3.Lerp(side, new(Brightness(side)), 0.6f) * raise;
+            _sides[i] = Vector3.Lerp(side, new(Brightness(side)), 0.6f + alike * 0.4f) * raise;
         }
         program.Set(Uniform.Sides, _sides);
         // At night a lower value is sufficient.
-        program.Set(Uniform.Gleam, new Vector4(color.Linear, far * Maths.Lerp(0.78f, 1, mean / 0.3f)));
+        var strength = far * Maths.Lerp(0.78f, 1, mean / 0.3f) * (1 + alike * 1.2f);
+        program.Set(Uniform.Gleam, new Vector4(Vector3.Lerp(color.Linear, _gold, alike), strength));
+    }
+
+    /// <summary>How similar the hues of two lights are, from 0 to 1. Grey light is similar to none.</summary>
+    private static float Alike(Vector3 light, Vector3 other)
+    {
+        Vector3 hue = light / MathF.Max(Brightness(light), 0.001f) - Vector3.One,
+            otherHue = other / MathF.Max(Brightness(other), 0.001f) - Vector3.One;
+        return Maths.Smooth(0.2f, 0.5f, Vector3.Dot(hue, otherHue.Unit()));
     }
 
     private static float Brightness(Vector3 light) => (light.X + light.Y + light.Z) / 3;
