@@ -9,6 +9,12 @@ internal sealed class Skylight(Rays rays, Light light, Func<int, float, float, V
     // Each number of rays needs its own set, because every n-th direction of a larger set would leave out half of the sky.
     private static readonly Shared<int, Vector3[]> _spirals = new(Spiral);
 
+    /// <summary>Places with less light are lifted.</summary>
+    private const float Dusk = 0.24f;
+
+    /// <summary>The light that is added to complete darkness. It has half of the sky's hue.</summary>
+    private readonly Vector3 _shade = (light.Zenith / MathF.Max(Mean(light.Zenith), 0.01f) + Vector3.One) * 0.055f;
+
     /// <summary>Directions around +z, with more rays where they matter more.</summary>
     private static Vector3[] Spiral(int count)
     {
@@ -47,8 +53,17 @@ internal sealed class Skylight(Rays rays, Light light, Func<int, float, float, V
         if (inside * 3 > count)
             return new(0, 0, 0, -1);
         var sun = Vector3.Dot(normal, -light.SunDirection) <= 0 ? 0 : SunAt(point, seed, Math.Clamp(count / 4, 4, 12));
-        return new(sum / count + Lamps(point, normal), sun);
+        return new(Lifted(sum / count + Lamps(point, normal)), sun);
     }
+
+    /// <summary>The eye gets used to dark places: where little light arrives, walls are blue instead of black.</summary>
+    private Vector3 Lifted(Vector3 arriving)
+    {
+        var dark = 1 - Mean(arriving) / Dusk;
+        return dark <= 0 ? arriving : arriving + _shade * (dark * dark);
+    }
+
+    private static float Mean(Vector3 light) => (light.X + light.Y + light.Z) / 3;
 
     /// <summary>The visible share of the sun.</summary>
     public float SunAt(Vector3 point, int seed, int count)
