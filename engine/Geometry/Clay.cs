@@ -105,6 +105,9 @@ public sealed class Clay
         return Bump == null ? d : d + Bump(p);
     }
 
+    /// <summary>The direction away from the surface.</summary>
+    public Vector3 Normal(Vector3 p) => Gradient(p, 0.001f);
+
     private Vector3 Gradient(Vector3 p, float e) =>
         new Vector3(
             Distance(p + new Vector3(e, 0, 0)) - Distance(p - new Vector3(e, 0, 0)),

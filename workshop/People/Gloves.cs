@@ -11,9 +11,24 @@ public static class Gloves
 {
     private const int Fingers = 4;
     private const int LittleFinger = 3;
+    private const float StrapThickness = 0.0026f;
+
+    /// <summary>The bend of a closed finger at each joint, in degrees, and the lengths between the joints.</summary>
+    private static readonly float[] _bends = [52, 74, 62],
+        _lengths = [0.041f, 0.029f, 0.022f];
+
+    /// <summary>The thumb from its root in the palm to its tip. The radii belong to the same points.</summary>
+    private static readonly Vector3[] _thumb =
+    [
+        new(-0.010f, 0.022f, 0.020f),
+        new(-0.030f, 0.045f, 0.050f),
+        new(-0.044f, 0.046f, 0.077f),
+        new(-0.054f, 0.041f, 0.097f),
+    ];
+    private static readonly float[] _thumbRadii = [0.0170f, 0.0132f, 0.0122f, 0.0110f];
 
     /// <param name="color">The colour of the cloth.</param>
-    /// <param name="panel">The colour of the back of the hand and the knuckles.</param>
+    /// <param name="panel">The colour of the knuckles and of the tab on the wrist.</param>
     /// <param name="curl">From 0 for straight fingers to 1 for a hand closed around a grip.</param>
     public static void Glove(Solid solid, bool left, float cell, string color, string panel, float curl = 1)
     {
@@ -23,43 +38,58 @@ public static class Gloves
             Finger(hand, left, finger, curl);
         Thumb(hand, left);
 
-        Vector3 cloth = Color.Parse(color).Linear,
-            back = Color.Parse(panel).Linear;
-        solid.Paint(Mat.Cloth, color, 0.05f);
-        hand.Into(solid, cell, null, (p, normal) => Tone(Joints.Side(p, left), Joints.Side(normal, left), cloth, back));
-        solid.Paint(Mat.Plain, panel, 0.15f);
+        solid.Paint(Mat.Cloth, color, 0.02f);
+        hand.Into(solid, cell);
+        var sewing = new Sewing(solid, hand, left, cell);
+        Leather(sewing, solid, color);
         for (int finger = 0; finger < Fingers; finger++)
-            solid.Ball(Joints.Side(Knuckle(finger) + new Vector3(0.0135f, 0, -0.001f), left), new(0.0065f, 0.0095f, 0.0115f), 10, 6);
+            FingerPads(sewing, finger, curl);
+        solid.Paint(Mat.Plain, "#1E2226", 0.1f);
+        sewing.Band(0.0085f, 0.0205f, StrapThickness);
+        solid.Paint(Mat.Plain, panel, 0.2f);
+        sewing.Patch(new(0.012f, -0.0005f, 0.0835f), Vector3.UnitX, Vector3.UnitZ, new(0.0400f, 0.0085f), 0.0045f);
+        sewing.Patch(new(0.006f, 0.020f, 0.0145f), new(0.5f, 0.86f, 0), Vector3.UnitZ, new(0.0080f, 0.0036f), 0.0056f, StrapThickness);
     }
 
     private static void Palm(Clay hand, bool left)
     {
-        hand.Brick(Joints.Side(new(0.001f, -0.001f, 0.052f), left), new(0.0165f, 0.043f, 0.044f), 0.016f, 0.010f);
-        hand.Limb(new(0, 0, -0.02f), new(0, 0, 0.03f), 0.0275f, 0.029f, 0.02f, 0.78f, Vector3.UnitX);
-        hand.Egg(Joints.Side(new(-0.014f, 0.026f, 0.035f), left), new(0.020f, 0.022f, 0.034f), 0.014f);
+        hand.Limb(new(0, 0, -0.008f), new(0, 0, 0.014f), 0.0262f, 0.0268f, 0.010f, 0.80f, Vector3.UnitX);
+        for (int finger = 0; finger < Fingers; finger++)
+        {
+            var knuckle = Knuckle(finger);
+            hand.Limb(
+                Joints.Side(new(0, knuckle.Y * 0.42f, 0.018f), left),
+                Joints.Side(knuckle - new Vector3(0.001f, 0, 0.004f), left),
+                0.0142f,
+                0.0140f,
+                0.010f
+            );
+        }
+        hand.Egg(Joints.Side(new(-0.011f, 0.024f, 0.036f), left), new(0.016f, 0.018f, 0.028f), 0.012f);
+        hand.Egg(Joints.Side(new(-0.009f, -0.022f, 0.034f), left), new(0.014f, 0.014f, 0.028f), 0.012f);
     }
 
     /// <summary>The position of a finger's first joint. That of the little finger is slightly closer to the wrist.</summary>
     private static Vector3 Knuckle(int finger) => new(0.001f, 0.0315f - finger * 0.0212f, finger == LittleFinger ? 0.084f : 0.090f);
 
-    private static void Finger(Clay hand, bool left, int finger, float curl)
-    {
-        ReadOnlySpan<float> bends = [52, 74, 62],
-            lengths = [0.041f, 0.029f, 0.022f];
-        var thick = finger == LittleFinger ? 0.0098f : 0.0112f;
-        var size = finger switch
+    private static float SizeOf(int finger) =>
+        finger switch
         {
             1 => 1.06f,
             LittleFinger => 0.84f,
             _ => 1,
         };
+
+    private static void Finger(Clay hand, bool left, int finger, float curl)
+    {
+        var thick = finger == LittleFinger ? 0.0096f : 0.0108f;
         var from = Knuckle(finger);
-        hand.Egg(Joints.Side(from + new Vector3(0.004f, 0, -0.002f), left), new(0.0135f, 0.0118f, 0.0135f), 0.008f);
+        hand.Egg(Joints.Side(from + new Vector3(0.002f, 0, -0.002f), left), new(0.0130f, 0.0112f, 0.0130f), 0.007f);
         float bent = 0;
-        for (int joint = 0; joint < bends.Length; joint++)
+        for (int joint = 0; joint < _bends.Length; joint++)
         {
-            bent += bends[joint] * curl * Maths.DegToRad;
-            var to = from + new Vector3(-MathF.Sin(bent), 0, MathF.Cos(bent)) * lengths[joint] * size;
+            bent += _bends[joint] * curl * Maths.DegToRad;
+            var to = from + new Vector3(-MathF.Sin(bent), 0, MathF.Cos(bent)) * _lengths[joint] * SizeOf(finger);
             hand.Limb(Joints.Side(from, left), Joints.Side(to, left), thick, thick - 0.0006f, 0.003f);
             thick -= 0.0006f;
             from = to;
@@ -68,21 +98,41 @@ public static class Gloves
 
     private static void Thumb(Clay hand, bool left)
     {
-        Vector3 root = Joints.Side(new(-0.016f, 0.030f, 0.030f), left),
-            knuckle = Joints.Side(new(-0.040f, 0.046f, 0.058f), left),
-            tip = Joints.Side(new(-0.058f, 0.040f, 0.086f), left);
-        hand.Limb(root, knuckle, 0.0150f, 0.0128f, 0.010f);
-        hand.Limb(knuckle, tip, 0.0126f, 0.0108f, 0.003f);
+        for (int i = 1; i < _thumb.Length; i++)
+            hand.Limb(
+                Joints.Side(_thumb[i - 1], left),
+                Joints.Side(_thumb[i], left),
+                _thumbRadii[i - 1],
+                _thumbRadii[i],
+                i == 1 ? 0.012f : 0.004f
+            );
     }
 
-    /// <summary>The colour at a point. A panel covers the back of the hand, and a stripe the first joints of the fingers.</summary>
-    private static Vector3 Tone(Vector3 p, Vector3 normal, Vector3 cloth, Vector3 panel)
+    /// <summary>Leather where a weapon rubs, and a padded back of the hand.</summary>
+    private static void Leather(Sewing sewing, Solid solid, string color)
     {
-        if (normal.X <= 0.35f || p.X <= 0.004f)
-            return cloth;
-        return p.Z is > 0.030f and < 0.080f && MathF.Abs(p.Y) < 0.034f ? panel
-            : p.Z is > 0.096f and < 0.112f ? panel * 0.9f
-            : cloth;
+        solid.Paint(Mat.Cloth, color, 0.12f);
+        solid.Tint *= 1.9f;
+        sewing.Patch(new(-0.016f, 0.036f, 0.034f), new(-0.30f, 0.85f, -0.42f), _thumb[1] - _thumb[0], new(0.0120f, 0.0120f), 0.0032f);
+        sewing.Patch(new(-0.036f, 0.052f, 0.062f), new(-0.45f, 0.88f, -0.20f), _thumb[2] - _thumb[1], new(0.0090f, 0.0100f), 0.0032f);
+        sewing.Patch(new(-0.049f, 0.052f, 0.087f), new(-0.55f, 0.82f, -0.15f), _thumb[3] - _thumb[2], new(0.0078f, 0.0090f), 0.0030f);
+        sewing.Patch(new(0.012f, 0.001f, 0.051f), Vector3.UnitX, Vector3.UnitZ, new(0.0290f, 0.0170f), 0.0030f);
+    }
+
+    /// <summary>A pad on the back of each part of a finger.</summary>
+    private static void FingerPads(Sewing sewing, int finger, float curl)
+    {
+        var from = Knuckle(finger);
+        float bent = 0;
+        for (int joint = 0; joint < _bends.Length; joint++)
+        {
+            bent += _bends[joint] * curl * Maths.DegToRad;
+            Vector3 along = new(-MathF.Sin(bent), 0, MathF.Cos(bent)),
+                outward = new(along.Z, 0, -along.X);
+            var length = _lengths[joint] * SizeOf(finger);
+            sewing.Patch(from + along * length * 0.56f + outward * 0.01f, outward, along, new(0.0068f, length * 0.29f), 0.0026f);
+            from += along * length;
+        }
     }
 
     /// <summary>Lets a skin replace the colour of the cloth. The shading remains.</summary>

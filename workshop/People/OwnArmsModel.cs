@@ -142,7 +142,7 @@ internal static class OwnArmsModel
             rods.Add((root + 1, OwnArms.Knuckles[1] + across, OwnArms.Knuckles[2] + across, 0.0106f));
             rods.Add((root + 1, OwnArms.Knuckles[2] + across, OwnArms.Knuckles[3] + across, 0.0100f));
         }
-        rods.Add((thumb, new(-0.030f, 0.040f, 0.046f), new(-0.058f, 0.040f, 0.086f), 0.0125f));
+        rods.Add((thumb, new(-0.029f, 0.044f, 0.048f), new(-0.054f, 0.041f, 0.097f), 0.0125f));
         return [.. rods];
     }
 }

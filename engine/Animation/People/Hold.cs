@@ -26,6 +26,9 @@ public sealed class Hold : DataAsset, IAfterLoad
     public float SightDistance = 0.24f;
     public HandShape Fingers = HandShape.Trigger;
 
+    /// <summary>Whether the left thumb points away from its hand (1) or along its fingers (0), while that hand holds the weapon.</summary>
+    public float LeftThumb = 1;
+
     /// <summary>Seconds for taking the weapon in hand, a magazine and a single shell. 0 for the length of the clip.</summary>
     public float DrawTime;
     public float ReloadTime;

@@ -11,6 +11,9 @@ public static class OwnArms
     /// <summary>How far the fingers of the mesh are closed.</summary>
     public const float Modelled = 0.45f;
 
+    /// <summary>The cosine of the angle by which a wrist can bend.</summary>
+    private const float LeastAhead = 0.70f;
+
     private static readonly Vector3 _elbowL = new(-0.27f, -0.72f, 0.16f);
     private static readonly Vector3 _elbowR = new(0.475f, -0.735f, -0.237f);
     private static readonly Vector3 _thumb = new(-0.016f, 0.030f, 0.030f);
@@ -24,10 +27,18 @@ public static class OwnArms
 
     public static Vector3 Elbow(bool left) => left ? _elbowL : _elbowR;
 
-    /// <summary>The transform of the forearm at the wrist. +z points away from the elbow. It rotates half as far as the hand.</summary>
+    /// <summary>
+    /// The transform of the forearm at the wrist. +z points away from the elbow. It rotates half as far as the hand, and follows a hand that
+    /// points forward, because the wrist would bend too far.
+    /// </summary>
     internal static Matrix4x4 Forearm(in Matrix4x4 hand, bool left)
     {
         var z = (hand.Translation - Elbow(left)).Unit();
+        var ahead = Vector3.UnitZ.Direction(hand).Unit();
+        var least = Maths.Lerp(-1, LeastAhead, Maths.Smooth(0.2f, 0.7f, ahead.Z));
+        var straight = Vector3.Dot(z, ahead);
+        if (straight < least)
+            z = ahead * least + (z - ahead * straight).Unit() * MathF.Sqrt(1 - least * least);
         var up = Vector3.UnitY + Vector3.UnitY.Direction(hand) * 0.45f;
         up = (up - z * Vector3.Dot(up, z)).Unit();
         return Place.Of(Vector3.Cross(up, z), up, z, hand.Translation);

@@ -87,7 +87,7 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
             // In first-person view other code shakes the view by steps.
             _row.AsSpan(Handle.Bob, 6).Clear();
             _rig.Arms(_row, hold, Matrix4x4.Identity, default);
-            PlaceArms();
+            PlaceArms(hold);
         }
         else
         {
@@ -118,7 +118,7 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
         Hang(0, (int)Bone.BodyCount);
     }
 
-    private void PlaceArms()
+    private void PlaceArms(Hold hold)
     {
         foreach (var left in (ReadOnlySpan<bool>)[true, false])
         {
@@ -130,6 +130,8 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
             Put(arm + 1, forearm.Translation, Quaternion.CreateFromRotationMatrix(forearm));
             Put(arm + 2, hand.Translation, Quaternion.CreateFromRotationMatrix(hand));
             var closed = _row.AsSpan(left ? Handle.LeftHand : Handle.RightHand, 3);
+            if (left)
+                closed[2] *= Maths.Lerp(1, hold.LeftThumb, _row[Handle.LeftOn]);
             for (int i = 0; i < OwnArms.FingerBones; i++)
             {
                 var (at, turn) = OwnArms.Finger(i, left, closed);
