@@ -53,7 +53,7 @@ public sealed class Slide : Step
                 );
         if (Open > 0)
         {
-            k.Paint("Steel");
+            k.Paint("Metal", 0.8f);
             k.Box(Maths.Lerp(Back, To, .50f), Top - 6, -Half * .45f, Open, 13, Half * 1.2f, 1);
         }
         if (Sights)
