@@ -11,6 +11,12 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
     // Rejects other programs before any of their data is read.
     private const string Greeting = "Vashmere rooms";
 
+    // Enough for the longest message. The library reserves memory for as many parts as the first one announces.
+    private const int MostPartsOfMessage = 500;
+
+    // A house full of players has a single address.
+    private const int MostFromOneAddress = 32;
+
     private readonly LiteNetManager _net;
     private readonly Action<UdpLink>? _connected;
     private readonly DisconnectCause _onSilence;
@@ -36,6 +42,8 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
             MtuOverride = UdpLink.MaxDatagram,
             IPv6Enabled = false,
         };
+        if (connected != null)
+            _net.MaxFragmentsCount = MostPartsOfMessage;
     }
 
     public int Port => _net.LocalPort;
@@ -72,7 +80,7 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
 
     public void OnConnectionRequest(LiteConnectionRequest request)
     {
-        if (_connected == null)
+        if (_connected == null || !HasPlaceFor(request.RemoteEndPoint.Address))
             request.RejectForce();
         else
             request.AcceptIfKey(Greeting);
@@ -113,6 +121,9 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
     public void OnMessageDelivered(LiteNetPeer peer, object userData) { }
 
     public void OnPeerAddressChanged(LiteNetPeer peer, IPEndPoint previousAddress) { }
+
+    private bool HasPlaceFor(IPAddress address) =>
+        IPAddress.IsLoopback(address) || _net.Count(peer => peer.Address.Equals(address)) < MostFromOneAddress;
 
     private DisconnectCause CauseOf(DisconnectInfo info) =>
         info.Reason switch

@@ -1,5 +1,7 @@
 using System.Diagnostics;
 using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
@@ -56,6 +58,30 @@ public sealed class TwoProcessTests
         Assert.DoesNotContain(OnConnectionFail, loading.Codes);
         other.Client.Disconnect();
         loading.Client.Disconnect();
+    }
+
+    /// <summary>This computer has no limit, so the test uses its address in the network.</summary>
+    [Fact]
+    public void One_address_can_only_open_a_limited_number_of_connections()
+    {
+        var there = NetworkInterface
+            .GetAllNetworkInterfaces()
+            .SelectMany(network => network.GetIPProperties().UnicastAddresses)
+            .Select(own => own.Address)
+            .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
+        if (there == null)
+            return; // without a network, every connection is local
+        var listener = new UdpListener(IPAddress.Any, 0);
+        LinkState Dial(IPAddress address)
+        {
+            var link = new UdpEndpoint(5000, null).Dial(address.ToString(), listener.Port, 5000);
+            SpinWait.SpinUntil(() => link.State != LinkState.Connecting, TimeSpan.FromSeconds(10));
+            return link.State;
+        }
+        Assert.All(Enumerable.Range(0, 32), _ => Assert.Equal(LinkState.Connected, Dial(there)));
+        Assert.Equal(LinkState.Closed, Dial(there));
+        Assert.Equal(LinkState.Connected, Dial(IPAddress.Loopback));
+        listener.Close();
     }
 
     private static Guest Player(int port, bool overUdp = false)
