@@ -27,7 +27,14 @@ public sealed record RoomUser(string Id, string Name, bool IsBanned = false);
 public sealed record PlayerRoom(string Region, string Name, string GameVersion);
 
 /// <param name="Teams">Always two. The first one begins as guards.</param>
-public sealed record FoundMatch(string Id, FoundSide[] Sides);
+public sealed record FoundMatch(string Id, FoundSide[] Sides)
+{
+    /// <summary>
+    /// Every id begins with this. The name of the match's room ends with the id, so it tells everybody that only the selected players can
+    /// join.
+    /// </summary>
+    public const string IdPrefix = "Public";
+}
 
 /// <param name="ClanId">Only set in matches between clans.</param>
 public sealed record FoundSide(string? ClanId, string[] UserIds);

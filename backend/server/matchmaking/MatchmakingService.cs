@@ -193,7 +193,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         match.Deadline!.Cancel();
         var group = match.Describe();
         string id;
-        do id = RandomNumberGenerator.GetString("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 8);
+        do id = Korvanth.Rooms.Match.FoundMatch.IdPrefix + RandomNumberGenerator.GetString("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 8);
         while (Db.Execute($"INSERT OR IGNORE INTO found_match VALUES ({id}, {Now}, {group})") == 0);
         Tell(match.Parties).OnMatchmakingDone(new OnMatchmakingDoneEvent { Id = id, MatchGroup = group });
         foreach (var party in match.Parties)
