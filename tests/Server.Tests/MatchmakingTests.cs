@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Korvanth.Rooms.Match;
 using Korvanth.Zenk.Matchmaking.Api;
 using Korvanth.Zenk.Matchmaking.Protobuf;
+using Korvanth.Zenk.Server.Matchmaking;
 using static Korvanth.Zenk.Server.Tests.Resident;
 using IHandshakeRemoteService = Korvanth.Zenk.Matchmaking.Api.IHandshakeRemoteService;
 using IMatchmakingRemoteService = Korvanth.Zenk.Matchmaking.Api.IMatchmakingRemoteService;
@@ -98,6 +99,7 @@ public class MatchmakingTests
         Assert.Equal(3003, Refusal(() => search.Service.Confirm(default)));
         Assert.Equal(3001, Refusal(() => search.Start("moon_ranked_defuse", "Saltgate")));
         Assert.Equal(3006, Refusal(() => search.Start(Practice)));
+        Assert.Equal(3006, Refusal(() => search.Start(Practice, [.. Enumerable.Range(0, 4000).Select(number => "Level" + number)])));
         Assert.Equal(3007, Refusal(() => search.Start("local_clan_ranked_defuse", "Saltgate")));
         Assert.Equal(
             3005,
@@ -117,6 +119,21 @@ public class MatchmakingTests
         var until = (int)(town.Clock.GetUtcNow().ToUnixTimeSeconds() + 900);
         await town.Server.MatchBackend.StoreStats([new(ada.Id, new() { ["ranked_banned_until"] = until })]);
         Assert.Equal(3004, Refusal(() => search.Start(Practice, "Saltgate")));
+    }
+
+    /// <summary>Many parties that fit badly must not occupy the backend.</summary>
+    [Fact]
+    public void A_search_for_teams_ends_after_a_limited_number_of_steps()
+    {
+        var levels = Enumerable.Range(0, 50).Select(number => "Level" + number).ToArray();
+        var parties = Enumerable
+            .Range(0, 190)
+            .Select(_ => new Party("", "local_ranked_defuse", 3, levels) { Seekers = { new Seeker(null!, "", "", 1000) } })
+            .ToList();
+        var pairing = new Pairing("local_ranked_defuse", teamSize: 5, now: 0, mostSteps: 100);
+        var start = System.Diagnostics.Stopwatch.GetTimestamp();
+        Assert.Empty(pairing.Find(parties, new Random(1)));
+        Assert.InRange(System.Diagnostics.Stopwatch.GetElapsedTime(start), TimeSpan.Zero, TimeSpan.FromSeconds(2));
     }
 
     [Fact]

@@ -17,6 +17,11 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     private const string ClanRanked = "_clan_ranked_defuse";
     private const int LargestParty = 5;
     private const long FoundMatchLifetime = 3L * 60 * 60 * 1000;
+    private const int MostLevels = 50;
+    private const int LongestLevel = 50;
+
+    /// <summary>For all parties together, at each beat.</summary>
+    private const int MostSteps = 20000;
 
     private static readonly TimeSpan _gatheringTime = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan _beat = TimeSpan.FromSeconds(1);
@@ -45,7 +50,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         if (_lapses.GetPauseEnd(Me) is var pauseEnd && pauseEnd > Now)
             throw Failures.Banned((int)(pauseEnd / 1000));
         var levels = request.Filter?.Conditions.Where(level => level.Length > 0).ToArray() ?? [];
-        if (levels.Length == 0)
+        if (levels.Length is 0 or > MostLevels || levels.Any(level => level.Length > LongestLevel))
             throw Failures.NoLevel;
         var clan = Backend.Clans.GetClanId(Me);
         if (clan == null && IsClanBattle(request.Profile))
@@ -125,9 +130,12 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             row => row.Message<MatchGroup>(0)
         );
 
-    /// <summary>A match is rated once. Without this, its players could open its room again.</summary>
+    /// <summary>
+    /// A match is rated once. Without this, its players could open its room again. Returns false for a match that was not found by a search.
+    /// </summary>
     /// <param name="room">The name of the match's room, which ends with the id.</param>
-    public void Close(string room) => Db.Execute($"UPDATE found_match SET time = 0 WHERE id = {room[(room.LastIndexOf('_') + 1)..]}");
+    public bool Close(string room) =>
+        Db.Execute($"UPDATE found_match SET time = 0 WHERE id = {room[(room.LastIndexOf('_') + 1)..]} AND time > 0") > 0;
 
     private int GetRating(string profile, string? clan) =>
         IsClanBattle(profile)
@@ -162,10 +170,11 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
 
     private void Beat()
     {
+        var steps = MostSteps / Math.Max(1, _queue.Count);
         foreach (var profile in _queue.Select(party => party.Profile).Distinct().ToArray())
         {
-            var pairing = new Pairing(profile, Backend.Options.RankedTeamSize, Backend.World.Uptime);
-            while (pairing.Find([.. GetQueue(profile)], Backend.Options.Dice) is { } match)
+            var pairing = new Pairing(profile, Backend.Options.RankedTeamSize, Backend.World.Uptime, steps);
+            foreach (var match in pairing.Find([.. GetQueue(profile)], Backend.Options.Dice))
                 Propose(match);
             CallPracticePlayers(profile, pairing);
         }

@@ -1,11 +1,11 @@
 namespace Korvanth.Zenk.Server.Matchmaking;
 
 /// <summary>Creates two teams of equal size from waiting parties. Those who have waited longest come first.</summary>
-internal sealed class Pairing(string profile, int teamSize, long now)
+/// <param name="mostSteps">How many parties may be tried for each one. Unusual parties could otherwise occupy the backend.</param>
+internal sealed class Pairing(string profile, int teamSize, long now, int mostSteps)
 {
     private const int FirstGap = 100;
     private const int GapPerSecond = 10;
-    private const int MostSteps = 20000;
 
     private readonly bool _isClanBattle = MatchmakingService.IsClanBattle(profile);
 
@@ -16,16 +16,19 @@ internal sealed class Pairing(string profile, int teamSize, long now)
     /// <summary>The number of players in each team if this party is the first.</summary>
     public int GetTeamSize(Party party) => _isAnySize || _isClanBattle ? party.Size : Math.Max(teamSize, party.Size);
 
-    public FoundMatch? Find(IReadOnlyList<Party> queue, Random dice)
+    public IEnumerable<FoundMatch> Find(List<Party> queue, Random dice)
     {
-        foreach (var seed in queue)
+        foreach (var seed in queue.ToArray())
         {
+            if (!queue.Contains(seed))
+                continue;
             _steps = 0;
             var others = queue.Where(party => party != seed && IsNear(seed, party)).ToArray();
-            if (Fill([seed], [], seed.Levels, others, 0, GetTeamSize(seed)) is var (first, second, levels))
-                return new FoundMatch(first, second, levels[dice.Next(levels.Length)]);
+            if (Fill([seed], [], seed.Levels, others, 0, GetTeamSize(seed)) is not var (first, second, levels))
+                continue;
+            queue.RemoveAll(party => first.Contains(party) || second.Contains(party));
+            yield return new FoundMatch(first, second, levels[dice.Next(levels.Length)]);
         }
-        return null;
     }
 
     private (Party[] First, Party[] Second, string[] Levels)? Fill(
@@ -40,10 +43,9 @@ internal sealed class Pairing(string profile, int teamSize, long now)
         var (firstLeft, secondLeft) = (size - first.Sum(party => party.Size), size - second.Sum(party => party.Size));
         if (firstLeft == 0 && secondLeft == 0)
             return (first, second, [.. levels]);
-        if (++_steps > MostSteps)
-            return null;
-        for (; next < others.Length; next++)
+        for (; next < others.Length && _steps < mostSteps; next++)
         {
+            _steps++;
             var party = others[next];
             var shared = levels.Intersect(party.Levels).ToHashSet();
             if (shared.Count == 0)
