@@ -21,7 +21,7 @@ internal static class MatchRecord
         return new MatchReport(
             room.Name,
             kind,
-            now.AddSeconds(room.CreatedAt - match.Server.Now),
+            now.AddSeconds(match.StartedAt - match.Server.Now),
             now,
             new()
             {

@@ -55,12 +55,15 @@ public class RoomServerTests
 
         Store(50, 0);
         Assert.Equal((0, 0), (Get("level_id"), Get("level_xp")));
-        await town.Server.MatchBackend.FinishMatch(Report("m1", minutes: 1, ada));
+        await town.Server.MatchBackend.FinishMatch(Report("m0", minutes: 1, ada));
+        Store(50, 0);
+        Assert.Equal((0, 0), (Get("level_id"), Get("level_xp")));
+        await town.Server.MatchBackend.FinishMatch(Report("m1", minutes: 3, ada));
         Store(0, 1500);
         Assert.Equal((0, 1500), (Get("level_id"), Get("level_xp")));
         Store(1, 0);
         Assert.Equal((0, 2000), (Get("level_id"), Get("level_xp")));
-        await town.Server.MatchBackend.FinishMatch(Report("m2", minutes: 1, ada));
+        await town.Server.MatchBackend.FinishMatch(Report("m2", minutes: 3, ada));
         Store(4, 0);
         Assert.Equal((1, 1000), (Get("level_id"), Get("level_xp")));
         Store(0, 0);

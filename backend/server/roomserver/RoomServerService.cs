@@ -16,7 +16,9 @@ internal sealed class RoomServerService(Backend backend)
         IGSMatchesRemoteService
 {
     private const long RewardTime = 15L * 60 * 1000;
-    private const long ShortestRewarded = 2L * 60 * 1000;
+
+    /// <summary>Anybody can open a room and end its match at once. Shorter matches are worth nothing.</summary>
+    private const long ShortestMatch = 2L * 60 * 1000;
     private static readonly string[] _rewards = ["level", "bonus", "place", "drop"];
 
     public Player AuthenticatePlayer(string ticket, CancellationToken ct)
@@ -122,29 +124,31 @@ internal sealed class RoomServerService(Backend backend)
     public FinishMatchResponse FinishMatch(FinishMatchRequest request, CancellationToken ct)
     {
         var match = request.Match ?? throw Refused.WrongArguments;
+        var response = new FinishMatchResponse { MatchId = match.MatchId };
+        var isShort = match.FinishDate - match.StartDate < ShortestMatch;
+        // A match that matchmaking has found has changed ratings, so it is always stored.
+        if (!Backend.Matchmaking.Close(match.MatchId) && isShort)
+            return response;
         if (match.SeasonId.Length == 0)
             match.SeasonId = Seasons.GetId(Backend.Seasons.Current);
         foreach (var player in GetPlayers(match))
             Complete(player);
         foreach (var clan in match.Clans)
             Complete(clan);
-        if (!Backend.Matches.Add(match))
-            return new FinishMatchResponse { MatchId = match.MatchId };
+        if (!Backend.Matches.Add(match) || isShort)
+            return response;
 
-        Backend.Matchmaking.Close(match.MatchId);
         var isRanked = match.Properties.Any(property => property.Name == "GameMode" && property.StringValue.EndsWith("RankedDefuse"));
         foreach (
             var player in match.Players.Concat(match.Clans.SelectMany(clan => clan.Players)).Select(player => player.PlayerId).Distinct()
         )
         {
             Backend.Experience.Allow(player, Experience.PerMatch);
-            if (match.FinishDate - match.StartDate < ShortestRewarded)
-                continue;
             Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND until <= {Now}");
             foreach (var kind in _rewards)
                 Db.Execute($"INSERT INTO match_reward VALUES ({player}, {match.MatchId}, {kind}, {Now + RewardTime}, {isRanked})");
         }
-        return new FinishMatchResponse { MatchId = match.MatchId };
+        return response;
     }
 
     private static IEnumerable<MatchPlayer> GetPlayers(FinishedMatch match) =>
