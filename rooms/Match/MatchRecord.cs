@@ -13,10 +13,9 @@ internal static class MatchRecord
         (MatchRecordKeys.Ping, MatchKeys.Ping),
     ];
 
-    public static MatchReport Of(MatchRules match, MatchKind kind, Ratings? ratings)
+    public static MatchReport Of(MatchRules match, MatchKind kind, Hashtable? outcome, Ratings? ratings)
     {
         var room = match.Room;
-        var outcome = room.Table[MatchKeys.FinalWinTeam] as Hashtable;
         var now = match.Server.Date;
         return new MatchReport(
             room.Name,
@@ -25,8 +24,8 @@ internal static class MatchRecord
             now,
             new()
             {
-                [MatchRecordKeys.LevelName] = room.Table[MatchKeys.LevelName] as string ?? "",
-                [MatchRecordKeys.GameMode] = match.Mode,
+                [MatchRecordKeys.LevelName] = MatchRules.TextOf(room.Table, MatchKeys.LevelName),
+                [MatchRecordKeys.GameMode] = MatchRules.TextOf(room.Table, MatchKeys.GameMode),
                 [MatchRecordKeys.WinTeam] = (int)(outcome?[MatchKeys.Team] as byte? ?? 0),
                 [MatchRecordKeys.Score + "Tr"] = match.Int(MatchKeys.TrScore),
                 [MatchRecordKeys.Score + "Ct"] = match.Int(MatchKeys.CtScore),
@@ -45,7 +44,7 @@ internal static class MatchRecord
             [MatchRecordKeys.Rank] = result?.RankNew ?? -1,
             [MatchRecordKeys.DeltaMmr] = result?.DeltaMmr ?? 0,
             [MatchRecordKeys.Status] = (int)player.Status,
-            [MatchRecordKeys.LobbyId] = table[MatchKeys.LobbyId] as string ?? "",
+            [MatchRecordKeys.LobbyId] = MatchRules.TextOf(table, MatchKeys.LobbyId),
         };
         foreach (var (reported, property) in _counters)
             properties[reported] = table[property] as int? ?? 0;

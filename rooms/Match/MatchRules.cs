@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Server;
+using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Match;
 
@@ -61,7 +62,7 @@ internal sealed class MatchRules
     public string Mode => Room.Table[MatchKeys.GameMode] as string ?? "";
     public bool IsPublic => Int(MatchKeys.GameType) == 0;
     public bool IsRanked => IsPublic && Mode.EndsWith("RankedDefuse", StringComparison.Ordinal);
-    public bool IsRunning => MatchStates.IsInRound(State);
+    public bool IsRunning => MatchStates.IsInRound(State) && Ranked?.HasBegun != false;
 
     /// <summary>In modes with rounds, everybody gets one life before the fight begins.</summary>
     public bool CanBeginLife =>
@@ -77,6 +78,9 @@ internal sealed class MatchRules
             byte value => value,
             _ => 0,
         };
+
+    /// <summary>A text that others will read outside of the room. Clients could write texts of any length.</summary>
+    public static string TextOf(Hashtable table, string key) => table[key] is string { Length: <= Protocol.MaxName } text ? text : "";
 
     public static Side SideOf(Member member) => (Side)(member.Table[MatchKeys.Team] as byte? ?? 0);
 
@@ -133,7 +137,7 @@ internal sealed class MatchRules
     public void OnRoomChanged(Hashtable changes)
     {
         if (changes[MatchKeys.WinTeam] is Hashtable round && State == MatchStates.RoundEnd)
-            Participants.AddRound((Side)(round[MatchKeys.Team] as byte? ?? 0), Room.Members);
+            Ranked?.OnRoundEnd((Side)(round[MatchKeys.Team] as byte? ?? 0));
         if (!changes.ContainsKey(MatchKeys.State))
             return;
         _voting.OnState();
@@ -147,7 +151,9 @@ internal sealed class MatchRules
             Server.Run(async () =>
             {
                 if (Server.Options.Backend is { } backend)
-                    await backend.FinishMatch(MatchRecord.Of(this, MatchKind.Regular, null));
+                    await backend.FinishMatch(
+                        MatchRecord.Of(this, MatchKind.Regular, Room.Table[MatchKeys.FinalWinTeam] as Hashtable, null)
+                    );
             });
         }
     }
@@ -222,7 +228,7 @@ internal sealed class MatchRules
         var isNews = isHere ? _here.Add(member.UserId) : _here.Remove(member.UserId);
         if (!isNews || Server.Options.Backend is not { } backend)
             return;
-        var where = isHere ? new PlayerRoom(Room.Table[MatchKeys.Region] as string ?? "", Room.Name, Room.GameVersion) : null;
+        var where = isHere ? new PlayerRoom(TextOf(Room.Table, MatchKeys.Region), Room.Name, Room.GameVersion) : null;
         Server.Run(() => backend.SetRoom(member.UserId, where));
     }
 }

@@ -11,13 +11,18 @@ internal sealed class RankedMatch
     private const double StartSeconds = 30;
     private const double BackendSeconds = 10;
 
+    /// <summary>Less than the pause at the beginning of each round.</summary>
+    private const double ShortestRound = 10;
+
+    /// <summary>The longest time between two rounds, in which the match may also wait for lost players.</summary>
+    private const double StandstillSeconds = 600;
+
     private const int KickBanSeconds = 1800;
     private const int AbandonBanSeconds = 900;
     private const int RepeatedBanSeconds = 3600;
     private const int BanForAbandoning = 0;
     private const int BanForBeingKicked = 2;
 
-    private static readonly string[] _plugins = ["RankedGamePlugin", "ClanRankedGamePlugin"];
     private static readonly string[] _statNames =
     [
         "ranked_current_mmr",
@@ -36,18 +41,33 @@ internal sealed class RankedMatch
     private readonly Task<FoundMatch?>? _found;
     private readonly Dictionary<string, PlayerStats> _stats = [];
     private double _startBy;
+    private double? _roundSince;
+    private double _lastProgress;
+    private (int Tr, int Ct) _won;
+    private bool _isSwapped;
     private bool _isOver;
+
+    /// <summary>Set when a team has surrendered.</summary>
+    private Hashtable? _surrender;
 
     public RankedMatch(MatchRules match)
     {
         _match = match;
-        IsDrawn = match.Room.Options.Plugins?.Intersect(_plugins).Any() == true;
+        var id = IdIn(match.Room.Name);
+        IsDrawn = IsOfDrawn(id);
         if (IsDrawn)
-            _found = Find(match.Room.Name[(match.Room.Name.LastIndexOf('_') + 1)..]);
+            _found = Find(id);
+        _lastProgress = match.Server.Now;
     }
 
     /// <summary>The backend has assigned the teams. Otherwise anybody may join.</summary>
     public bool IsDrawn { get; }
+
+    /// <summary>The match is decided or has failed. Otherwise the master client could end it at the best moment for their team.</summary>
+    public bool MayEnd => _isOver || _surrender != null || Math.Max(_won.Tr, _won.Ct) > Server.Options.RankedRounds / 2;
+
+    /// <summary>Set when the server has started the first round.</summary>
+    public bool HasBegun { get; private set; }
 
     public bool IsOfClans => _match.Mode.StartsWith("Clan", StringComparison.Ordinal);
     public FoundMatch? Found => _found is { IsCompletedSuccessfully: true } ? _found.Result : null;
@@ -58,6 +78,26 @@ internal sealed class RankedMatch
     /// <summary>Anybody can open a room in a ranked mode, so only drawn matches change what the backend stores.</summary>
     private IMatchBackend? Backend => IsDrawn ? Server.Options.Backend : null;
     private string StatusPrefix => IsOfClans ? "clan_member_ranked_" : "ranked_";
+
+    /// <summary>
+    /// Checks the options of a new room. With the name of a drawn match it must also be one, because all players of the match will come.
+    /// </summary>
+    public static bool MayOpen(string name, RoomOptions options)
+    {
+        var id = IdIn(name);
+        var table = options.Properties ?? [];
+        return !IsOfDrawn(id)
+            || options is { IsOpen: true, MaxPlayers: >= 10, PlayerTtl: >= 60_000 }
+                && table[MatchKeys.GameMode] is string mode
+                && mode.EndsWith("RankedDefuse", StringComparison.Ordinal)
+                && name == $"{mode}_{id}"
+                && table[MatchKeys.GameType] is null or 0
+                && table[MatchKeys.State] is null or MatchStates.None;
+    }
+
+    private static string IdIn(string room) => room[(room.LastIndexOf('_') + 1)..];
+
+    private static bool IsOfDrawn(string id) => id.StartsWith(FoundMatch.IdPrefix, StringComparison.Ordinal);
 
     private async Task<FoundMatch?> Find(string id) => Backend == null ? null : await Server.WithinSeconds(5, Backend.GetFoundMatch(id));
 
@@ -87,8 +127,7 @@ internal sealed class RankedMatch
             : place == 1 ? Side.Tr
             : _match.Of(Side.Tr).Count() < _match.Of(Side.Ct).Count() ? Side.Tr
             : Side.Ct;
-        var isSwapped = place >= 0 && Room.Table[MatchKeys.HasSwappedTeams] is true;
-        member.Table[MatchKeys.Team] = (byte)(isSwapped ? Participants.Opposite(beginsAs) : beginsAs);
+        member.Table[MatchKeys.Team] = (byte)(place >= 0 && _isSwapped ? Participants.Opposite(beginsAs) : beginsAs);
         member.Table[MatchKeys.MatchTeam] = (byte)(beginsAs == Side.Ct ? 0 : 1);
         Store(
             member.UserId,
@@ -102,8 +141,10 @@ internal sealed class RankedMatch
 
     public void OnState()
     {
-        if (_match.State == MatchStates.StartHold)
+        if (_match.State == MatchStates.StartHold && !HasBegun)
             _startBy = Server.Now + StartSeconds;
+        else if (_match.State == MatchStates.RoundStarting)
+            _roundSince = Server.Now;
         else if (_match.State == MatchStates.SwapHold)
             SwapSides();
         else if (_match.State == MatchStates.EndRequest && !_isOver)
@@ -113,11 +154,29 @@ internal sealed class RankedMatch
         }
     }
 
+    /// <summary>The server counts the rounds itself. The scores in the room's properties are only shown.</summary>
+    public void OnRoundEnd(Side winner)
+    {
+        if (!HasBegun || _roundSince is not { } since || Server.Now - since < ShortestRound)
+            return;
+        _roundSince = null;
+        _lastProgress = Server.Now;
+        _match.Participants.AddRound(winner, Room.Members);
+        if (winner == Side.Tr)
+            _won.Tr++;
+        else if (winner == Side.Ct)
+            _won.Ct++;
+    }
+
     public void Step()
     {
+        if (_isOver || _surrender != null)
+            return;
         if (_match.State == MatchStates.StartHold && _startBy > 0)
             TryStart();
-        else if (_match.IsRunning && !_isOver && !Room.Table.ContainsKey(MatchKeys.FinalWinTeam))
+        else if (IsDrawn && Server.Now - _lastProgress > StandstillSeconds)
+            Fail(1, null);
+        else if (_match.IsRunning)
             foreach (var side in (Side[])[Side.Tr, Side.Ct])
                 if (!Room.Members.Exists(member => MatchRules.SideOf(member) == side) && Room.Members.Count > 0)
                 {
@@ -128,17 +187,13 @@ internal sealed class RankedMatch
 
     public void GiveUp(Side side)
     {
-        Room.SetProperties(
-            new()
-            {
-                [MatchKeys.FinalWinTeam] = new Hashtable
-                {
-                    [MatchKeys.IsDraw] = false,
-                    [MatchKeys.IsGiveUp] = true,
-                    [MatchKeys.Team] = (byte)Participants.Opposite(side),
-                },
-            }
-        );
+        _surrender = new()
+        {
+            [MatchKeys.IsDraw] = false,
+            [MatchKeys.IsGiveUp] = true,
+            [MatchKeys.Team] = (byte)Participants.Opposite(side),
+        };
+        Room.SetProperties(new() { [MatchKeys.FinalWinTeam] = _surrender });
         _match.Route(MatchStates.EndRequest);
     }
 
@@ -153,7 +208,7 @@ internal sealed class RankedMatch
     /// <summary>The player has not returned in time.</summary>
     public void OnAbandoned(Member member)
     {
-        if (_match.State < MatchStates.EndRequest)
+        if (!_isOver)
             Abandon(member);
     }
 
@@ -194,13 +249,18 @@ internal sealed class RankedMatch
             side.UserIds.Count(user => Room.MemberOf(user) is { IsActive: true }) * 2 >= side.UserIds.Length
         );
         if (areAllHere || isEnough != false)
+        {
+            HasBegun = true;
             _match.Route(MatchStates.RoundStarting);
+        }
         else
             Fail(1, null);
     }
 
     private void SwapSides()
     {
+        _isSwapped = !_isSwapped;
+        _won = (_won.Ct, _won.Tr);
         _match.Participants.SwapSidesOfLeavers(Room.Members);
         foreach (var member in Room.Members)
             if (MatchRules.SideOf(member) is Side.Tr or Side.Ct)
@@ -210,6 +270,7 @@ internal sealed class RankedMatch
 
     private void Fail(int code, string? message)
     {
+        _isOver = true;
         foreach (var member in Room.Members)
             Store(member.UserId, new() { [StatusPrefix + "last_match_status"] = 0 });
         Room.SetProperties(
@@ -236,7 +297,7 @@ internal sealed class RankedMatch
         var ratings = new Ratings(Server.Options, outcome, _match.Participants.Rounds, players, Stat, clans);
         if (Backend != null)
         {
-            var record = MatchRecord.Of(_match, IsOfClans ? MatchKind.ClanBattle : MatchKind.Regular, ratings);
+            var record = MatchRecord.Of(_match, IsOfClans ? MatchKind.ClanBattle : MatchKind.Regular, outcome, ratings);
             if (await Server.WithinSeconds(BackendSeconds, StoreAll(ratings, record)) != true)
             {
                 Fail(10, "The match result couldn't be saved.");
@@ -251,22 +312,18 @@ internal sealed class RankedMatch
         _match.Route(MatchStates.Statistics);
     }
 
-    private Hashtable Outcome()
-    {
-        if (Room.Table[MatchKeys.FinalWinTeam] is Hashtable given)
-            return given;
-        var (tr, ct) = (_match.Int(MatchKeys.TrScore), _match.Int(MatchKeys.CtScore));
-        return new()
+    private Hashtable Outcome() =>
+        _surrender
+        ?? new()
         {
-            [MatchKeys.IsDraw] = tr == ct,
+            [MatchKeys.IsDraw] = _won.Tr == _won.Ct,
             [MatchKeys.IsGiveUp] = false,
             [MatchKeys.Team] = (byte)(
-                tr > ct ? Side.Tr
-                : ct > tr ? Side.Ct
+                _won.Tr > _won.Ct ? Side.Tr
+                : _won.Ct > _won.Tr ? Side.Ct
                 : Side.None
             ),
         };
-    }
 
     private async Task<ClanStats[]> LoadClans()
     {

@@ -9,6 +9,8 @@ namespace Korvanth.Rooms.Server;
 internal static class Permissions
 {
     private const int LongestPlayerName = 64;
+    private const int LongestClanTag = 5;
+    private const int LongestClanName = 30;
 
     private static readonly FrozenSet<string> _fixedWithRoom =
     [
@@ -76,7 +78,14 @@ internal static class Permissions
         ).Allowed;
 
     private static bool MayWriteOfPlayer(ServerRoom room, string name, object? value) =>
-        !_serversOfPlayer.Contains(name) && (value == null || room.Rules == null || !_reckonedByClients.Contains(name));
+        !_serversOfPlayer.Contains(name)
+        && (value == null || room.Rules == null || !_reckonedByClients.Contains(name))
+        && name switch
+        {
+            MatchKeys.ClanTag => value is null or string { Length: <= LongestClanTag },
+            MatchKeys.ClanName => value is null or string { Length: <= LongestClanName },
+            _ => true,
+        };
 
     /// <summary>Removes characters that would affect the text around the name, such as line breaks.</summary>
     private static Hashtable WithCleanName(Hashtable table)
@@ -103,7 +112,9 @@ internal static class Permissions
             Room.ExpectedUsersKey => value is string[] { Length: 0 },
             byte => false,
             MatchKeys.WantedState => value is byte and 0,
-            MatchKeys.FinalWinTeam => room.Table[MatchKeys.State] is not MatchStates.EndRequest,
+            // The server decides when a ranked match is over, and who has won.
+            MatchKeys.FinalWinTeam => room.Rules?.Ranked == null,
+            MatchKeys.State => value is not >= MatchStates.Winners || room.Rules?.Ranked?.MayEnd != false,
             MatchKeys.GameFailedErrorMsg => false,
             string name => !_fixedWithRoom.Contains(name)
                 && !name.StartsWith("Ranked", StringComparison.Ordinal)

@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
@@ -128,6 +129,8 @@ internal sealed class Reception(
         var isCreator = room == null && request.Kind is EnterKind.Create or EnterKind.JoinOrCreate;
         if (room != null && request.Kind == EnterKind.Create)
             return (RefusalCode.RoomExists, $"A room named {name} exists already.");
+        if (isCreator && !RankedMatch.MayOpen(name, request.Options))
+            return (RefusalCode.InvalidRequest, "A ranked match has other options.");
         if (isCreator)
         {
             CloseOldestDesertedRoom(from.UserId!);
@@ -149,9 +152,15 @@ internal sealed class Reception(
         var kept = room.MemberOf(from.UserId!);
         if (kept == null && request.Kind == EnterKind.Rejoin)
             return (RefusalCode.UnknownRejoiner, "No place is kept for this user.");
-        if (kept == null && !isCreator && !room.IsOpen)
+        // The selected players of a ranked match always have a place. Nobody in the room can keep them out.
+        var isSelected = room.Rules?.IsInvitationOnly == true;
+        if (kept == null && !isCreator && !isSelected && !room.IsOpen)
             return (RefusalCode.RoomClosed, $"The room {name} is closed.");
-        if (kept == null && room.PlaceFor(from.UserId!, from.IsPractice, request.ExpectedUsers) is not RefusalCode.None and var full)
+        if (
+            kept == null
+            && !isSelected
+            && room.PlaceFor(from.UserId!, from.IsPractice, request.ExpectedUsers) is not RefusalCode.None and var full
+        )
             return (full, "The room has not enough places left.");
         room.Enter(from, request.OwnTable, request.ExpectedUsers, isCreator);
         return default;

@@ -20,6 +20,9 @@ public sealed record RoomServerOptions
     /// <summary>The upper limits of all ranks except the highest.</summary>
     public int[] RankBounds { get; init; } = [800, 900, 1000, 1100, 1200, 1300, 1400, 1550, 1700, 2000];
 
+    /// <summary>The number of rounds in a ranked match. A team that has won more than half of them has won the match.</summary>
+    public int RankedRounds { get; init; } = 18;
+
     /// <summary>The number of placement matches.</summary>
     public int CalibrationMatches { get; init; } = 10;
 }

@@ -43,11 +43,11 @@ public sealed class MatchRuleTests : IDisposable
             _party.Guests.Select(g => (Team(g), (byte)g.Client.player.CustomProperties[MatchKeys.MatchTeam]!))
         );
         Assert.Equal(1, _backend.Stats["P1"]["ranked_last_match_status"]);
-        Assert.Equal("match_found1", _backend.Rooms["P1"]!.Name);
+        Assert.Equal("RankedDefuse_Public1", _backend.Rooms["P1"]!.Name);
         Assert.Equal([false, (byte)0, Tr, 2], Ask(0, Tr));
 
         var stranger = SignIn("Stranger");
-        stranger.Client.JoinRoom("match_found1", null);
+        stranger.Client.JoinRoom("RankedDefuse_Public1", null);
         _party.Settle();
         Assert.Equal((short)RefusalCode.RefusedByRules, stranger.Notices[^1].Parameters[0]);
         Assert.Contains("\"Code\":2", (string)stranger.Notices[^1].Parameters[1]!);
@@ -90,7 +90,7 @@ public sealed class MatchRuleTests : IDisposable
     public void A_kick_needs_the_majority_of_the_team_and_prevents_a_return()
     {
         OpenRanked(10);
-        Enter(RoundPlaying);
+        Play();
         var (starter, target, third, fourth, enemy) = (_party[0], _party[1], _party[2], _party[3], _party[5]);
         ToServer(starter, MatchEvents.Vote, new() { [(byte)0] = (byte)1, [(byte)1] = "P2" });
         var vote = (Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!;
@@ -111,7 +111,7 @@ public sealed class MatchRuleTests : IDisposable
         Assert.True(target.Saw(OnConnectionFail));
         Assert.Equal(9, starter.Client.playerList.Length);
         var back = SignIn("P2");
-        back.Client.JoinRoom("match_found1", null);
+        back.Client.JoinRoom("RankedDefuse_Public1", null);
         _party.Settle();
         Assert.Contains("\"Code\":5", (string)back.Notices[^1].Parameters[1]!);
     }
@@ -120,7 +120,7 @@ public sealed class MatchRuleTests : IDisposable
     public void Votes_end_after_their_time_or_with_the_round()
     {
         OpenRanked(10);
-        Enter(RoundPlaying);
+        Play();
         ToServer(_party[0], MatchEvents.Vote, new() { [(byte)0] = (byte)2 });
         _party.Bed.Advance(30100);
         Assert.Equal((byte)2, ((Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!)[(byte)8]);
@@ -129,7 +129,7 @@ public sealed class MatchRuleTests : IDisposable
 
         ToServer(_party[1], MatchEvents.Vote, new() { [(byte)0] = (byte)2 });
         Assert.Equal((byte)0, ((Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!)[(byte)8]);
-        Enter(Winners);
+        Enter(SwapCountdown);
         Assert.Equal((byte)3, ((Hashtable)Room["Ct" + MatchKeys.VotingStateSuffix]!)[(byte)8]);
     }
 
@@ -137,7 +137,7 @@ public sealed class MatchRuleTests : IDisposable
     public void Surrender_makes_the_other_team_win()
     {
         OpenRanked(2);
-        Enter(RoundPlaying);
+        Play();
         ToServer(_party[1], MatchEvents.Vote, new() { [(byte)0] = (byte)2 });
         Assert.Equal(EndRequest, Asked());
         var final = (Hashtable)Room[MatchKeys.FinalWinTeam]!;
@@ -148,7 +148,7 @@ public sealed class MatchRuleTests : IDisposable
     public void A_player_who_does_not_return_is_banned_and_their_team_loses()
     {
         OpenRanked(2);
-        Enter(RoundPlaying);
+        Play();
         _party[1].Client.Disconnect();
         _party.Bed.Advance(61000);
         Assert.Equal(900, ((Hashtable)_party[0].Events.Single(e => e.Code == 50).Content!)[(byte)2]);
@@ -158,7 +158,7 @@ public sealed class MatchRuleTests : IDisposable
         _party.Dispose();
         _backend.Stats["P2"]["ranked_banned_until"] = (int)DateTimeOffset.Parse("2000-01-01T00:00:00Z").ToUnixTimeSeconds() - 3600;
         OpenRanked(2);
-        Enter(RoundPlaying);
+        Play();
         _party[1].Client.Disconnect();
         _party.Settle();
         _party[1].Client.player.SetCustomProperties(new() { [MatchKeys.RankedAbandon] = true });
@@ -173,16 +173,8 @@ public sealed class MatchRuleTests : IDisposable
     {
         OpenRanked(2);
         _backend.Stats["P1"]["ranked_current_mmr"] = 1000;
-        Enter(RoundPlaying);
-        for (var round = 0; round < 3; round++)
-            Enter(
-                101,
-                new()
-                {
-                    [MatchKeys.WinTeam] = new Hashtable { [MatchKeys.Team] = round == 0 ? Tr : Ct, ["mvpPlayer"] = round },
-                }
-            );
-        Enter(RoundPlaying, new() { [MatchKeys.CtScore] = 2, [MatchKeys.TrScore] = 1 });
+        Play(Tr, Ct, Ct);
+        Enter(RoundEnd, new() { [MatchKeys.CtScore] = 2, [MatchKeys.TrScore] = 1 });
         object? routeAtResult = null;
         _party[1].OnNotice = _ =>
             routeAtResult ??= _party[1].Client.player.CustomProperties.ContainsKey(MatchKeys.RankResult)
@@ -207,11 +199,69 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(["P1", "P2"], report.Players.Select(player => player.UserId));
     }
 
+    /// <summary>The first player in the room is its master client. They must not be able to win without playing.</summary>
+    [Fact]
+    public void The_master_client_cannot_decide_a_ranked_match()
+    {
+        OpenRanked(2);
+        void Claims(byte state, Hashtable more)
+        {
+            Enter(state, more);
+            Enter(EndRequest);
+            Assert.Equal(state, Room[MatchKeys.State]);
+        }
+        Hashtable Won() => new() { [MatchKeys.WinTeam] = new Hashtable { [MatchKeys.Team] = Ct } };
+
+        Claims(RoundPlaying, new() { [MatchKeys.CtScore] = 10, [MatchKeys.FinalWinTeam] = Won()[MatchKeys.WinTeam] });
+        Assert.False(Room.ContainsKey(MatchKeys.FinalWinTeam));
+        Enter(RoundStarting);
+        _party.Bed.Advance(10_000);
+        Claims(RoundEnd, Won()); // before the server has started the match
+        Play(Ct);
+        for (var round = 0; round < 5; round++)
+        {
+            Enter(RoundStarting);
+            Claims(RoundEnd, Won()); // without playing
+        }
+        Assert.Empty(_backend.Reports);
+
+        _party.Bed.Advance(601_000);
+        Assert.Equal(Failed, Asked());
+        Enter(Failed);
+        Assert.Empty(_backend.Reports);
+        Assert.False(_backend.Stats["P2"].ContainsKey("ranked_banned_until"));
+    }
+
+    [Fact]
+    public void The_name_of_a_drawn_match_is_reserved_for_it()
+    {
+        Open(0, Public("Defuse"));
+        _backend.Found = new FoundMatch("Public1", [new(null, ["P1"]), new(null, ["P2"])]);
+        bool MayOpen(string mode, byte places)
+        {
+            var guest = SignIn("P1");
+            guest.Client.CreateRoom(
+                "RankedDefuse_Public1",
+                new RoomOptions
+                {
+                    MaxPlayers = places,
+                    PlayerTtl = 60000,
+                    Properties = Public(mode),
+                },
+                null,
+                null
+            );
+            _party.Settle();
+            return guest.Client.inRoom;
+        }
+        Assert.Equal([false, false, true], [MayOpen("DeathMatch", 10), MayOpen("RankedDefuse", 1), MayOpen("RankedDefuse", 10)]);
+    }
+
     [Fact]
     public void A_ranked_match_without_a_search_changes_no_rating_and_bans_nobody()
     {
         Open(3, Public("RankedDefuse"));
-        Enter(RoundPlaying, new() { [MatchKeys.CtScore] = 8 });
+        Play(Ct, Ct);
         _party[2].Client.Disconnect();
         _party.Bed.Advance(61000);
         Enter(EndRequest);
@@ -224,7 +274,7 @@ public sealed class MatchRuleTests : IDisposable
     public void A_match_fails_if_the_backend_does_not_answer()
     {
         OpenRanked(2);
-        Enter(RoundPlaying);
+        Play(Ct, Ct);
         _backend.IsSilent = true;
         Enter(EndRequest);
         _party.Bed.Advance(10100);
@@ -237,7 +287,7 @@ public sealed class MatchRuleTests : IDisposable
     {
         _backend.Clans["red"] = new ClanStats("red", 1, new() { ["clan_ranked_current_mmr"] = 1400 }, []);
         OpenRanked(2, "ClanRankedDefuse");
-        Enter(RoundPlaying, new() { [MatchKeys.CtScore] = 0, [MatchKeys.TrScore] = 1 });
+        Play(Tr, Tr);
         Enter(EndRequest);
         Assert.Equal(1355, _backend.Clans["red"].Values["clan_ranked_current_mmr"]);
         Assert.Equal(1045, _backend.Clans["blue"].Values["clan_ranked_current_mmr"]);
@@ -388,7 +438,7 @@ public sealed class MatchRuleTests : IDisposable
         public void RoomWanted(string name, string gameVersion, int count) => wanted.Add((name, count));
     }
 
-    private void Open(int guests, Hashtable properties, string name = Party.RoomName, string[]? plugins = null)
+    private void Open(int guests, Hashtable properties, string name = Party.RoomName)
     {
         var server = new RoomServerOptions
         {
@@ -396,6 +446,7 @@ public sealed class MatchRuleTests : IDisposable
             Backend = _backend,
             PracticeHost = new PracticeHost(_practiceWanted),
             PracticeTarget = properties["max"] is byte and < 10 ? 4 : 0,
+            RankedRounds = 3,
         };
         _party = new Party(Net.Clean, 0, server: server);
         for (var i = 1; i <= guests; i++)
@@ -409,7 +460,6 @@ public sealed class MatchRuleTests : IDisposable
                     PlayerTtl = 60000,
                     EmptyRoomTtl = 0,
                     Properties = properties,
-                    Plugins = plugins,
                 },
                 null,
                 null
@@ -424,10 +474,10 @@ public sealed class MatchRuleTests : IDisposable
     private void OpenRanked(int players, string mode = "RankedDefuse", int? entering = null)
     {
         var users = Enumerable.Range(1, players).Select(i => $"P{i}").ToArray();
-        _backend.Found = new FoundMatch("found1", [new("red", users[..(players / 2)]), new("blue", users[(players / 2)..])]);
+        _backend.Found = new FoundMatch("Public1", [new("red", users[..(players / 2)]), new("blue", users[(players / 2)..])]);
         var properties = Public(mode);
         properties[MatchKeys.RoundCount] = 30;
-        Open(entering ?? players, properties, "match_found1", [mode.StartsWith("Clan") ? "ClanRankedGamePlugin" : "RankedGamePlugin"]);
+        Open(entering ?? players, properties, mode + "_Public1");
     }
 
     private Guest SignIn(string name)
@@ -459,6 +509,20 @@ public sealed class MatchRuleTests : IDisposable
         var table = new Hashtable(more ?? []) { [MatchKeys.State] = state, [MatchKeys.WantedState] = (byte)0 };
         _party[0].Client.room!.SetCustomProperties(table);
         _party.Settle();
+    }
+
+    /// <summary>The server starts the match, and these teams win the first rounds.</summary>
+    private void Play(params byte[] winners)
+    {
+        Enter(StartHold);
+        foreach (var winner in winners)
+        {
+            Enter(RoundStarting);
+            _party.Bed.Advance(10_000);
+            Enter(RoundEnd, new() { [MatchKeys.WinTeam] = new Hashtable { [MatchKeys.Team] = winner } });
+        }
+        if (winners.Length == 0)
+            Enter(RoundPlaying);
     }
 
     /// <summary>The state that the server wants from the master client, or null.</summary>

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
@@ -66,8 +67,10 @@ public sealed class RankedMatchTests
         match.Until(() => match.Exit(First) == "finished");
     }
 
-    [Fact]
-    public void In_public_matches_the_server_assigns_the_teams_and_surrender_loses()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void In_public_matches_the_server_assigns_the_teams_and_knows_who_has_won(bool isGiveUp)
     {
         using var match = new ModeBed(2, "RankedDefuse", "Saltgate");
         match.Join(First);
@@ -78,6 +81,8 @@ public sealed class RankedMatchTests
         Assert.True(match[First].Do(() => GameController.Instance.IsVoteSupported && GameController.Instance.CanStartVote));
 
         var half = match[First].Do(() => GameController.Instance.MaxRounds / 2);
+        // The server counts the rounds itself.
+        Assert.Equal(new RoomServerOptions().RankedRounds, 2 * half);
         for (var round = 1; round <= half; round++)
         {
             match.Reach(RoundPlaying);
@@ -88,10 +93,13 @@ public sealed class RankedMatchTests
         Assert.Equal(((0, half), Team.Tr, Team.Ct), (match.Scores(), Side(match, First), Side(match, Second)));
 
         match.Reach(RoundPlaying);
-        match.Leave(Second);
+        if (isGiveUp)
+            match.Leave(Second);
+        else
+            match.Kill(First, Second);
         match.Reach(Statistics, 400);
         var result = match[First].Do(() => PhotonNetwork.room!.GetFinalWinTeam());
-        Assert.Equal((Team.Tr, true), (result.Team, result.IsGiveUp));
+        Assert.Equal((Team.Tr, isGiveUp), (result.Team, result.IsGiveUp));
         match.Reach(RankAssignment, 20);
         match.Until(() => match.Exit(First) == "finished");
     }
