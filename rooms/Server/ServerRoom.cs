@@ -7,11 +7,12 @@ namespace Korvanth.Rooms.Server;
 /// <summary>A room on the server with its players, its properties and its master client.</summary>
 internal sealed class ServerRoom : IPlayerDirectory
 {
-    private const int MaxKeptBytes = 16 << 20;
+    // A player who joins gets all of it, and must not be taken for one who reads too slowly.
+    private const int MaxKeptBytes = 6 << 20;
     private const int MaxFormerPlayers = 100;
 
     /// <summary>The limit for one user's buffered calls in bytes.</summary>
-    public const int KeptShare = 2 << 20;
+    public const int KeptShare = 512 << 10;
 
     private readonly RoomServer _server;
     private readonly List<(int Number, Hashtable Record)> _formerPlayers = [];
