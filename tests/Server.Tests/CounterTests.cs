@@ -52,6 +52,24 @@ public class CounterTests
     }
 
     [Fact]
+    public void Half_sent_requests_do_not_delay_the_players()
+    {
+        var port = FindFreePort();
+        using var town = new Town(options => options with { AnalyticsPort = port });
+        Assert.Equal(port, town.Server.MetricsPort);
+        var request = $"POST /push/{town.Settings.MetricsProject} HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 5000\r\n\r\n[";
+        var open = Enumerable.Range(0, 300).Select(_ => new TcpClient("127.0.0.1", port)).ToArray();
+        foreach (var line in open)
+            line.GetStream().Write(Encoding.ASCII.GetBytes(request));
+
+        var start = System.Diagnostics.Stopwatch.GetTimestamp();
+        town.SignIn("ada");
+        Assert.InRange(System.Diagnostics.Stopwatch.GetElapsedTime(start), TimeSpan.Zero, TimeSpan.FromSeconds(5));
+        foreach (var line in open)
+            line.Dispose();
+    }
+
+    [Fact]
     public void If_another_program_uses_the_port_the_backend_runs_without_counters()
     {
         using var other = new TcpListener(IPAddress.Loopback, 0);
