@@ -32,13 +32,13 @@ public class CutOffTests
     [Fact]
     public void Clients_that_stop_reading_are_disconnected_without_delaying_others()
     {
-        using var town = new Town();
+        using var town = new Town(options => options with { LongestSilence = TimeSpan.FromSeconds(4) });
         var (deaf, other) = (town.SignIn("deaf"), town.SignIn("other"));
-        for (var file = 0; file < 40; file++)
+        for (var file = 0; file < 8; file++)
             deaf.Call<IStorageRemoteService>().WriteFile("file" + file, new byte[250 * 1024], default);
         using var line = new RawLine(town.Port);
         line.Send(RawLine.Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = deaf.Ticket }.ToByteString()));
-        for (var asked = 0; asked < 8; asked++)
+        for (var asked = 0; asked < 50; asked++)
             line.Send(RawLine.Call("StorageRemoteService", "readAllFiles"));
 
         Assert.Equal(other.Id, other.Player.GetCurrentPlayer(default).Id);

@@ -7,8 +7,8 @@ internal sealed class FileService(Backend backend) : Service(backend), IStorageR
     private const int LongestName = 128;
     private const int LargestFile = 256 * 1024;
 
-    // The limit for all files together, because they are sent in one answer.
-    private const int MostBytes = 12 * 1024 * 1024;
+    // The limit for all files together, because they are sent in one answer, and accounts cost nothing. The game stores a few thousand bytes.
+    private const int MostBytes = 2 * 1024 * 1024;
 
     public Storage[] ReadAllFiles(CancellationToken ct) =>
         [

@@ -19,22 +19,27 @@ internal enum Peer
 internal sealed class Connection(Socket socket, Action<Connection, byte[]> received, Action<Connection> closed)
 {
     private const int LargestCall = 1024 * 1024;
-    private const int MostUnsentBytes = 32 * 1024 * 1024;
+    private const int MostUnsentBytes = 4 * 1024 * 1024;
     private static readonly byte[] _pong = [0, 0, 0, 1, 1];
 
     private readonly NetworkStream _stream = new(socket);
-    private readonly Channel<byte[]> _unsent = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+    private readonly Channel<(byte[] Frame, SemaphoreSlim? Turn)> _unsent = Channel.CreateUnbounded<(byte[], SemaphoreSlim?)>();
 
-    // Handles one call at a time, so that a client with many calls only delays itself.
-    private readonly SemaphoreSlim _turn = new(1);
+    // Handles one call at a time, and only after the last answer has been sent. A client with many calls only delays itself, and a client
+    // that does not read cannot fill the memory.
+    private readonly SemaphoreSlim _callTurn = new(1);
+    private readonly SemaphoreSlim _pingTurn = new(1);
     private readonly CancellationTokenSource _end = new();
     private readonly HashSet<Type> _openListeners = [];
+
+    /// <summary>Only counts events, because there is never more than one unsent answer.</summary>
     private long _unsentBytes;
     private long _heardAt = Environment.TickCount64;
 
     public IPAddress RemoteAddress { get; } = ((IPEndPoint)socket.RemoteEndPoint!).Address;
     public IPAddress LocalAddress { get; } = ((IPEndPoint)socket.LocalEndPoint!).Address;
     public bool IsLocal => IPAddress.IsLoopback(RemoteAddress);
+    public int UnsentFrames => _unsent.Reader.Count;
     public TimeSpan Silence => TimeSpan.FromMilliseconds(Environment.TickCount64 - Volatile.Read(ref _heardAt));
 
     public Peer Peer { get; private set; }
@@ -66,10 +71,11 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
         if (Interlocked.Add(ref _unsentBytes, frame.Length) > MostUnsentBytes)
             Close();
         else
-            _unsent.Writer.TryWrite(frame);
+            _unsent.Writer.TryWrite((frame, null));
     }
 
-    public void CallIsAnswered() => _turn.Release();
+    /// <summary>When the answer has been sent, the client's next call is handled.</summary>
+    public void Answer(byte[] frame) => _unsent.Writer.TryWrite((frame, _callTurn));
 
     /// <summary>Sends all pending data first.</summary>
     public void CloseAfterSending() => _unsent.Writer.TryComplete();
@@ -97,10 +103,11 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
                 Volatile.Write(ref _heardAt, Environment.TickCount64);
                 if (length <= 1)
                 {
-                    Send(_pong);
+                    if (_pingTurn.Wait(0))
+                        _unsent.Writer.TryWrite((_pong, _pingTurn));
                     continue;
                 }
-                await _turn.WaitAsync(_end.Token);
+                await _callTurn.WaitAsync(_end.Token);
                 received(this, body);
             }
         }
@@ -113,10 +120,13 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
     {
         try
         {
-            await foreach (var frame in _unsent.Reader.ReadAllAsync(_end.Token))
+            await foreach (var (frame, turn) in _unsent.Reader.ReadAllAsync(_end.Token))
             {
                 await _stream.WriteAsync(frame, _end.Token);
-                Interlocked.Add(ref _unsentBytes, -frame.Length);
+                if (turn == null)
+                    Interlocked.Add(ref _unsentBytes, -frame.Length);
+                else
+                    turn.Release();
             }
             // Closing the socket at once would drop data that the client has not read yet.
             socket.Shutdown(SocketShutdown.Send);

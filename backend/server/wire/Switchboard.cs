@@ -104,7 +104,7 @@ internal sealed class Switchboard(Backend backend, Encryption cipher)
                     if (call.IsEnciphered)
                         lock (cipher)
                             answer.Return = cipher.Encrypt(answer.Return);
-                    Send(connection, answer);
+                    connection.Answer(Frames.Of(answer));
                     if (call.Listener != null)
                         connection.Open(call.Listener);
                 }
@@ -121,13 +121,7 @@ internal sealed class Switchboard(Backend backend, Encryption cipher)
             backend.Log(LogLevel.Error, $"{request.ServiceName}.{request.MethodName} failed ({answer.Exception.Id})", failure);
         }
         answer.Return = null;
-        Send(connection, answer);
-    }
-
-    private static void Send(Connection connection, RpcResponse answer)
-    {
-        connection.Send(Frames.Of(answer));
-        connection.CallIsAnswered();
+        connection.Answer(Frames.Of(answer));
     }
 
     private void Decipher(RpcRequest request)
