@@ -26,6 +26,10 @@ internal sealed class Backend
         ChatPace = new Pace(World, 5, TimeSpan.FromSeconds(5));
         PopupPace = new Pace(World, 1, TimeSpan.FromSeconds(10));
         PicturePace = new Pace(World, 10, TimeSpan.FromHours(1));
+        JoiningPace = new Pace(World, 10, TimeSpan.FromHours(1));
+        NewsPace = new Pace(World, 20, TimeSpan.FromSeconds(4));
+        AccountPace = new Pace(World, 20, TimeSpan.FromHours(1));
+        GiftPace = new Pace(World, 10, TimeSpan.FromDays(1));
         StatNames = new StatNames(Catalogue);
         Bans = new Bans(this);
         Accounts = new AccountService(this);
@@ -74,6 +78,12 @@ internal sealed class Backend
     /// <summary>The player who acts: the caller or a bot.</summary>
     public string Me => _actor ?? Caller.PlayerId;
 
+    /// <summary>
+    /// Returns false if the limit for the caller's address is exceeded. Accounts cost nothing, so some limits count by address. This
+    /// computer has none.
+    /// </summary>
+    public bool TryCountAddress(Pace pace, string what) => Caller.IsLocal || pace.TryCount($"{what} {Caller.RemoteAddress}");
+
     public Bans Bans { get; }
     public AccountService Accounts { get; }
     public PlayerService Players { get; }
@@ -87,6 +97,18 @@ internal sealed class Backend
     /// <summary>The limit for invitations and requests, because they open a window on the other player's screen.</summary>
     public Pace PopupPace { get; }
     public Pace PicturePace { get; }
+
+    /// <summary>The limit for joining clans without being asked.</summary>
+    public Pace JoiningPace { get; }
+
+    /// <summary>The limit for all changes that other players are notified of. Players who exceed it are not refused, but slowed down.</summary>
+    public Pace NewsPace { get; }
+
+    /// <summary>The limit for new accounts from one address.</summary>
+    public Pace AccountPace { get; }
+
+    /// <summary>The limit for what an address gets for free: the first belongings of new accounts, and coupons.</summary>
+    public Pace GiftPace { get; }
     public LobbyService Lobbies { get; }
     public ClanService Clans { get; }
     public ClanRequests ClanRequests { get; }

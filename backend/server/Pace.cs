@@ -18,6 +18,27 @@ internal sealed class Pace(World world, int times, TimeSpan span)
     public bool TryCount(string what)
     {
         var now = world.Uptime;
+        var moments = GetRecent(what, now);
+        if (moments.Count >= times)
+            return false;
+        moments.Enqueue(now);
+        return true;
+    }
+
+    /// <summary>Counts in any case. Returns how long to wait to keep within the limit.</summary>
+    public TimeSpan Delay(string what)
+    {
+        var now = world.Uptime;
+        var moments = GetRecent(what, now);
+        var at = moments.Count < times ? now : Math.Max(now, moments.Dequeue() + (long)span.TotalMilliseconds);
+        moments.Enqueue(at);
+        return TimeSpan.FromMilliseconds(at - now);
+    }
+
+    public void Forget(string what) => _recent.Remove(what);
+
+    private Queue<long> GetRecent(string what, long now)
+    {
         if (!_recent.TryGetValue(what, out var moments))
         {
             Tidy(now);
@@ -25,13 +46,8 @@ internal sealed class Pace(World world, int times, TimeSpan span)
         }
         while (moments.TryPeek(out var oldest) && now - oldest >= span.TotalMilliseconds)
             moments.Dequeue();
-        if (moments.Count >= times)
-            return false;
-        moments.Enqueue(now);
-        return true;
+        return moments;
     }
-
-    public void Forget(string what) => _recent.Remove(what);
 
     private void Tidy(long now)
     {

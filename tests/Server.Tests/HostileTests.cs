@@ -1,5 +1,9 @@
+using System.Net;
+using System.Net.NetworkInformation;
+using System.Net.Sockets;
 using Google.Protobuf;
 using Korvanth.RpcSupport.Protobuf;
+using Korvanth.Zenk.Accounts;
 using static Korvanth.Zenk.Server.Tests.Resident;
 
 namespace Korvanth.Zenk.Server.Tests;
@@ -196,6 +200,91 @@ public class HostileTests
             slowest = wait > slowest ? wait : slowest;
         }
         Assert.True(slowest < TimeSpan.FromSeconds(1), $"An honest player waited {slowest}");
+    }
+
+    /// <summary>The answers would otherwise fill the server's memory.</summary>
+    [Fact]
+    public void Clients_that_read_no_answers_get_no_more_of_them()
+    {
+        using var town = new Town();
+        var bo = town.SignIn("bo");
+        using var line = new RawLine(town.Port);
+        line.Send(RawLine.Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = bo.Ticket }.ToByteString()));
+        line.ReadAnswer();
+        var pings = Enumerable.Repeat(new byte[] { 0, 0, 0, 1, 1 }, 20_000).SelectMany(ping => ping).ToArray();
+        for (var i = 0; i < 100; i++)
+            line.Send(pings);
+        for (var i = 0; i < 100; i++)
+            line.Send(RawLine.Call("InventoryRemoteService", "getInventoryItemDefinitions"));
+
+        Thread.Sleep(200);
+        Assert.InRange(town.Server.Do(backend => backend.Sessions.Find(bo.Id)!.Connection.UnsentFrames), 0, 2);
+    }
+
+    [Fact]
+    public void Players_who_change_something_all_the_time_are_slowed_down()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        ada.Friends.SendFriendRequest(bo.Id, default);
+        bo.Friends.AcceptFriendRequest(ada.Id, default);
+        TimeSpan Rename(int times)
+        {
+            var start = System.Diagnostics.Stopwatch.GetTimestamp();
+            for (var i = 0; i < times; i++)
+                bo.Player.SetPlayerName("Bo" + i, default);
+            return System.Diagnostics.Stopwatch.GetElapsedTime(start);
+        }
+        Assert.InRange(Rename(10), TimeSpan.Zero, TimeSpan.FromSeconds(2));
+        Assert.InRange(Rename(30), TimeSpan.FromSeconds(4), TimeSpan.FromSeconds(15));
+
+        var clan = ada.Clan.CreateClan("ABC", "Early Birds", ClanType.Opened, default);
+        var refusal = 0;
+        for (var i = 0; i < 11; i++)
+        {
+            refusal = Refusal(() => bo.Clan.RequestToJoinClan(clan.Id, default));
+            Refusal(() => bo.Clan.LeaveClan(default));
+        }
+        Assert.Equal(3104, refusal);
+    }
+
+    /// <summary>Accounts cost nothing, so the limits for new ones apply to their address. This computer has none.</summary>
+    [Fact]
+    public void New_accounts_from_one_address_are_limited()
+    {
+        var there = NetworkInterface
+            .GetAllNetworkInterfaces()
+            .SelectMany(network => network.GetIPProperties().UnicastAddresses)
+            .Select(own => own.Address)
+            .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
+        if (there == null)
+            return; // without a network, every connection is local
+        using var town = new Town(options => options with { Addresses = [IPAddress.Any] });
+        var line = new ClientService();
+        line.Connect(there.ToString(), town.Port);
+        var cipher = new Encryption(town.Settings.Key, town.Settings.Iv);
+        int Create(int number)
+        {
+            using var key = AccountKey.Load(Path.Combine(town.Folder, number + ".pem"));
+            var code = key.CreateAuthCode(town.Settings.Key, town.Settings.Iv, town.Clock.GetUtcNow());
+            return Refusal(() =>
+                Remote
+                    .Service<IGoogleAuthRemoteService>(line, cipher)
+                    .EncryptedAuth(
+                        new()
+                        {
+                            AuthGoogle = new() { AuthCode = code, GameVersion = "1.0" },
+                        },
+                        default
+                    )
+            );
+        }
+        Assert.All(Enumerable.Range(0, 20), number => Assert.Equal(0, Create(number)));
+        Assert.Equal(600, Create(20));
+        Assert.Equal(0, Create(0)); // an account that exists already
+        Assert.Equal(10, town.Server.Do(backend => backend.Db.Long($"SELECT COUNT(*) FROM money WHERE cents = 30000")));
+        town.SignIn("ada");
+        line.Disconnect();
     }
 
     // The smallest data that count as a picture: a header for 16 by 16 pixels.

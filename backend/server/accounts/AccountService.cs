@@ -61,6 +61,7 @@ internal sealed class AccountService(Backend backend)
         var before = Backend.Sessions.Find(ticket.PlayerId);
         if (before == null)
             RefuseWhenFull();
+        Backend.NewsPace.Count(ticket.PlayerId);
         Db.Execute($"UPDATE ticket SET expires = {Now + (long)_ticketLifetime.TotalMilliseconds} WHERE hash = {ticket.Hash}");
 
         Backend.Caller.Bind(Peer.Player, ticket.PlayerId);
@@ -89,8 +90,11 @@ internal sealed class AccountService(Backend backend)
         Backend.Bans.Refuse(playerId, deviceId);
         RefuseWhenFull();
         if (!Db.Any($"SELECT 1 FROM player WHERE id = {playerId}"))
-            Backend.Players.Create(playerId, publicKey);
-
+        {
+            if (!Backend.TryCountAddress(Backend.AccountPace, "account"))
+                throw Refused.ServerFull;
+            Backend.Players.Create(playerId, publicKey, hasGifts: Backend.TryCountAddress(Backend.GiftPace, "account"));
+        }
         return CreateTicket(playerId, gameVersion, locale, deviceId);
     }
 

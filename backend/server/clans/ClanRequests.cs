@@ -15,7 +15,11 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
         if (Delete(clan.Id, Me, isInvitation: true))
             Backend.Clans.Join(Me, clan.Id, JoinClanType.ByAcceptInviteRequest);
         else if (clan.ClanType == ClanType.Opened)
+        {
+            // Each time is noted in the clan's log.
+            Backend.JoiningPace.Count(Me);
             Backend.Clans.Join(Me, clan.Id, JoinClanType.JoinToOpenClan);
+        }
         else if (clan.ClanType == ClanType.Closed)
             throw Refused.NotAllowed;
         else
@@ -42,6 +46,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
         var inviting = Backend.Clans.Get(clan);
         if (inviting.MebersCount >= inviting.MaxMemberCount)
             throw Refused.ClanIsFull;
+        Backend.Friends.CountStranger(player);
         var id = Add(clan, known.Id, isInvitation: true) ?? throw Refused.AlreadyInvited;
         To<IClansRemoteEventListener>(player)
             .OnInvitedToClanEvent(

@@ -58,6 +58,7 @@ internal sealed class ChatService(Backend backend) : Service(backend), IChatRemo
             throw Refused.Blocked;
         var text = Texts.Clean(msg, Texts.LongestChatLine);
         Backend.ChatPace.Count(Me);
+        Backend.Friends.CountStranger(friendId);
 
         var pair = Pair(Me, friendId);
         var id = Db.Long($"INSERT INTO line (pair, sender, text, time, read) VALUES ({pair}, {Me}, {text}, {Now}, 0) RETURNING id");

@@ -24,6 +24,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 return RelationshipStatus.RequestRecipient;
             default:
                 Backend.PopupPace.Count($"friend {Me} {friendId}");
+                CountStranger(friendId);
                 Set(Me, friendId, RelationshipStatus.RequestRecipient);
                 Set(friendId, Me, RelationshipStatus.RequestInitiator);
                 To<IFriendsRemoteEventListener>(friendId).OnNewFriendshipRequest(See(friendId, Me));
@@ -131,6 +132,13 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
     /// <summary>One of the players has blocked the other.</summary>
     public bool IsBlocked(string playerId, string other) =>
         Get(playerId, other) == RelationshipStatus.Blocked || Get(other, playerId) == RelationshipStatus.Blocked;
+
+    /// <summary>All strangers together have one limit for each player whom they address.</summary>
+    public void CountStranger(string receiver)
+    {
+        if (!AreFriends(Me, receiver))
+            Backend.ChatPace.Count("to " + receiver);
+    }
 
     public PlayerFriend See(string viewer, string playerId) =>
         Backend.Players.GetAsSeenBy(viewer, playerId).FirstOrDefault() ?? throw Refused.UnknownPlayer;

@@ -9,11 +9,12 @@ internal sealed class Belongings(Backend backend) : Service(backend)
 {
     private static readonly Bundle _start = new(2000, 300, 301, 401, 401, 45302);
 
-    public void GiveStart(string player)
+    public void GiveStart(string player, bool hasGifts)
     {
         Earn(player, Catalogue.Coins, 0);
         Earn(player, Catalogue.Gold, 0);
-        Give(player, _start);
+        if (hasGifts)
+            Give(player, _start);
     }
 
     public CurrencyAmount[] GetMoney(string player) =>

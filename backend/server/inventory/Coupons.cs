@@ -16,6 +16,8 @@ internal sealed class Coupons(Backend backend) : Service(backend)
         var coupon = _coupons.GetValueOrDefault(name);
         if (coupon == null || Db.Long($"SELECT COUNT(*) FROM coupon_use WHERE coupon = {name}") >= coupon.Uses)
             throw Refused.UnknownCoupon;
+        if (!Backend.TryCountAddress(Backend.GiftPace, name))
+            throw Refused.CouponIsUsed;
         if (Db.Execute($"INSERT OR IGNORE INTO coupon_use VALUES ({name}, {Me})") == 0)
             throw Refused.CouponIsUsed;
         return coupon.Reward;

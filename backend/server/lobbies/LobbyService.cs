@@ -8,6 +8,7 @@ namespace Korvanth.Zenk.Server.Lobbies;
 internal sealed class LobbyService(Backend backend) : Service(backend), IMatchmakingRemoteService
 {
     private const int LongestValue = 8 * 1024;
+    private const int LongestRoomName = 256;
     private static readonly TimeSpan _timeToNextRoom = TimeSpan.FromSeconds(10);
     private static readonly string[] _ownersKeys = ["LobbyOptions", "SearchingRegion"];
     private static readonly string[] _membersKeys = ["MemberBadgeId", "PlayerMmr", "IsRankedBanned", "RankedAvailability"];
@@ -91,6 +92,8 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
         var isNews = Backend.PopupPace.TryCount(PairOf(Me, invitedPlayerId));
         if (!isNews && (open < 0 || lobby.Invitations[open].Type != playerType))
             throw Refused.TooManyMessages;
+        if (isNews)
+            Backend.Friends.CountStranger(invitedPlayerId);
         if (open >= 0)
             lobby.Invitations.RemoveAt(open);
         lobby.Invitations.Add(invitation);
@@ -250,6 +253,11 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     public void SetLobbyPhotonGame(PhotonGame? photonGame, CancellationToken ct)
     {
         var lobby = Owned;
+        if (
+            photonGame != null
+            && Math.Max(photonGame.Region.Length, Math.Max(photonGame.RoomId.Length, photonGame.AppVersion.Length)) > LongestRoomName
+        )
+            throw Refused.OutOfRange;
         lobby.Room = photonGame;
         Tell(lobby).OnLobbyPhotonGameChanged(photonGame);
         if (photonGame != null)

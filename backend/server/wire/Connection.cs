@@ -44,6 +44,9 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
 
     public Peer Peer { get; private set; }
 
+    /// <summary>How long the next call of this client has to wait.</summary>
+    public TimeSpan Rest { get; set; }
+
     /// <summary>The player of this connection. Empty for a room server.</summary>
     public string PlayerId { get; private set; } = "";
 
@@ -108,6 +111,8 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
                     continue;
                 }
                 await _callTurn.WaitAsync(_end.Token);
+                await Task.Delay(Rest, _end.Token);
+                Rest = default;
                 received(this, body);
             }
         }

@@ -27,6 +27,9 @@ internal sealed class Pushes
     /// <summary>Closes the connection after its pending events were sent.</summary>
     public void CloseAfterwards(Connection receiver) => _closing.Add(receiver);
 
+    /// <summary>Anybody but this client will receive an event.</summary>
+    public bool ReachOthersThan(Connection sender) => _waiting.Exists(push => push.Receiver != sender);
+
     public void Send()
     {
         foreach (var (receiver, frame) in _waiting)
