@@ -216,13 +216,16 @@ public class ClientService
 
     private void OpenTcpClient(Attempt attempt, string host, int port)
     {
-        var address = IPAddress.TryParse(host, out var numeric) ? numeric : Dns.GetHostAddresses(host)[0];
+        var patience = TimeSpan.FromMilliseconds(ConnectionTimeout);
+        var address = IPAddress.TryParse(host, out var numeric)
+            ? numeric
+            : Dns.GetHostAddressesAsync(host).WaitAsync(patience).GetAwaiter().GetResult()[0];
         // Writing times out if the server no longer reads anything.
         var client = new TcpClient(address.AddressFamily) { NoDelay = true, SendTimeout = Timeout };
         attempt.Use(client);
         // A socket that was once connected asynchronously is slower for all later reads and writes.
         var connecting = Task.Run(() => client.Connect(address, port));
-        if (Task.WaitAny([connecting], TimeSpan.FromMilliseconds(ConnectionTimeout)) < 0)
+        if (Task.WaitAny([connecting], patience) < 0)
             throw new ConnectionFailedException(CantConnect(host, port));
         connecting.GetAwaiter().GetResult();
     }
