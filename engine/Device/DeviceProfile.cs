@@ -25,13 +25,20 @@ public sealed partial class DeviceProfile
         var app = App.Current;
         var file = Path.Combine(app.DataFolder, "device.json");
         var profile = app.Options.Device ?? Read(file) ?? new DeviceProfile();
-        if (profile.Id != "" && app.Options.Device == null)
-            return profile;
         if (profile.Id == "")
+        {
             profile.Id = Guid.NewGuid().ToString("N");
+            Write(file, profile);
+        }
+        // Not written, because the computer and its language may change.
         profile.Model = profile.Model == "" ? $"{Environment.MachineName} ({Environment.OSVersion.Platform})" : profile.Model;
         profile.MemoryMb = profile.MemoryMb == 0 ? (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20) : profile.MemoryMb;
         profile.Language = profile.Language == "" ? LanguageOfSystem() : profile.Language;
+        return profile;
+    }
+
+    private static void Write(string file, DeviceProfile profile)
+    {
         try
         {
             File.WriteAllText(file, Json.Write(profile, indent: true));
@@ -41,7 +48,6 @@ public sealed partial class DeviceProfile
             // The disk may be full. The game starts all the same, and next time the device looks like a new one.
             EngineLog.Warning($"{file} cannot be written: {failure.Message}");
         }
-        return profile;
     }
 
     private static DeviceProfile? Read(string file)
