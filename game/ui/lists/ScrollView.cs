@@ -18,9 +18,11 @@ public abstract class ScrollView<TView, TItem> : View
         public bool Selected { get; internal set; }
     }
 
+    /// <summary>The number of rows, which grows if the list becomes higher than they are. 0 for as many as fit on the screen.</summary>
     [Field]
     private int _poolSize;
 
+    /// <summary>1 for a list. A grid gets more columns if there is room for them.</summary>
     [Field]
     private int _columns = 1;
 
@@ -48,7 +50,8 @@ public abstract class ScrollView<TView, TItem> : View
     private float _rowHeight,
         _spacing,
         _contentHeight;
-    private int _leadingChildCount,
+    private int _leastColumns,
+        _leadingChildCount,
         _firstIndex,
         _firstLine,
         _activeRowCount;
@@ -112,6 +115,7 @@ public abstract class ScrollView<TView, TItem> : View
         if (_grid == null)
             throw new InvalidOperationException($"Invalid column count value {_columns}");
         _gridScaler = _scrollRect.Content.GetComponentInChildren<GridItemsScaler>(inactive: true);
+        _leastColumns = _columns;
         _grid.Padding = _grid.Padding with { Y = 0, W = 0 };
         _spacing = _grid.Spacing.Y;
         _layoutRect = _grid.CanvasRect;
@@ -208,12 +212,25 @@ public abstract class ScrollView<TView, TItem> : View
 
     private void MeasureContent()
     {
+        FitColumns();
         if (_gridScaler != null)
         {
             _gridScaler.Fit();
             _rowHeight = _grid!.CellSize.Y + _spacing;
         }
         _contentHeight = _rowHeight * Lines(_items.Count);
+    }
+
+    /// <summary>Returns whether the number of columns has changed, for example because the window has become wider.</summary>
+    private bool FitColumns()
+    {
+        if (_grid == null || _gridScaler != null)
+            return false;
+        var columns = (int)((_grid.CanvasRect.Rect.Width + _grid.Spacing.X) / (_grid.CellSize.X + _grid.Spacing.X));
+        if (Math.Max(_leastColumns, columns) == _columns)
+            return false;
+        _grid.Columns = _columns = Math.Max(_leastColumns, columns);
+        return true;
     }
 
     private int Lines(int items) => (items + _columns - 1) / _columns;
@@ -284,15 +301,41 @@ public abstract class ScrollView<TView, TItem> : View
         SelectedIndex = -1;
     }
 
+    /// <summary>The rows that a filled area needs: one line above it, and one that is only partly inside.</summary>
+    private int MissingRows =>
+        _rowHeight <= 0
+            ? 0
+            : Math.Min(Lines(_items.Count), (int)MathF.Ceiling(_scrollRect.CanvasRect.Rect.Height / _rowHeight) + 2) * _columns - _poolSize;
+
+    private void AddMissingRows()
+    {
+        for (int missing = MissingRows; missing > 0; missing--)
+        {
+            var row = MakeRow(_poolSize++);
+            _rows.Insert(_inverse ? 0 : _rows.Count, row);
+            if (_inverse)
+                MoveToBegin(row.View.Transform);
+            else
+                MoveToEnd(row.View.Transform);
+        }
+    }
+
     private void OnScroll(float position)
     {
+        if (FitColumns())
+        {
+            MeasureContent();
+            ScrollToTop();
+            Refresh(true, SelectedIndex);
+            return;
+        }
         if (_gridScaler != null && MathF.Abs(_gridScaler.RowPitch - _rowHeight) > 0.01f)
             _rowHeight = _grid!.CellSize.Y + _grid.Spacing.Y;
         int line = Math.Max(0, (int)((FromStart - _rowHeight) / _rowHeight)),
             first = _columns * line,
             delta = first - _firstIndex;
         (_firstIndex, _firstLine) = (first, line);
-        if (delta != 0)
+        if (delta != 0 || MissingRows > 0)
             ShiftRows(delta);
     }
 
@@ -337,6 +380,7 @@ public abstract class ScrollView<TView, TItem> : View
         if (reset)
             ResetRows(selected);
         MakeSprings();
+        AddMissingRows();
         BindRows(true);
         UpdateSprings();
         // The scroll area keeps its distance from the top, but an inverse list has to keep it from the bottom.
