@@ -294,7 +294,7 @@ public sealed partial class CanvasRect : Transform
         get
         {
             float needed = Group?.ContentWidth ?? Label?.NaturalWidth ?? LargestChild(static c => c.OwnWidth);
-            return Fit is { } fit ? MathF.Max(needed + fit.Extra.X, fit.Least.X) : needed;
+            return Fit is { } fit ? MathF.Min(MathF.Max(needed + fit.Extra.X, fit.Least.X), fit.Most.X) : needed;
         }
     }
 
@@ -303,7 +303,7 @@ public sealed partial class CanvasRect : Transform
         get
         {
             float needed = Group?.ContentHeight ?? Label?.NaturalHeight(Width) ?? LargestChild(static c => c.OwnHeight);
-            return Fit is { } fit ? MathF.Max(needed + fit.Extra.Y, fit.Least.Y) : needed;
+            return Fit is { } fit ? MathF.Min(MathF.Max(needed + fit.Extra.Y, fit.Least.Y), fit.Most.Y) : needed;
         }
     }
 

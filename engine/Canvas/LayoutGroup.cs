@@ -244,6 +244,9 @@ public sealed class FitContent : CanvasPart
 
     /// <summary>The smallest size.</summary>
     public Vector2 Least;
+
+    /// <summary>The largest size.</summary>
+    public Vector2 Most = new(float.MaxValue);
 }
 
 /// <summary>The settings of a child within a group.</summary>

@@ -63,8 +63,8 @@ public sealed class Dialog : View
     /// <summary>Adds a copy of the content below the message.</summary>
     public void AddContent(DialogContent template)
     {
-        var content = Clone(template, _contentText.Transform.Parent);
-        content.Transform.SiblingIndex = _contentText.Transform.SiblingIndex + 1;
+        var content = Clone(template, _rectTransform);
+        content.Transform.SiblingIndex = _contentText.Transform.Parent!.SiblingIndex + 1;
         content.SetDialog(this);
         content.Show();
     }
