@@ -38,8 +38,12 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     [Field]
     private Button _spectatorButton = null!;
 
+    /// <summary>Leaves the match, or goes back to it if the player already has a team.</summary>
     [Field]
     private Button _leaveButton = null!;
+
+    [Field]
+    private Label _leaveText = null!;
 
     /// <summary>The mode and the map.</summary>
     [Field]
@@ -54,13 +58,15 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     private GameController _match = null!;
     private bool _isBusy;
 
+    private static bool HasTeam => PhotonNetwork.player.GetTeam() != Team.None;
+
     public override void Initialize()
     {
         base.Initialize();
         _match = GameController.Instance;
         _trButton.Clicked += SelectTr;
         _ctButton.Clicked += SelectCt;
-        _leaveButton.Clicked += Leave;
+        _leaveButton.Clicked += GoBack;
         ResetButtons();
         var mode = GameModeLoader.LoadGameMode(_match.GetGameMode()).LocalizedName;
         _matchText.Text = $"{mode}  ·  {_match.Level.DisplayName}  ·  {Texts.Get("TeamSelect/Text")}";
@@ -72,6 +78,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     protected override void OnOpen()
     {
         ResetButtons();
+        _leaveText.Text = Texts.Get(HasTeam ? "PauseMenu/Back" : "PauseMenu/Leave");
         _ctFullState.SetTrigger(_teamOk);
         _trFullState.SetTrigger(_teamOk);
         StartRoutine(KeepFresh());
@@ -101,7 +108,13 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         _match.Teams.SelectSpectator();
     }
 
-    private static void Leave() => GameManager.Instance.ConfirmAndLeave();
+    private void GoBack()
+    {
+        if (HasTeam)
+            Close();
+        else
+            GameManager.Instance.ConfirmAndLeave();
+    }
 
     /// <summary>Enables the buttons, so that the player can choose again.</summary>
     public void ResetButtons()
@@ -116,7 +129,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         (team == Team.Ct ? _ctFullState : _trFullState).SetTrigger(_teamFull);
     }
 
-    /// <summary>Handles the keys for the teams and for leaving.</summary>
+    /// <summary>Handles the keys for the teams and for going back.</summary>
     protected override void OnFrame()
     {
         if (!IsOpened || !IsVisible || Dialogs.AreOpen || PauseHud.Instance is { IsOpened: true })
@@ -125,7 +138,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         if (Input.KeyUp(Key.Escape) && Scenes.FindFirst<TutorialView>() == null)
         {
             Input.Use(Key.Escape);
-            Leave();
+            GoBack();
         }
         if (Input.KeyDown(Key.D1))
             SelectCt();
