@@ -15,8 +15,14 @@ public sealed class MarkerControls : Component
     /// <summary>The smallest distance between the centres of two markers, in canvas units.</summary>
     private const float Apart = 78;
 
-    /// <summary>The size of a name plate without its health, in canvas units.</summary>
-    private static readonly Vector2 _nameSize = new(150, 27);
+    /// <summary>The area of the time and the scores at the top of the screen, in canvas units: half the width, and the height.</summary>
+    private const float ScoreSide = 560,
+        ScoreHeight = 160;
+
+    /// <summary>The size of a name plate, in canvas units. With the player's health below the name, it is higher.</summary>
+    private const float NameWidth = 150,
+        NameHeight = 27,
+        HealthHeight = 15;
 
     /// <summary>The area of the announcements below the top of the screen, in canvas units: half the width, the top and the bottom.</summary>
     private const float NoticeSide = 300,
@@ -223,9 +229,11 @@ public sealed class MarkerControls : Component
         position.Y = Math.Clamp(position.Y, Height * Margin, Height * (1 - Margin));
     }
 
-    /// <summary>Moves a marker up or down until it covers no other marker of this frame.</summary>
+    /// <summary>Moves a marker below the scores, then up or down until it covers no other marker of this frame.</summary>
     public void KeepApart(ref Vector3 position)
     {
+        if (MathF.Abs(position.X - Width / 2) < ScoreSide)
+            position.Y = MathF.Min(position.Y, Height - ScoreHeight);
         foreach (var other in _placed)
             if (MathF.Abs(position.X - other.X) < Apart && MathF.Abs(position.Y - other.Y) < Apart)
                 position.Y = other.Y + (position.Y >= other.Y && other.Y + Apart < Height * (1 - Margin) ? Apart : -Apart);
@@ -233,11 +241,12 @@ public sealed class MarkerControls : Component
     }
 
     /// <summary>Moves a name plate up until it covers no other one of this frame. Returns false if an announcement is in the way.</summary>
-    public bool PlaceName(ref Vector3 position)
+    public bool PlaceName(ref Vector3 position, bool hasHealth)
     {
+        var height = NameHeight + (hasHealth ? HealthHeight : 0);
         foreach (var other in _names)
-            if (MathF.Abs(position.X - other.X) < _nameSize.X && MathF.Abs(position.Y - other.Y) < _nameSize.Y)
-                position.Y = other.Y + _nameSize.Y;
+            if (MathF.Abs(position.X - other.X) < NameWidth && MathF.Abs(position.Y - other.Y) < height)
+                position.Y = other.Y + height;
         _names.Add(position);
         var fromTop = Height - position.Y;
         return !(

@@ -14,6 +14,10 @@ public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
     [Field]
     private Label _timeText = null!;
 
+    /// <summary>Visible until the match has a time.</summary>
+    [Field]
+    private SceneObject _warmUp = null!;
+
     [Field]
     private PersonalLeaderBoardView _personalLeaderBoardView = null!;
 
@@ -41,6 +45,7 @@ public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
     /// <param name="seconds">The time in seconds.</param>
     public void SetTime(double seconds)
     {
+        _warmUp.SetActive(false);
         var text = StringUtils.FormatTwoDigit(seconds);
         if (_timeText.Text != text)
             _timeText.Text = text;

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;
@@ -38,6 +39,9 @@ public sealed class FlagStateView : HudComponentView
 
     private static string GetTerm(PlayerController player)
     {
+        // The winners are shown at this place.
+        if (GameController.Instance.CurrentStateId >= MatchStates.Winners)
+            return "";
         var own = FlagManager.Instance.GetFlagState(player.Team).Status;
         var enemy = FlagManager.Instance.GetFlagState(player.Team.GetOpposite());
         if (enemy.CarrierViewId == player.ViewId)

@@ -33,7 +33,7 @@ public sealed class PlayerMarkerPresenter : MarkerPresenter<PlayerMarkerView, Pl
             ShowFriend(view, trigger, isNear: localTeam == Team.Spectator ? distance < SpectatorDistance : null);
         else if (!ShowEnemy(view, trigger))
             return;
-        if (!MarkerControls.Instance!.PlaceName(ref screenPosition))
+        if (!MarkerControls.Instance!.PlaceName(ref screenPosition, view.IsInfoVisible))
             view.SetLabelAlpha(0);
         view.SetScreenPosition(screenPosition);
     }

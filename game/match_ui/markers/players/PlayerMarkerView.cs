@@ -51,7 +51,6 @@ public sealed class PlayerMarkerView : MarkerView
     private CanvasGroup _infoPanelCanvas = null!;
 
     private int _shownHealth = NotShown;
-    private bool _isInfoVisible = true;
     private Color _teamColor;
 
     public enum Relation
@@ -64,6 +63,9 @@ public sealed class PlayerMarkerView : MarkerView
     /// <summary>Null while the view is not in use.</summary>
     public PlayerController? Player { get; set; }
     public Team Team { get; private set; }
+
+    /// <summary>Whether the player's health is shown.</summary>
+    public bool IsInfoVisible { get; private set; } = true;
 
     public override int GetPoolSize() => 10;
 
@@ -102,9 +104,9 @@ public sealed class PlayerMarkerView : MarkerView
 
     public void SetInfoVisible(bool isVisible)
     {
-        if (isVisible == _isInfoVisible)
+        if (isVisible == IsInfoVisible)
             return;
-        _isInfoVisible = isVisible;
+        IsInfoVisible = isVisible;
         _infoPanelCanvas.Alpha = isVisible ? 1 : 0;
     }
 
