@@ -104,6 +104,25 @@ public sealed class RankScreenTests
     }
 
     [Fact]
+    public void The_first_rank_is_shown_without_an_earlier_one()
+    {
+        using var match = new MatchBed(1);
+        match.Join(0);
+        var result = Result(650, 30, 30);
+        result.RankOld = -1;
+        match[0].Do(() => FinalHud.Instance!.ShowRankUp(result, new Ranks()));
+        match.Run(1);
+        match[0]
+            .Do(() =>
+            {
+                Assert.Null(Scenes.FindFirst<FinalRankInfo>());
+                string Text(string path) =>
+                    Scenes.FindFirst<FinalRankUpHud>()!.Transform.Find("Head/Rank/" + path)!.GetComponent<Label>()!.Text;
+                Assert.Equal((ProfileManager.Instance.GetRankDefinition(1).Name, "MMR: 680"), (Text("Name"), Text("Rating")));
+            });
+    }
+
+    [Fact]
     public void After_a_clan_battle_the_ranks_of_the_clans_are_shown()
     {
         using var match = new MatchBed(1);

@@ -103,6 +103,19 @@ public sealed class RewardItemView : View
     private Color _coinsColor = Color.White;
 
     [Field]
+    private Image _coinsImage = null!;
+
+    /// <summary>A few coins, some, and many.</summary>
+    [Field]
+    private Sprite _coinsPack1 = null!;
+
+    [Field]
+    private Sprite _coinsPack2 = null!;
+
+    [Field]
+    private Sprite _coinsPack3 = null!;
+
+    [Field]
     private Label _nameText = null!;
 
     [Field]
@@ -144,5 +157,9 @@ public sealed class RewardItemView : View
         _nameText.Text = TextUtils.Format(Texts.Get("Reward/Coins"), amount);
         _currencyText.Text = $"+{amount}";
         _colorPanel.Color = _coinsColor;
+        _coinsImage.Sprite =
+            amount > 50 ? _coinsPack3
+            : amount > 10 ? _coinsPack2
+            : _coinsPack1;
     }
 }

@@ -32,7 +32,12 @@ public sealed class FinalRankUpHud : TabController<FinalRankUpHud>
     [Field]
     private FinalRankInfo _finalRankInfo = null!;
 
+    /// <summary>Replaces the progress after the last placement match.</summary>
+    [Field]
+    private Label _firstRating = null!;
+
     private RankAssigmentResult? _result;
+    private bool _isFirstRank;
     private IRankProvider _ranks = null!;
     private bool _isShown;
 
@@ -41,6 +46,7 @@ public sealed class FinalRankUpHud : TabController<FinalRankUpHud>
         ArgumentNullException.ThrowIfNull(result);
         ArgumentNullException.ThrowIfNull(ranks);
         (_result, _ranks) = (result, ranks);
+        _isFirstRank = result is { RankOld: < 0, RankNew: >= 0 };
         // The rating before the match determines the old rank.
         result.RankOld = ranks.GetRankByMmr(result.Mmr - result.DeltaMmr);
         if (result.RankNew >= 0 && !_finalRankInfo.IsInitialized)
@@ -56,8 +62,16 @@ public sealed class FinalRankUpHud : TabController<FinalRankUpHud>
         var isRanked = _result.RankNew >= 0;
         _calibrationPanel.SetActive(!isRanked);
         _rankPanel.SetActive(isRanked);
-        _finalRankInfo.SetVisible(isRanked);
-        if (isRanked)
+        _finalRankInfo.SetVisible(isRanked && !_isFirstRank);
+        _firstRating.SceneObject.SetActive(_isFirstRank);
+        _firstRating.Text = $"MMR: {_result.Mmr}";
+        if (_isFirstRank)
+        {
+            ShowRank(_result.RankNew);
+            _animator.SetTrigger(_rankUp);
+            SoundManager.Instance.PlayRankUp();
+        }
+        else if (isRanked)
         {
             ShowRank(_result.RankOld);
             _animator.SetTrigger(_rankDefault);
