@@ -7,11 +7,13 @@ using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Server;
 
 // dotnet run --project game                 the game
 // dotnet run --project game -- LEVEL        one level, to try things out
 // dotnet run --project game -- SCENE        a scene of content/Tools
+// dotnet run --project game -- {…}          the game, started by an invitation or a message
 LogFile.Begin();
 EarlyCompilation.Begin();
 Assets.ReadAhead("Menu", "UI");
@@ -24,6 +26,8 @@ using var home = new HomeServer(
         Log = Console.WriteLine,
         PracticePlayers = practice,
         AnalyticsPort = BackendOptions.UsualAnalyticsPort,
+        // As much as a case costs.
+        GoldPerDay = 100,
         // Each bot is a whole client.
         RankedTeamSize = Environment.ProcessorCount < 6 ? 2 : 3,
     },
@@ -36,6 +40,10 @@ practice.CallPerson = () => home.Backend?.CallPerson();
 // The metrics are only about people.
 practice.Backend = () => HomeServer.ToSettings(home.Open()) with { Metrics = null };
 practice.RoomsPort = () => home.RoomsPort;
+
+var news = args is [['{', ..] text] ? text : null;
+if (news != null)
+    args = [];
 
 // By the time that the menu asks for it, the backend runs.
 if (args.Length == 0)
@@ -57,6 +65,8 @@ try
             else
             {
                 HomeServer.Current = home;
+                if (news != null)
+                    ZenkEngineApi.SetLaunchNotification(news);
                 Scenes.Load(args.Length > 0 ? args[0] : "Main", additive: false);
             }
         }

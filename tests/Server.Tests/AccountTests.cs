@@ -69,6 +69,26 @@ public class AccountTests
     }
 
     [Fact]
+    public void Free_gold_grows_every_day()
+    {
+        using var town = new Town(options => options with { GoldPerDay = 100 });
+        using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
+        var ada = town.SignIn(key);
+        Assert.Equal(3405, Refusal(() => Take("gold_pack_500", "t1")));
+        Take("gold_pack_100", "t2");
+        Assert.Equal(3405, Refusal(() => Take("gold_pack_100", "t3")));
+        town.Clock.Skip(TimeSpan.FromDays(5));
+        Take("gold_pack_500", "t4");
+        Assert.Equal(900, ada.Gold);
+
+        void Take(string product, string token)
+        {
+            var receipt = Receipt(product, token, ada.Id);
+            ada.Call<IInAppPurchaseRemoteService>().ConfirmGooglePurchase(receipt, key.Sign(receipt), default);
+        }
+    }
+
+    [Fact]
     public void A_second_sign_in_disconnects_the_first()
     {
         using var town = new Town();

@@ -56,6 +56,7 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
                 Number("videoads_limit", AdsPerInterval),
                 Number("videoads_interval", AdInterval),
                 Number("videoads_bonus_prob", 30),
+                Number("gold_per_day", Backend.Options.GoldPerDay),
                 new GameSetting
                 {
                     Key = "season3_promo_video_enabled",

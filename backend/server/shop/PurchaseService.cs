@@ -53,6 +53,8 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
             return new ExchangeResult();
         if (receipt.productId == OffersService.Product && !Backend.Offers.IsOpen(Me))
             throw Refused.NotOffered;
+        if (Backend.Options.GoldPerDay > 0 && GetGold(receipt.productId) is > 0 and var gold && gold > GetFreeGold())
+            throw Refused.TooSoon;
 
         // The purchase must count for the current season, even if the player has signed in during the last one.
         Backend.GameEvents.Begin(Me);
@@ -67,6 +69,17 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
         if (bundle.Items.Contains(BattlePass.GoldItem))
             Backend.Pass.AdvanceAndTell(Me);
         return result;
+    }
+
+    private static int GetGold(string product) => product.StartsWith("gold_pack_") ? _products.GetValueOrDefault(product)?.Gold ?? 0 : 0;
+
+    /// <summary>Returns how much free gold the player can take now. If there were no limit, gold would be worth nothing.</summary>
+    private long GetFreeGold()
+    {
+        const long day = 24 * 3600 * 1000;
+        var days = 1 + (Now - Db.Long($"SELECT registered FROM player WHERE id = {Me}")) / day;
+        var taken = Db.All($"SELECT product FROM receipt WHERE player = {Me}", row => row.Text(0)).Sum(GetGold);
+        return days * Backend.Options.GoldPerDay - taken;
     }
 
     private static Receipt Read(string json)

@@ -68,9 +68,15 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
 
     protected override void OnOpen()
     {
-        foreach (var (view, productId) in Packs)
-            view.SetPrice(InAppManager.Instance.GetLocalizedPrice(productId));
+        ShowPrices();
         _notEnoughFunds.Show(_missingAmount);
+    }
+
+    private void ShowPrices()
+    {
+        var store = InAppManager.Instance;
+        foreach (var (view, productId) in Packs)
+            view.SetPrice(store.GetLocalizedPrice(productId), store.CanPurchase(productId));
     }
 
     protected override void OnClose()
@@ -91,6 +97,15 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
         if (_purchasing)
             return;
         _purchasing = true;
-        PurchaseWithDialogs.Buy(productId, _ => _purchasing = false, AnalyticsEvents.SendGoldPurchaseError);
+        PurchaseWithDialogs.Buy(
+            productId,
+            _ =>
+            {
+                _purchasing = false;
+                if (IsOpened)
+                    ShowPrices();
+            },
+            AnalyticsEvents.SendGoldPurchaseError
+        );
     }
 }

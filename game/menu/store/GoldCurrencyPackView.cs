@@ -15,5 +15,6 @@ public sealed class GoldCurrencyPackView : View
 
     protected override void OnCreated() => _button.Clicked += () => ClickAction?.Invoke();
 
-    public void SetPrice(string localizedPrice) => _localizedPriceText.Text = localizedPrice;
+    public void SetPrice(string localizedPrice, bool canPurchase) =>
+        (_localizedPriceText.Text, _button.Interactable) = (localizedPrice, canPurchase);
 }

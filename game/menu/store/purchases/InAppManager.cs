@@ -17,6 +17,7 @@ public sealed class InAppManager
     private static readonly PerApp<InAppManager> _instance = new(() => new InAppManager());
 
     private readonly Dictionary<string, Action<PurchaseResult>> _callbacks = [];
+    private readonly FreeGold _freeGold = new();
     private HomeStore? _store;
     private bool _isConfirming;
 
@@ -45,7 +46,11 @@ public sealed class InAppManager
     public StoreProduct[] GetProducts() =>
         [.. StoreProductIds.All.Select(id => new StoreProduct(id, HasReceipt: _store!.Open.Any(purchase => purchase.ProductId == id)))];
 
-    public string GetLocalizedPrice(string productId) => Texts.Get("Store/Free");
+    /// <summary>The price, or the time until the player can have the product.</summary>
+    public string GetLocalizedPrice(string productId) =>
+        _freeGold.GetWaitMilliseconds(productId) is > 0 and var wait ? TimeUtils.FormatDuration(wait) : Texts.Get("Store/Free");
+
+    public bool CanPurchase(string productId) => _freeGold.GetWaitMilliseconds(productId) == 0;
 
     /// <param name="callback">Runs once when the purchase ends. A later purchase of the same product replaces it.</param>
     public void Purchase(string productId, Action<PurchaseResult> callback)
@@ -106,6 +111,7 @@ public sealed class InAppManager
         try
         {
             await SendReceipt(purchase);
+            _freeGold.Count(id);
             await ConsumeSurplus(id);
             AnalyticsManager.InAppSuccess(id, StoreProductIds.GetProductCategory(id));
             _store!.Complete(purchase);
