@@ -31,6 +31,7 @@ namespace Korvanth.Vashmere.Main.Play;
 public sealed class PlayController : TabController<PlayController>, IPlayTab
 {
     private const string RankedMode = "RankedDefuse";
+    private const string FirstMode = "Defuse";
     private const string OptionsKey = "play_options";
 
     [Field]
@@ -86,7 +87,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _soldier = Scenes.FindFirst<MenuSoldier>(inactive: true);
         _playButton.Initialize();
         _playButton.PlayRequested = Play;
-        _playButton.SetRegion(Regions.TryGetSelectedRegion());
+        _playButton.SetRegion(Regions.TryGetSelectedRegion() ?? Regions.Usual);
         _playButton.PlayOptionsChanged = SetPlayOptions;
         _reconnectButton.Initialize();
         _reconnectButton.ReconnectRequested = () => _ = ReconnectMatch();
@@ -115,7 +116,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 
     protected override void OnOpen()
     {
-        _playButton.SetPlayOptions(_storage.Load<PlayOptions>(OptionsKey));
+        _playButton.SetPlayOptions(_storage.Load<PlayOptions>(OptionsKey) ?? new PlayOptions { GameMode = FirstMode });
         _playButton.Show();
         _friendsService.FriendAddedEvent.AddListener(OnFriendChanged);
         _friendsService.FriendRemovedEvent.AddListener(OnFriendChanged);
@@ -123,6 +124,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         ReloadFriends();
         UpdateRankedState();
         InventoryManager.Instance.InventoryUpdated += UpdateProfile;
+        ProfileManager.Instance.MedalUpgraded += UpdateProfile;
         RankedProfileManager.Instance.Changed += UpdateRankedState;
         ClanRankedProfileManager.Instance.ProfileUpdated += UpdateRankedState;
         UpdateSpecialOfferPromo();
@@ -143,6 +145,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _friendsService.FriendUpdatedEvent.RemoveListener(OnFriendChanged);
         if (InventoryManager.HasInstance)
             InventoryManager.Instance.InventoryUpdated -= UpdateProfile;
+        if (ProfileManager.HasInstance)
+            ProfileManager.Instance.MedalUpgraded -= UpdateProfile;
         if (RankedProfileManager.HasInstance)
             RankedProfileManager.Instance.Changed -= UpdateRankedState;
         if (ClanRankedProfileManager.HasInstance)
@@ -157,7 +161,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             _soldier.SceneObject.SetActive(visible);
     }
 
-    private void OnSettingsChanged(GameSettings settings) => _playButton.SetRegion(Regions.TryGetRegion(settings.Region));
+    private void OnSettingsChanged(GameSettings settings) => _playButton.SetRegion(Regions.TryGetRegion(settings.Region) ?? Regions.Usual);
 
     private void UpdateSpecialOfferPromo()
     {
@@ -228,7 +232,20 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         UpdateProfile();
     }
 
-    public void Play(PhotonServer region, PlayOptions options) => _ = Find(region, options);
+    public void Play(PhotonServer region, PlayOptions options)
+    {
+        if (options.GameMode != RankedMode || Regions.TryGetSelectedRegion() != null)
+            _ = Find(region, options);
+        else
+            RegionSelectController.Instance!.Open(
+                chosen =>
+                {
+                    if (chosen != null)
+                        _ = Find(chosen, options);
+                },
+                saveSelection: true
+            );
+    }
 
     /// <summary>Starts a search for the mode of a mission. The task completes when the search ends.</summary>
     public Task PlayAsync(PhotonServer region, PlayOptions options)

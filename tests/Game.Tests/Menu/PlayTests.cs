@@ -50,8 +50,6 @@ public sealed class PlayTests
             {
                 menu.Click(i, "Area/Start");
                 menu.Run(0.5);
-                if (menu[i].Find<RegionSelectController>() != null)
-                    menu.Click(i, "Rows/Row");
                 menu.Click(i, "More/Open");
                 menu.Click(i, "Modes/WinterHat");
                 menu.Click(i, "Bar/Select");
