@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends;
@@ -50,7 +51,7 @@ public sealed class FriendsSelectController : PopupController
     private void Reload()
     {
         var name = _searchField.Text;
-        var friends = ZenkFriendsService.Instance!.GetFriends();
+        ZenkFriend[] friends = [.. ZenkFriendsService.Instance!.GetFriends().OrderDescending(new FriendStatusComparer())];
         _friendsScrollView.SetItems(
             name == "" ? friends : [.. friends.Where(friend => friend.Name.StartsWith(name, StringComparison.CurrentCulture))]
         );

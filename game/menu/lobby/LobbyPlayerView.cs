@@ -71,7 +71,11 @@ public abstract class LobbyPlayerView : View, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (Member != null && !Member.IsLocal())
+        if (Member == null)
+            OnFreePlaceClicked();
+        else if (!Member.IsLocal())
             _lobbyMemberPopup.Show(Member, e.Position);
     }
+
+    protected virtual void OnFreePlaceClicked() { }
 }

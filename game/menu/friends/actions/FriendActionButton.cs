@@ -1,5 +1,7 @@
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
@@ -9,6 +11,10 @@ public sealed class FriendActionButton : Component
     /// <summary>The possible actions, most important first.</summary>
     [Field]
     private FriendActionKind[] _ids = [];
+
+    /// <summary>A shorter text for invitations to a party, for narrow buttons.</summary>
+    [Field]
+    private string _inviteTerm = "";
 
     [Field]
     private bool _isConditionTrue;
@@ -37,16 +43,26 @@ public sealed class FriendActionButton : Component
     public void SetFriend(ZenkFriend friend)
     {
         _friend = friend;
-        SetAction(_ids.Select(FriendActions.GetAction).FirstOrDefault(action => action?.IsAvailable(friend) == true));
+        SetAction(_ids.Where(IsUseful).Select(FriendActions.GetAction).FirstOrDefault(action => action?.IsAvailable(friend) == true));
         if (_conditionObject != null)
             _conditionObject.SetActive(friend.Relationship == _conditionStatus == _isConditionTrue);
     }
 
-    public void SetAction(IFriendAction? action)
+    /// <summary>Players who are away or already invited can still be invited in their context menu.</summary>
+    private bool IsUseful(FriendActionKind kind) =>
+        kind != FriendActionKind.InviteFriendToLobby
+        || _friend.OnlineStatus == OnlineStatus.StateOnline && ZenkLobbyService.Instance?.PresentLobby?.IsMemberInvited(_friend) != true;
+
+    private void SetAction(IFriendAction? action)
     {
         _action = action;
         SceneObject.SetActive(action != null);
         if (action != null && _label != null)
-            _label.Text = action.LocalizedText;
+            _label.Text = action.Kind switch
+            {
+                FriendActionKind.InviteFriendToLobby when _inviteTerm != "" => Texts.Get(_inviteTerm),
+                FriendActionKind.AddFriend when _friend.Relationship == RelationshipStatus.RequestInitiator => Texts.Get("Friends/Accept"),
+                _ => action.LocalizedText,
+            };
     }
 }
