@@ -124,6 +124,12 @@ public sealed class Client : IDisposable
     public T? Find<T>()
         where T : class => Do(() => Scenes.FindFirst<T>());
 
+    /// <summary>Changes the size of the window.</summary>
+    public void Resize(int width, int height) => Do(() => Screen.Resize(width, height));
+
+    /// <summary>What players would call broken on the screen, such as texts over each other.</summary>
+    public string[] ScreenFaults => Do(Tests.ScreenFaults.Find);
+
     /// <summary>Saves the client's picture as a PNG file. False if this machine can't draw; then the test should end.</summary>
     public bool SavePicture(string file) => App.SavePicture(file);
 

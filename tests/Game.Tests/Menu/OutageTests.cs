@@ -69,7 +69,7 @@ public sealed class OutageTests
         menu[0].Do(() => Scenes.FindAll<TextField>().Single(field => field.Transform.Parent!.Name == "Write"));
 
     /// <summary>Opens all pages of the menu and all pages inside of them, one after the other.</summary>
-    private static void Tour(MenuBed menu, Action<string, Component> look)
+    internal static void Tour(MenuBed menu, Action<string, Component> look)
     {
         var seen = new HashSet<TabBar>();
         Visit(menu[0].Do(() => Scenes.FindFirst<Sidebar>()!), "");
@@ -201,8 +201,6 @@ public sealed class OutageTests
 
         menu.Click(0, "Sidebar/Play");
         menu.Click(0, "Area/Start");
-        menu.Run(0.5);
-        menu.Click(0, "Rows/Row");
         menu.Click(0, "Escalation");
         Suffer(menu);
         menu.Click(0, "Bar/Select");
