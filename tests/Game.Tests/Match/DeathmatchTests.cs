@@ -95,7 +95,7 @@ public sealed class DeathmatchTests
         match[1].Do(() => (EmbeddedRooms.Port, PhotonNetwork.disconnectTimeout) = (1, 1000));
 
         match.Until(() => match.Exits(1).Count > 0, 60);
-        Assert.Equal(["Couldn't reach the server."], match.Exits(1));
+        Assert.Equal(["Couldn't reach the server. Please check your connection and try again."], match.Exits(1));
         match.Run(5);
         Assert.Empty(match.Exits(0));
         match[0].Do(() => Assert.Contains(Scenes.FindAll<Label>(), label => label.Text.Contains("Something went wrong")));

@@ -30,7 +30,7 @@ public sealed class VotingTests
         Assert.False(IsAsked(match, raider));
         match[voter].Input.Tap(Key.F1);
         match.Until(() => match.Exit(target) != "");
-        Assert.Equal("Your team voted to kick you.", match.Exit(target));
+        Assert.Equal("Your team kicked you.", match.Exit(target));
         match.Until(() => !IsAsked(match, voter));
 
         // The player who started the vote must wait before the next one. Others can start one at once.

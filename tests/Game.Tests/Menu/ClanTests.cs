@@ -320,7 +320,7 @@ public sealed class ClanTests
         }
         menu.Click(0, "Sidebar/Clan");
         menu.Click(0, "Buttons/Found");
-        Assert.True(IsSeen(menu[0], "You don't have enough gold."));
+        Assert.True(IsSeen(menu[0], "You don't have enough gems."));
         Write(menu, 0, "Name", "Foxes");
         Write(menu, 0, "Tag", "FOX");
         menu.Until(() => menu[0].Do(() => CreateButton.Interactable));
@@ -426,7 +426,7 @@ public sealed class ClanTests
         });
         menu.Click(0, "Sidebar/Clan");
         menu.Until(() => IsSeen(menu[0], "Silver I"));
-        Assert.True(IsSeen(menu[0], "500000 / 1000000"));
+        Assert.True(IsSeen(menu[0], "500,000 / 1,000,000"));
         menu.Until(() => IsSeen(menu[0], "MMR: -18"));
         menu.Click(0, "Stats/Tabs/Season");
         menu.Until(() => IsSeen(menu[0], "1234"));

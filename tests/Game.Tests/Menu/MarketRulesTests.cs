@@ -118,7 +118,7 @@ public class MarketRulesTests
             });
         Assert.Equal("Done", Use("WELCOME"));
         Assert.Equal("You've used this code already.", Use("WELCOME"));
-        Assert.Equal("There's no such code.", Use("WELCOME TO NOTHING"));
+        Assert.Equal("This code doesn't exist. Please check it.", Use("WELCOME TO NOTHING"));
         place.AssertTruth(0);
 
         string Use(string code)

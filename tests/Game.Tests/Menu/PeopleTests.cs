@@ -35,7 +35,8 @@ public class PeopleTests
 
         // A blank message is not sent, and rich-text markup is shown as plain text.
         bed.Click(0, "Tabs/Friends");
-        bed.Click(0, "Row0/First");
+        bed.Click(0, "Row0");
+        bed.ClickText(0, "Message");
         Write(bed, 0, "Talk/Write/Field", "   ");
         Write(bed, 0, "Talk/Write/Field", "Hello <b>Ben</b>");
         AwaitText(bed, 0, "Hello  b Ben /b");

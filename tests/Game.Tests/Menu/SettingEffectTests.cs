@@ -32,7 +32,7 @@ public sealed class SettingEffectTests
                 ["Weapon view"] = Read(() => PlayerFPSCamera.Instance.Camera.FieldOfView),
                 ["Switch to a weapon when picking it up"] = Read(() => GameSettingsManager.Instance.Settings.SwitchWeaponOnPickup),
                 ["Show messages and invitations"] = Read(() => GameSettingsManager.Instance.Settings.InGameNotificationsEnabled),
-                ["Show frames per second"] = Read(() => Scenes.FindFirst<FpsCounter>() != null),
+                ["Show the frame rate"] = Read(() => Scenes.FindFirst<FpsCounter>() != null),
                 ["Materials"] = Read(() => ItemResources.CurrentFineness),
                 ["Textures"] = Read(() => Quality.TextureLimit),
                 ["Models"] = Read(() => Quality.MaxLod),
@@ -41,13 +41,13 @@ public sealed class SettingEffectTests
                 ["Smooth edges"] = Read(() => Quality.Samples),
                 ["Sharp weapon skins"] = Read(() => VideoSettingsManager.Instance.AnisoLevelValue),
                 ["Vertical sync"] = Read(() => Screen.HasVerticalSync),
-                ["Frames per second"] = Read(() => Quality.TargetFps),
+                ["Frame rate"] = Read(() => Quality.TargetFps),
                 ["Light and shadows"] = Read(() => Quality.Level),
                 ["Brightness"] = Read(() => Screen.Brightness),
                 ["Mouse speed"] = GetMouseSpeed,
                 ["With a scope"] = GetScopedMouseSpeed,
                 ["Crouch"] = CrouchesAfterOnePress,
-                ["Short grenade throws with the second button only"] = Read(() =>
+                ["Short grenade throws with the right button only"] = Read(() =>
                     PlayerControls.Instance!.Hud.AimButton.IsGrenadeSecondButtonEnabled
                 ),
                 ["Everything"] = Read(() => Audio.GetBus("bus:/").Volume),
