@@ -117,6 +117,6 @@ public sealed class LevelLoadingView : View
     {
         _shown = MathF.Max(_shown, progress);
         _progressBar.Fill = _shown;
-        _progressText.Text = $"{_shown * 100:0} %";
+        _progressText.Text = $"{_shown * 100:0}%";
     }
 }
