@@ -35,6 +35,9 @@ public sealed class ProfileManager : Singleton<ProfileManager>
     /// <summary>Raised when a profile has been loaded. The screen for player profiles then opens.</summary>
     public event Action<FriendProfileInfo>? PlayerInfoLoaded;
 
+    /// <summary>Raised when the player has exchanged their levels for a medal.</summary>
+    public event Action? MedalUpgraded;
+
     public int MaxLevel => _settings.Levels.Length - 1;
     public bool IsMaxLevel => GetLevel() >= MaxLevel;
     public bool IsBelowMaxLevel => !IsMaxLevel;
@@ -134,6 +137,7 @@ public sealed class ProfileManager : Singleton<ProfileManager>
         medal ??= GetInventoryVeteranMedal();
         if (medal != null && !InventoryItemFlags.IsEquipped(medal.Flags))
             await InventoryManager.Instance.ToggleEquip(medal);
+        MedalUpgraded?.Invoke();
     }
 
     /// <summary>Finishes an upgrade that was interrupted when the game ended. The player never pays twice.</summary>
