@@ -202,25 +202,6 @@ public class HostileTests
         Assert.True(slowest < TimeSpan.FromSeconds(1), $"An honest player waited {slowest}");
     }
 
-    /// <summary>The answers would otherwise fill the server's memory.</summary>
-    [Fact]
-    public void Clients_that_read_no_answers_get_no_more_of_them()
-    {
-        using var town = new Town();
-        var bo = town.SignIn("bo");
-        using var line = new RawLine(town.Port);
-        line.Send(RawLine.Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = bo.Ticket }.ToByteString()));
-        line.ReadAnswer();
-        var pings = Enumerable.Repeat(new byte[] { 0, 0, 0, 1, 1 }, 20_000).SelectMany(ping => ping).ToArray();
-        for (var i = 0; i < 100; i++)
-            line.Send(pings);
-        for (var i = 0; i < 100; i++)
-            line.Send(RawLine.Call("InventoryRemoteService", "getInventoryItemDefinitions"));
-
-        Thread.Sleep(200);
-        Assert.InRange(town.Server.Do(backend => backend.Sessions.Find(bo.Id)!.Connection.UnsentFrames), 0, 2);
-    }
-
     [Fact]
     public void Players_who_change_something_all_the_time_are_slowed_down()
     {

@@ -39,7 +39,6 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
     public IPAddress RemoteAddress { get; } = ((IPEndPoint)socket.RemoteEndPoint!).Address;
     public IPAddress LocalAddress { get; } = ((IPEndPoint)socket.LocalEndPoint!).Address;
     public bool IsLocal => IPAddress.IsLoopback(RemoteAddress);
-    public int UnsentFrames => _unsent.Reader.Count;
     public TimeSpan Silence => TimeSpan.FromMilliseconds(Environment.TickCount64 - Volatile.Read(ref _heardAt));
 
     public Peer Peer { get; private set; }
