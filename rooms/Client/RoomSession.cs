@@ -218,8 +218,13 @@ internal sealed class RoomSession : IPlayerDirectory
                 if (!isOwn)
                     CreateFor(ref from, info);
                 break;
-            case ItemKind.CreationRefused or ItemKind.Destroy:
+            case ItemKind.CreationRefused:
                 Remove(from.Packed());
+                break;
+            case ItemKind.Destroy:
+                // The player's own object has gone already, and a new one may have its id.
+                if (!isOwn)
+                    Remove(from.Packed());
                 break;
             case ItemKind.Call:
                 Call(ref from, header.Number, info);

@@ -61,6 +61,17 @@ public sealed class SameMatchTests
     }
 
     [Fact]
+    public void A_match_begins_even_if_its_first_player_leaves_during_the_warmup()
+    {
+        using var match = new ModeBed(4, "Defuse", "Saltgate");
+        match.Begin(4);
+        match.Until(() => match.State(1) == Warmup);
+        match.Rush(1);
+        match.Leave(0);
+        match.Reach(RoundPlaying);
+    }
+
+    [Fact]
     public void Nobody_can_decide_a_round_with_a_message()
     {
         const int guard = 2;
