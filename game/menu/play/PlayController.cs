@@ -76,6 +76,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 
     public PlayButton PlayButton => _playButton;
 
+    public bool ShowsTerrace => true;
+
     /// <summary>Always null: a party has pages of its own.</summary>
     public ZenkLobby? Lobby => null;
 
