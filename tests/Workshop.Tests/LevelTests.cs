@@ -39,7 +39,7 @@ public class LevelTests
     public void A_changed_colour_renews_the_kept_picture()
     {
         using var client = new Client();
-        var level = Assets.Load<Level>("Levels/Saltgate")!;
+        var level = Assets.Load<Level>("Levels/VesperHill")!;
         var (key, fog) = (level.PictureKey, level.Surroundings.FogColor);
         level.Surroundings.FogColor = Color.Black;
         Assert.NotEqual(key, level.PictureKey);
