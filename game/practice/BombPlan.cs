@@ -33,10 +33,14 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private const int HeavyLosses = 2;
 
     /// <summary>If every round begins with a planted bomb, the guards attack together after this many seconds.</summary>
-    private const float SecondsToGather = 19.5f;
+    private const float SecondsToGather = 18;
 
     /// <summary>Seconds before the attack when raiders throw smoke into the entrance.</summary>
     private const float SecondsForSmoke = 7;
+
+    /// <summary>Guards throw smoke into an entrance if they know of this many raiders within this distance, in metres.</summary>
+    private const int Crowd = 2;
+    private const float DoorRadius = 12;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
@@ -166,8 +170,9 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (_hotSite == null && (rank + _lot / 7) % Scouts == 0 && SecondsPlayed < _attackAfter)
             return new PracticeAim(_entries[site][_lot % _entries[site].Length].At, IsQuiet: SecondsPlayed > 12);
         var posts = _posts[site];
+        var door = Array.Find(_entries[site], entry => memory.CountEnemies(entry.At, DoorRadius) >= Crowd);
         var next = SecondsPlayed > LastChange - rank * ChangesApart ? 1 : 0;
-        return new PracticeAim(posts[(rank + _lot / 3 + next) % posts.Length].At);
+        return new PracticeAim(posts[(rank + _lot / 3 + next) % posts.Length].At, Screen: door?.At);
     }
 
     /// <summary>Enemies were seen here, or teammates have died here.</summary>

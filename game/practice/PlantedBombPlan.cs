@@ -15,12 +15,12 @@ internal sealed class PlantedBombPlan(LevelWays ways, int lot)
     /// <summary>The speed of a player who runs with a rifle through streets, in metres per second.</summary>
     private const float RunningSpeed = 4;
 
-    /// <summary>From this fraction of the explosion's radius on, a healthy player survives.</summary>
+    /// <summary>From this fraction of the explosion's radius on, a healthy player survives. Those who have time run farther.</summary>
     private const float SafeShare = 0.8f;
 
     /// <summary>Seconds to spare on the way out, and before the explosion when even the farthest player leaves.</summary>
     private const float SecondsToSpare = 2;
-    private const float LongestFlight = 10;
+    private const float LongestFlight = 14;
 
     /// <summary>How far from the bomb raiders wait, in metres, and how many of the best places they use.</summary>
     private const float NearestCover = 8;
@@ -53,8 +53,8 @@ internal sealed class PlantedBombPlan(LevelWays ways, int lot)
     private const float LastSeconds = 1.5f;
 
     /// <summary>How often the last guard saves a gun of at least this price, in dollars, from this many raiders.</summary>
-    private const float SavingShare = 0.5f;
-    private const int SavedPrice = 1400;
+    private const float SavingShare = 0.65f;
+    private const int SavedPrice = 1000;
     private const int TooManyRaiders = 2;
 
     /// <summary>If the round began with the planted bomb, guards gather this many metres before it, behind two doors.</summary>
@@ -87,12 +87,12 @@ internal sealed class PlantedBombPlan(LevelWays ways, int lot)
 
     private static BombParameters Parameters => ((DefuseController)GameController.Instance).BombParameters;
 
-    private (Vector3 End, float Length) FindWayOut(PlayerController own, Vector3 bomb) =>
-        ways.FindWayOut(own.Transform.Position, bomb, SafeShare * Parameters.DamageRadius);
-
     /// <summary>Whether the bomb will explode and the way out takes all the time that is left.</summary>
     private bool MustLeave(PlayerController own, BombManager bomb, Vector3 place, float left) =>
-        left < LongestFlight && !bomb.Fuse.IsInTime && left < FindWayOut(own, place).Length / RunningSpeed + SecondsToSpare;
+        left < LongestFlight && !bomb.Fuse.IsInTime && left < FindWayOut(own, place, SafeShare).Length / RunningSpeed + SecondsToSpare;
+
+    private (Vector3 End, float Length) FindWayOut(PlayerController own, Vector3 bomb, float share = 1) =>
+        ways.FindWayOut(own.Transform.Position, bomb, share * Parameters.DamageRadius);
 
     private PracticeAim Leave(PlayerController own, Vector3 bomb)
     {

@@ -46,24 +46,21 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
         _nextThought = Time.Now + 1;
         var here = player.Transform.Position;
         var way = Maths.Normalize(ahead with { Y = 0 });
-        if (Find(player, WeaponId.GrenadeHE) is { } pumpkin && PumpkinPlan.FindGate(here, Farthest) is { } gate)
-        {
-            Begin(player, pumpkin, gate);
-            if (IsThrowing)
+        if (
+            Find(player, WeaponId.GrenadeHE) is { } pumpkin
+            && PumpkinPlan.FindGate(here, Farthest) is { } gate
+            && Begin(player, pumpkin, gate)
+        )
+            return;
+        if (screen is { } open && !memory.IsInSmoke(open) && Find(player, WeaponId.GrenadeSmoke) is { } smoke)
+            if (Begin(player, smoke, open, open + Maths.Normalize((open - here) with { Y = 0 }) * BehindDoor))
                 return;
-        }
-        if (screen is { } open && Find(player, WeaponId.GrenadeSmoke) is { } smoke && !memory.IsInSmoke(open))
-        {
-            Begin(player, smoke, open, open + Maths.Normalize((open - here) with { Y = 0 }) * BehindDoor);
-            if (IsThrowing)
-                return;
-        }
         var enemy = corner ?? memory.FindEnemy(here, Farthest, seconds: 3);
-        if (enemy is { } behind && Find(player, WeaponId.GrenadeHE) is { } explosive)
-            Begin(player, explosive, behind);
-        else if (corner is { } blind && Find(player, WeaponId.GrenadeFlash) is { } answer)
-            Begin(player, answer, blind);
-        else if (isAttacking && Find(player, WeaponId.GrenadeFlash) is { } flash)
+        if (enemy is { } behind && Find(player, WeaponId.GrenadeHE) is { } explosive && Begin(player, explosive, behind))
+            return;
+        if (Find(player, WeaponId.GrenadeFlash) is not { } flash || corner is { } blind && Begin(player, flash, blind))
+            return;
+        if (isAttacking)
             Begin(player, flash, here + way * 16, here + way * 12, here + way * 9);
     }
 
@@ -71,7 +68,8 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
         player.Weaponry.GetWeapon(kind.GetSlot()) is GrenadeController { State: not GrenadeHandState.Thrown } grenade ? grenade : null;
 
     /// <param name="targets">The possible targets. The first one in range is used.</param>
-    private void Begin(PlayerController player, GrenadeController grenade, params ReadOnlySpan<Vector3> targets)
+    /// <returns>Whether there was one. The bot does not always throw.</returns>
+    private bool Begin(PlayerController player, GrenadeController grenade, params ReadOnlySpan<Vector3> targets)
     {
         foreach (var target in targets)
         {
@@ -79,10 +77,12 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
             if (away is < Nearest or > Farthest || FindPitch(grenade, player, target) is not { } pitch || !IsOpen(player, target, pitch))
                 continue;
             _nextThought = Time.Now + Pause;
-            if (skill.WantsToThrow())
+            // Nobody forgets the smoke that they bought for this moment.
+            if (grenade.WeaponId == WeaponId.GrenadeSmoke || skill.WantsToThrow())
                 (_grenade, _target, _startedAt, _heldSince) = (grenade, target, Time.Now, 0);
-            return;
+            return true;
         }
+        return false;
     }
 
     /// <summary>Takes out the grenade, aims and throws it.</summary>

@@ -9,10 +9,10 @@ namespace Sim;
 internal sealed class Explosives : IHitEventListener, IGrenadeDetonationListener
 {
     /// <summary>A gun of this price, in dollars, is worth saving.</summary>
-    private const int RiflePrice = 1400;
+    private const int RiflePrice = 1000;
 
-    private readonly Dictionary<WeaponId, int> _carried = [];
-    private readonly Dictionary<WeaponId, int> _thrown = [];
+    private readonly Dictionary<(WeaponId, Team), int> _carried = [];
+    private readonly Dictionary<(WeaponId, Team), int> _thrown = [];
     private int _planted,
         _exploded,
         _killed,
@@ -39,17 +39,26 @@ internal sealed class Explosives : IHitEventListener, IGrenadeDetonationListener
             _planted++;
         }
         if (_settledAt == 0 && BombManager.Instance.Fuse.IsDetonated())
+        {
             (_exploded, _settledAt) = (_exploded + 1, now + 1);
+            foreach (var player in Living)
+                Tally.Journal(
+                    $"explodes {player.Team} {Vector3.Distance(player.Transform.Position, BombManager.Instance.GetBombPosition()):0} m away, {player.Owner!.GetHealth()} health"
+                );
+        }
         if (_settledAt == 0 || now < _settledAt)
             return;
         _settledAt = double.MaxValue;
-        foreach (var player in PlayerManager.Instance.Players.Where(player => player is { IsInstantiated: true, IsDead: false }))
+        foreach (var player in Living)
         {
             _escaped++;
             if (player.Team == Team.Ct && player.Weaponry.GetBestWeapon().Parameters.Cost >= RiflePrice)
                 _saved++;
         }
     }
+
+    private static IEnumerable<PlayerController> Living =>
+        PlayerManager.Instance.Players.Where(player => player is { IsInstantiated: true, IsDead: false });
 
     /// <summary>Grenades are created anew in every round.</summary>
     public void ListenToGrenades()
@@ -58,7 +67,10 @@ internal sealed class Explosives : IHitEventListener, IGrenadeDetonationListener
             GrenadeManager.Instance.AddDetonationListener(this);
     }
 
-    public void Carry(WeaponId grenade) => _carried[grenade] = _carried.GetValueOrDefault(grenade) + 1;
+    public void Carry(WeaponId grenade, Team team) => Count(_carried, (grenade, team));
+
+    private static void Count(Dictionary<(WeaponId, Team), int> counts, (WeaponId, Team) key) =>
+        counts[key] = counts.GetValueOrDefault(key) + 1;
 
     public void Print(TextWriter output)
     {
@@ -67,8 +79,8 @@ internal sealed class Explosives : IHitEventListener, IGrenadeDetonationListener
                 $"{_planted} bombs planted, {_exploded} exploded: {_killed} died of it, {_escaped} lived on; guards saved {_saved} rifles, "
                     + $"{_underFire} were hit while they defused"
             );
-        foreach (var (grenade, count) in _carried)
-            output.WriteLine($"  {grenade}: {count} carried, {_thrown.GetValueOrDefault(grenade)} thrown");
+        foreach (var (grenade, count) in _carried.OrderBy(carried => carried.Key))
+            output.WriteLine($"  {grenade.Item1} of {grenade.Item2}: {count} carried, {_thrown.GetValueOrDefault(grenade)} thrown");
     }
 
     void IHitEventListener.OnHitEvent(HitEvent hit)
@@ -77,7 +89,7 @@ internal sealed class Explosives : IHitEventListener, IGrenadeDetonationListener
         if (hit.Weapon.Id == WeaponId.Bomb && hit.Victim.IsDead())
         {
             _killed++;
-            Tally.Journal($"died of the bomb, {hit.Victim.GetTeam()} at {hit.HitData.GetFirst().point:0}");
+            Tally.Journal($"died of the bomb, {hit.Victim.GetTeam()}");
         }
         if (_isDefuserHit || victim is not { Weaponry.Kit: DefuseKitController { IsInProgress: true } })
             return;
@@ -88,5 +100,5 @@ internal sealed class Explosives : IHitEventListener, IGrenadeDetonationListener
     void IHitEventListener.OnSuicideEvent(PhotonPlayer player) { }
 
     void IGrenadeDetonationListener.OnGrenadeDetonatedEvent(GrenadeDetonatedEvent detonation) =>
-        _thrown[detonation.weaponId] = _thrown.GetValueOrDefault(detonation.weaponId) + 1;
+        Count(_thrown, (detonation.weaponId, detonation.thrower?.GetTeam() ?? Team.None));
 }

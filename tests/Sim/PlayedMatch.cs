@@ -221,7 +221,7 @@ internal sealed class PlayedMatch : IHitEventListener
             return;
         var weapons = player.Weaponry.GetWeapons();
         foreach (var grenade in weapons.Where(weapon => weapon.WeaponId.IsGrenade()))
-            _tally.Explosives.Carry(grenade.WeaponId);
+            _tally.Explosives.Carry(grenade.WeaponId, player.Team);
         if (weapons.Where(weapon => weapon.WeaponId.IsGun()).MaxBy(gun => gun.Parameters.Cost) is not { } best)
             return;
         var value = weapons.Sum(weapon => weapon.Parameters.Cost);
