@@ -236,6 +236,7 @@ public class PeopleTests
         for (var i = 0; i < 2; i++)
             bed.Play(i, "DeathMatch");
         bed.Until(() => bed.IsInMatch(0) && bed.IsInMatch(1), 120);
+        bed.Click(0, "Guards/Join");
         bed.Click(1, "Raiders/Join");
         bed[0]
             .Do(() =>
