@@ -62,6 +62,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private Button _competitiveButton = null!;
 
+    [Field]
+    private Button _shopEventsButton = null!;
+
     private readonly CloudKeyValueStorage _storage = new();
     private readonly SearchFailures _failures;
     private MenuSoldier? _soldier;
@@ -74,6 +77,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     public PlayController() => _failures = new SearchFailures(this);
 
     public PlayButton PlayButton => _playButton;
+
+    public bool ShowsTerrace => true;
 
     /// <summary>Always null: a party has pages of its own.</summary>
     public ZenkLobby? Lobby => null;
@@ -95,6 +100,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _inGameFormat = _inGameText.Text;
         _profileView.NameClicked = _profileView.AvatarClicked = () => TabBar!.Select(ProfileController.Instance!);
         _competitiveButton.Clicked += EventsTabController.OpenCompetitive;
+        _shopEventsButton.Clicked += () =>
+            TabBar!.Select(InventoryController.Instance!, () => InventoryController.Instance!.ShowShopEvents());
         _specialOfferPromo.Initialize();
         _battlePassPromo.Initialize();
         _seasonVideoPromo.Initialize();

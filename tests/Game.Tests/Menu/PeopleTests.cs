@@ -112,7 +112,8 @@ public class PeopleTests
         bed.Until(() => line.Calls.Any(call => call.Contains("riendMsgs", StringComparison.Ordinal)));
         line.Delay = TimeSpan.Zero;
         bed.Residents.Await(1, () => ZenkChatService.Instance!.SendFriendMsg(anna, "A slow connection"));
-        bed.Until(() => bed[0].Do(() => Scenes.FindFirst<ChatMessagesScrollView>()!.Items.Count) > 1);
+        bed.Until(() => bed[0].Do(() => Scenes.FindFirst<ChatMessagesScrollView>()!.Items.Count) > 2);
+        bed.Run(0.5);
         Assert.Equal(
             ["A slow connection", "A profile covers it", "The conversation is closed"],
             bed[0].Do(() => Scenes.FindFirst<ChatMessagesScrollView>()!.Items.Select(message => message.Message).ToArray())
