@@ -15,10 +15,10 @@ internal sealed class PlantedBombPlan(LevelWays ways, PracticeSettings settings,
     /// <summary>The speed of a player who runs with a rifle through streets, in metres per second.</summary>
     private const float RunningSpeed = 4;
 
-    /// <summary>From this fraction of the explosion's radius on, a healthy player survives. Those who have time run farther.</summary>
+    // Distances from the bomb as multiples of the explosion's radius: where a healthy player survives, to where those run who have time, and
+    // where a guard hides who saves a rifle. No raider flees that far.
     private const float SafeShare = 0.8f;
-
-    /// <summary>A guard who saves a rifle hides at this multiple of the radius, where no raider flees to.</summary>
+    private const float FleeingShare = 1.05f;
     private const float HidingShare = 1.25f;
 
     /// <summary>Seconds to spare on the way out, and before the explosion when even the farthest player leaves.</summary>
@@ -99,7 +99,7 @@ internal sealed class PlantedBombPlan(LevelWays ways, PracticeSettings settings,
     private (Vector3 End, float Length) FindWayOut(PlayerController own, Vector3 bomb, float share) =>
         ways.FindWayOut(own.Transform.Position, bomb, share * Parameters.DamageRadius);
 
-    private PracticeAim Leave(PlayerController own, Vector3 bomb, float share = 1)
+    private PracticeAim Leave(PlayerController own, Vector3 bomb, float share = FleeingShare)
     {
         _refuge = FindWayOut(own, bomb, share).End;
         return new PracticeAim(_refuge.Value, IsUrgent: true);
