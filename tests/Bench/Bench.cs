@@ -137,6 +137,7 @@ public sealed class Bench : IDisposable
             Clock = _clock,
             Dice = new Random(1),
             HasPracticeTraders = false,
+            GoldPerDay = 10_000,
         };
         return BackendServer.TryStart(SetUpBackend(options))!;
     }

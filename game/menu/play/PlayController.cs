@@ -63,6 +63,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private Button _competitiveButton = null!;
 
+    [Field]
+    private Button _shopEventsButton = null!;
+
     private readonly CloudKeyValueStorage _storage = new();
     private readonly SearchFailures _failures;
     private MenuSoldier? _soldier;
@@ -96,6 +99,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _inGameFormat = _inGameText.Text;
         _profileView.NameClicked = _profileView.AvatarClicked = () => TabBar!.Select(ProfileController.Instance!);
         _competitiveButton.Clicked += EventsTabController.OpenCompetitive;
+        _shopEventsButton.Clicked += () =>
+            TabBar!.Select(InventoryController.Instance!, () => InventoryController.Instance!.ShowShopEvents());
         _specialOfferPromo.Initialize();
         _battlePassPromo.Initialize();
         _seasonVideoPromo.Initialize();

@@ -55,8 +55,10 @@ public sealed class MenuStartTests
         Assert.True(second.IsServing);
         Assert.Equal(player, bench[1].Do(() => ZenkPlayerService.Instance!.Player!.Id));
 
-        bench[1].Do(() => AnalyticsManager.InAppSuccess("gold", "store"));
-        bench.Until(() => second.Backend!.Do(server => server.Db.Long($"SELECT count(*) FROM counter WHERE event = 'store:gold'")) == 1);
+        bench[1].Do(() => AnalyticsManager.InAppSuccess("gold", "store", 4.5m, "EUR"));
+        bench.Until(() =>
+            second.Backend!.Do(server => server.Db.Long($"SELECT count(*) FROM counter WHERE event = 'store:gold:4.50 EUR'")) == 1
+        );
     }
 
     private static HomeServer Open(Client client, string folder, int? metricsPort = null)
