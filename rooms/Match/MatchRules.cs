@@ -125,6 +125,7 @@ internal sealed class MatchRules
     public void OnGone(Member member)
     {
         Participants.Leave(member);
+        _voting.OnGone(member);
         TellWhere(member, isHere: false);
     }
 
@@ -169,6 +170,8 @@ internal sealed class MatchRules
         else if (code == MatchEvents.Ballot && table[(byte)0] is bool yes && table[(byte)1] is int vote)
             _voting.Count(from, yes, vote);
     }
+
+    public void OnCreated(int viewId, Vector3 place) => _judge.Begin(viewId, place);
 
     public void OnDestroyed(Member owner, int viewId)
     {
