@@ -26,8 +26,6 @@ using var home = new HomeServer(
         Log = Console.WriteLine,
         PracticePlayers = practice,
         AnalyticsPort = BackendOptions.UsualAnalyticsPort,
-        // As much as a case costs.
-        GoldPerDay = 100,
         // Each bot is a whole client.
         RankedTeamSize = Environment.ProcessorCount < 6 ? 2 : 3,
     },

@@ -73,13 +73,17 @@ internal static class MenuPages
             foreach (var item in _items.Where(item => backend.Catalogue.Find(item) != null))
                 backend.Belongings.Give(me, item);
             var others = backend.Db.All($"SELECT id FROM player WHERE id <> {me} LIMIT 12", row => row.Text(0));
-            foreach (var other in others)
-                backend.ActAs(other, () => backend.Friends.SendFriendRequest(me, default));
+            // The last three are still waiting for an answer.
+            foreach (var friend in others.SkipLast(3))
+            {
+                backend.ActAs(me, () => backend.Friends.SendFriendRequest(friend, default));
+                backend.ActAs(friend, () => backend.Friends.AcceptFriendRequest(me, default));
+            }
+            foreach (var stranger in others.TakeLast(3))
+                backend.ActAs(stranger, () => backend.Friends.SendFriendRequest(me, default));
             return others;
         });
         await player.SetName("Mira");
-        foreach (var friend in people.Take(9))
-            await ZenkFriendsService.Instance!.AcceptFriendRequest(await ZenkFriendsService.Instance.GetFriendAsync(friend));
         foreach (var friend in people.Take(3))
             await ZenkChatService.Instance!.SendFriendMsg(friend, "Well played! Another one?");
         await ZenkClanService.Instance!.CreateClanAsync("FOX", "Night foxes", ZenkClanType.ByRequest);

@@ -45,6 +45,7 @@ internal sealed class Backend
         Recipes = new Recipes(this);
         Coupons = new Coupons(this);
         Offers = new OffersService(this);
+        Purchases = new PurchaseService(this);
         OrderBook = new OrderBook(this);
         Readers = new Readers(this);
         Seasons = new Seasons(this);
@@ -68,6 +69,9 @@ internal sealed class Backend
     public Pushes Pushes { get; } = new();
     public Catalogue Catalogue { get; } = new();
     public StatNames StatNames { get; }
+
+    public int GoldPerDay => Options.GoldPerDay ?? Settings.GoldPerDay;
+    public bool SellsPacks => Settings.Purchases == "free";
 
     /// <summary>When this backend was started for the first time. Seasons and events are counted from there.</summary>
     public long FirstStart { get; private set; }
@@ -107,7 +111,7 @@ internal sealed class Backend
     /// <summary>The limit for new accounts from one address.</summary>
     public Pace AccountPace { get; }
 
-    /// <summary>The limit for what an address gets for free: the first belongings of new accounts, and coupons.</summary>
+    /// <summary>The limit for what an address gets for free: the first belongings of new accounts, gold, and coupons.</summary>
     public Pace GiftPace { get; }
     public LobbyService Lobbies { get; }
     public ClanService Clans { get; }
@@ -117,6 +121,7 @@ internal sealed class Backend
     public Recipes Recipes { get; }
     public Coupons Coupons { get; }
     public OffersService Offers { get; }
+    public PurchaseService Purchases { get; }
     public OrderBook OrderBook { get; }
     public Readers Readers { get; }
     public Seasons Seasons { get; }
@@ -171,7 +176,7 @@ internal sealed class Backend
             new RatingService(this),
             Offers,
             new AdsService(this),
-            new PurchaseService(this),
+            Purchases,
             Stats,
             Matches,
             GameEvents,

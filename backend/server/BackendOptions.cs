@@ -35,8 +35,8 @@ public sealed record BackendOptions(string DataFolder)
     /// <summary>Bots trade on the market and appear in the game, so that a single player does not find both empty.</summary>
     public bool HasPracticeTraders { get; init; } = true;
 
-    /// <summary>The free gold for each day since a player's first sign-in. 0 for no limit.</summary>
-    public int GoldPerDay { get; init; }
+    /// <summary>Null takes <see cref="BackendSettings.GoldPerDay"/>.</summary>
+    public int? GoldPerDay { get; init; }
 
     /// <summary>A connection without any data for this time is closed. Always uses real time.</summary>
     public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(90);

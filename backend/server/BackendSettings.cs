@@ -30,8 +30,11 @@ public sealed record BackendSettings
     /// <summary>Accepts sign-ins with a plain token from this computer. For bots and developers.</summary>
     public bool AllowTokenSignIn { get; init; } = true;
 
-    /// <summary>"free" or "off".</summary>
+    /// <summary>Medals, packs and passes are "free" or "off". Does not change <see cref="GoldPerDay"/>.</summary>
     public string Purchases { get; init; } = "free";
+
+    /// <summary>The free gold for each day since a player's first sign-in. A case costs 100. 0 for none.</summary>
+    public int GoldPerDay { get; init; } = 100;
 
     /// <summary>The public ids of players who can edit challenges and see all of them.</summary>
     public string[] Testers { get; init; } = [];

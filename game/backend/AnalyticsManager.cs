@@ -23,7 +23,9 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     public static void InGameOver15Minutes() => SendEvent("in_game_over_15_minutes", "");
 
-    public static void InAppSuccess(string productId, string category) => SendEvent("in_app_success", $"{category}:{productId}");
+    /// <param name="currency">The code of the currency, such as "EUR".</param>
+    public static void InAppSuccess(string productId, string category, decimal price, string currency) =>
+        SendEvent("in_app_success", FormattableString.Invariant($"{category}:{productId}:{price:0.00} {currency}"));
 
     private static void SendEvent(string name, string detail)
     {

@@ -36,6 +36,10 @@ public static class StoreProductIds
 
     public static IEnumerable<string> All => [.. _items.Values, .. GoldPacks, FourYearGoldPass, .. FourYearLevels];
 
+    /// <summary>Returns how much gold a product contains, such as 500 for "gold_pack_500". 0 if it is no pack of gold.</summary>
+    public static int GetGold(string productId) =>
+        GoldPacks.Contains(productId) ? int.Parse(productId[(productId.LastIndexOf('_') + 1)..]) : 0;
+
     public static bool IsMedalProduct(string productId) => productId.StartsWith(Medal, StringComparison.Ordinal);
 
     public static bool IsCompetitiveProduct(string productId) => productId.StartsWith(Competitive, StringComparison.Ordinal);

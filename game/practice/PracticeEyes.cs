@@ -160,6 +160,8 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
 
     void IGrenadeDetonationListener.OnGrenadeDetonatedEvent(GrenadeDetonatedEvent detonation)
     {
+        if (detonation.weaponId == WeaponId.GrenadeSmoke)
+            memory.NoteSmoke(detonation.position);
         if (detonation.weaponId != WeaponId.GrenadeFlash || PlayerManager.Instance.LocalPlayer is not { IsDead: false } viewer)
             return;
         var way = detonation.position - viewer.Weaponry.CameraPosition;

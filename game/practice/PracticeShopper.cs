@@ -34,6 +34,9 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     private const int Plenty = 900;
     private const int DeathsPerGun = 3;
 
+    /// <summary>One in this many bots of a team buys smoke.</summary>
+    private const int SmokeBearers = 3;
+
     private float _nextPurchase;
     private int _viewId,
         _lives,
@@ -156,10 +159,21 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         return true;
     }
 
+    /// <summary>Smoke only helps a plan for the bomb, and one cloud is enough. The others bring flashes.</summary>
+    private static bool IsUseful(WeaponId grenade, PlayerController player)
+    {
+        if (grenade == WeaponId.GrenadeHE)
+            return true;
+        var bringsSmoke = BombManager.IsNetworkReady && PracticeTeam.Rank(player) % SmokeBearers == 0;
+        return grenade == WeaponId.GrenadeSmoke == bringsSmoke;
+    }
+
     private void BuyGrenade(WeaponShop shop, PlayerController player)
     {
         var offered = shop
-            .BuyWeapons.Where(item => item.Id.IsGrenade() && !player.Weaponry.HasWeapon(item.Id) && shop.CanTakeWeapon(item))
+            .BuyWeapons.Where(item =>
+                item.Id.IsGrenade() && IsUseful(item.Id, player) && !player.Weaponry.HasWeapon(item.Id) && shop.CanTakeWeapon(item)
+            )
             .ToArray();
         if (offered.Length > 0 && (PhotonNetwork.player.GetMoney() > Plenty || skill.WantsToThrow()))
             shop.SelectWeapon(offered[Rand.Range(0, offered.Length)]);

@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.UI;
+
 namespace Korvanth.Vashmere.Settings;
 
 /// <summary>The actions in a match that have a key.</summary>
@@ -20,18 +22,26 @@ public enum GameKey
     VoteNo,
 }
 
-/// <summary>Checks the keys of the game. The keys are defined in "Settings/Keys".</summary>
+/// <summary>
+/// Checks the keys of the game. The keys are defined in "Settings/Keys". While a dialog is open, no key counts as pressed, but it can still be
+/// released.
+/// </summary>
 public static class Keys
 {
+    private static readonly Key[] _numbers = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D0];
+
     private static readonly PerApp<KeyTable> _table = new(() => ResourceLoader.Load<KeyTable>("Settings/Keys"));
 
     private static KeyTable Table => _table.Value;
 
-    public static bool Down(GameKey key) => Input.KeyDown(Table[key].Key);
+    public static bool Down(GameKey key) => !Dialogs.AreOpen && Input.KeyDown(Table[key].Key);
 
     public static bool Up(GameKey key) => Input.KeyUp(Table[key].Key);
 
-    public static bool Held(GameKey key) => Input.KeyHeld(Table[key].Key);
+    public static bool Held(GameKey key) => !Dialogs.AreOpen && Input.KeyHeld(Table[key].Key);
+
+    /// <summary>Returns the row of a list that the player chooses with a number key, from 0 to 9. Returns -1 if no such key is pressed.</summary>
+    public static int DownRow() => Dialogs.AreOpen ? -1 : Array.FindIndex(_numbers, Input.KeyDown);
 
     /// <summary>Returns the text that is printed on the key.</summary>
     public static string NameOf(GameKey key) => Table[key].Name;

@@ -71,7 +71,13 @@ public class AccountTests
     [Fact]
     public void Free_gold_grows_every_day()
     {
-        using var town = new Town(options => options with { GoldPerDay = 100 });
+        using var town = new Town(options =>
+            options with
+            {
+                GoldPerDay = null,
+                FirstSettings = () => new BackendSettings { GoldPerDay = 100, Purchases = "off" },
+            }
+        );
         using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
         var ada = town.SignIn(key);
         Assert.Equal(3405, Refusal(() => Take("gold_pack_500", "t1")));
@@ -80,6 +86,7 @@ public class AccountTests
         town.Clock.Skip(TimeSpan.FromDays(5));
         Take("gold_pack_500", "t4");
         Assert.Equal(900, ada.Gold);
+        Assert.Equal(1100, Refusal(() => Take("competitive_pack_bronze", "t5")));
 
         void Take(string product, string token)
         {

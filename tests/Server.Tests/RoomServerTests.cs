@@ -86,6 +86,7 @@ public class RoomServerTests
         await rooms.SetRoom(ada.Id, new PlayerRoom("local", "Defuse_1", "1.0"));
         Assert.Equal("Defuse_1", ((PlayerStatus)bo.Hears("onPlayerStatusChanged")[1]!).PlayInGame.PhotonGame.RoomId);
         town.Clock.Skip(TimeSpan.FromHours(1));
+        Assert.InRange(ada.Player.GetCurrentPlayer(default).TimeInGame, 3600, 3605);
         await rooms.SetRoom(ada.Id, null);
         Assert.InRange(ada.Player.GetCurrentPlayer(default).TimeInGame, 3600, 3605);
 

@@ -72,6 +72,7 @@ internal sealed class Town : IBackendPlace, IDisposable
                     Dice = new Random(7),
                     Log = Log.Enqueue,
                     HasPracticeTraders = false,
+                    GoldPerDay = 10_000,
                 }
             )
         )!;

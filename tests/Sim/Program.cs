@@ -9,6 +9,8 @@ using Sim;
 //   dotnet run -c Release --project tests/Sim -- siege DeathMatch MerryYard 10    mode, map, minutes: nine players and an attacker
 //   dotnet run -c Release --project tests/Sim -- partings 27 1             matches, first seed: the first player leaves, crashes or loses the line
 //   dotnet run -c Release --project tests/Sim -- newcomers Defuse Saltgate 6 40 1    mode, map, players, newcomers, seed: do they see the same?
+//   dotnet run -c Release --project tests/Sim -- follow Defuse Saltgate 6 1    mode, map, players, seed: what one bot does in a match
+//     ... pictures               and a folder for what it sees
 //   dotnet run -c Release --project tests/Sim -- tour Saltgate 5           one player walks to every fifth way point
 var output = Console.Out;
 
@@ -18,6 +20,16 @@ switch (args)
 {
     case ["tour", var level, var step]:
         return Tour.Walk(output, level, int.Parse(step));
+    case ["follow", var mode, var level, var players, var seed, .. { Length: < 2 } folder]:
+        PlayedMatch.Play(
+            mode,
+            level,
+            int.Parse(players),
+            int.Parse(seed),
+            new Tally(),
+            keepDiary: (client, mind) => new Diary(client, mind, output, folder is [var pictures] ? pictures : null)
+        );
+        return 0;
     case ["siege", var mode, var level, var minutes]:
         return Siege.Play(output, mode, level, double.Parse(minutes, CultureInfo.InvariantCulture));
     case ["partings", var matches, var seed]:
@@ -43,7 +55,7 @@ switch (args)
         return 0;
     default:
         Console.Error.WriteLine(
-            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: siege MODE MAP MINUTES, or: partings MATCHES SEED, or: newcomers MODE MAP PLAYERS COUNT SEED, or: tour MAP STEP"
+            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: follow MODE MAP PLAYERS SEED [FOLDER], or: siege MODE MAP MINUTES, or: partings MATCHES SEED, or: newcomers MODE MAP PLAYERS COUNT SEED, or: tour MAP STEP"
         );
         return 2;
 }

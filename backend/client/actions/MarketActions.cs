@@ -42,6 +42,7 @@ public enum InventoryActionId
     UnequipCharm = 16,
     EquipRuriredireCharm = 17,
     UnequipRuriredireCharm = 18,
+    Sell = 19,
 }
 
 /// <summary>An action for an item that the player owns or could buy.</summary>
@@ -95,17 +96,23 @@ public sealed class FindItemOnMarketplaceAction : IInventoryAction
         throw new NotImplementedException("Only an item that somebody has leads to the market");
 }
 
-internal static class TradePage
+/// <summary>The page of an item on the market.</summary>
+public static class TradePage
 {
     public const string Term = "Marketplace/FindOnMarketplaceAction";
 
-    public static async Task Open(int definitionId)
+    /// <summary>Returns false if the page could not be opened. The player is told why.</summary>
+    public static async Task<bool> Open(int definitionId)
     {
         var screens = ActionScreens.Current;
         var marketplace = ZenkMarketplaceService.Instance!;
         if (marketplace.Settings is not { Enabled: true })
             screens.ShowMessage("Common/Error", "Marketplace/NotAvailableState");
         else if (await screens.AwaitWithProgress(marketplace.GetTradeAsync(definitionId)) is { } trade)
+        {
             screens.OpenTrade(trade);
+            return true;
+        }
+        return false;
     }
 }

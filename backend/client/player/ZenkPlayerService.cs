@@ -29,6 +29,14 @@ public sealed class ZenkPlayerService : ZenkService<ZenkPlayerService>
         ZenkAvatarService.Instance!.LoadAvatar(Player.Avatar, ZenkCacheMode.Use);
     }
 
+    /// <summary>Reads the time in the game again, which grows with every match.</summary>
+    public Task UpdateTimeInGame() =>
+        ZenkApi.Async(() =>
+        {
+            var time = _playerRemoteService.GetCurrentPlayer(default).TimeInGame;
+            Player!.TimeInGame = time;
+        });
+
     protected override object[] Listeners => [_playerEventListener];
 
     public Task SetName(string name) =>

@@ -75,7 +75,7 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
             Uid = row.Text(1),
             Name = row.Text(2),
             AvatarId = row.Text(3),
-            TimeInGame = row.Int(4),
+            TimeInGame = row.Int(4) + (int)Backend.Presence.GetSecondsInRoom(id),
             LogoutDate = row.Long(5),
             RegistrationDate = row.Long(6),
             PlayerStatus = GetStatus(id),

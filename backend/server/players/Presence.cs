@@ -31,10 +31,14 @@ internal sealed class Presence(Backend backend) : Service(backend)
 
     public PhotonGame? GetRoom(string playerId) => _rooms.GetValueOrDefault(playerId)?.Room;
 
+    /// <summary>How long the player has been in the current room, in seconds.</summary>
+    public long GetSecondsInRoom(string playerId) => _rooms.TryGetValue(playerId, out var stay) ? (Now - stay.Since) / 1000 : 0;
+
     public void SetRoom(string playerId, PhotonGame? room)
     {
-        if (_rooms.Remove(playerId, out var before))
-            Db.Execute($"UPDATE player SET seconds = seconds + {(Now - before.Since) / 1000} WHERE id = {playerId}");
+        if (GetSecondsInRoom(playerId) is > 0 and var seconds)
+            Db.Execute($"UPDATE player SET seconds = seconds + {seconds} WHERE id = {playerId}");
+        _rooms.Remove(playerId);
         if (room != null)
             _rooms[playerId] = new Stay(room, Now);
         Backend.Lobbies.OnRoomChanged(playerId, room);

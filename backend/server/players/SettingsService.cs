@@ -56,13 +56,10 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
                 Number("videoads_limit", AdsPerInterval),
                 Number("videoads_interval", AdInterval),
                 Number("videoads_bonus_prob", 30),
-                Number("gold_per_day", Backend.Options.GoldPerDay),
-                new GameSetting
-                {
-                    Key = "season3_promo_video_enabled",
-                    BoolValue = Backend.Settings.SeasonVideo != "",
-                    Type = SettingType.Bool,
-                },
+                Number("gold_per_day", Backend.GoldPerDay),
+                Number("gold_taken", (int)Backend.Purchases.GetTakenGold()),
+                Flag("sells_packs", Backend.SellsPacks),
+                Flag("season3_promo_video_enabled", Backend.Settings.SeasonVideo != ""),
                 Text("season3_promo_video_ru", Backend.Settings.SeasonVideo),
                 Text("season3_promo_video_eng", Backend.Settings.SeasonVideo),
                 Text("cdn_avatars_url", ""),
@@ -107,5 +104,13 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
             Key = key,
             IntValue = value,
             Type = SettingType.Integer,
+        };
+
+    private static GameSetting Flag(string key, bool value) =>
+        new()
+        {
+            Key = key,
+            BoolValue = value,
+            Type = SettingType.Bool,
         };
 }

@@ -12,7 +12,7 @@ internal sealed class OffersService(Backend backend) : Service(backend), ISpecia
 
     public GetSpecialOffersResponse GetSpecialOffers(GetSpecialOffersRequest request, CancellationToken ct)
     {
-        if (!IsOpen(Me))
+        if (!Backend.SellsPacks || !IsOpen(Me))
             return new GetSpecialOffersResponse();
         return new GetSpecialOffersResponse
         {

@@ -6,8 +6,8 @@ using Korvanth.Zenk.Server.Inventory;
 namespace Korvanth.Zenk.Server.Shop;
 
 /// <summary>
-/// Purchases in the game's own store, which are free. The receipt must come from the player's own account. A repeated receipt returns
-/// nothing, because clients repeat the call after an error.
+/// Purchases in the game's own store, which are free. So that gold has a value, each player only gets some of it every day. The receipt
+/// must come from the player's own account. A repeated receipt returns nothing, because clients repeat the call after an error.
 /// </summary>
 internal sealed class PurchaseService(Backend backend) : Service(backend), IInAppPurchaseRemoteService
 {
@@ -41,8 +41,6 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
 
     public ExchangeResult ConfirmGooglePurchase(string json, string signature, CancellationToken ct)
     {
-        if (Backend.Settings.Purchases != "free")
-            throw Refused.NotOffered;
         var key = Db.First($"SELECT public_key FROM player WHERE id = {Me}", row => row.Bytes(0))!;
         if (!AccountProof.IsSigned(json, signature, key))
             throw Refused.WrongProof;
@@ -51,10 +49,13 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
             throw Refused.WrongProof;
         if (Db.Any($"SELECT 1 FROM receipt WHERE token = {receipt.purchaseToken}"))
             return new ExchangeResult();
-        if (receipt.productId == OffersService.Product && !Backend.Offers.IsOpen(Me))
+        if (GetGold(receipt.productId) is > 0 and var gold)
+        {
+            if (gold > GetFreeGold() || !Backend.TryCountAddress(Backend.GiftPace, "gold"))
+                throw Refused.TooSoon;
+        }
+        else if (!Backend.SellsPacks || receipt.productId == OffersService.Product && !Backend.Offers.IsOpen(Me))
             throw Refused.NotOffered;
-        if (Backend.Options.GoldPerDay > 0 && GetGold(receipt.productId) is > 0 and var gold && gold > GetFreeGold())
-            throw Refused.TooSoon;
 
         // The purchase must count for the current season, even if the player has signed in during the last one.
         Backend.GameEvents.Begin(Me);
@@ -73,14 +74,16 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
 
     private static int GetGold(string product) => product.StartsWith("gold_pack_") ? _products.GetValueOrDefault(product)?.Gold ?? 0 : 0;
 
-    /// <summary>Returns how much free gold the player can take now. If there were no limit, gold would be worth nothing.</summary>
+    /// <summary>Returns how much free gold the player can take now.</summary>
     private long GetFreeGold()
     {
         const long day = 24 * 3600 * 1000;
         var days = 1 + (Now - Db.Long($"SELECT registered FROM player WHERE id = {Me}")) / day;
-        var taken = Db.All($"SELECT product FROM receipt WHERE player = {Me}", row => row.Text(0)).Sum(GetGold);
-        return days * Backend.Options.GoldPerDay - taken;
+        return days * Backend.GoldPerDay - GetTakenGold();
     }
+
+    /// <summary>Returns how much free gold the player has taken so far.</summary>
+    public long GetTakenGold() => Db.All($"SELECT product FROM receipt WHERE player = {Me}", row => row.Text(0)).Sum(GetGold);
 
     private static Receipt Read(string json)
     {

@@ -17,8 +17,6 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
     /// <summary>From this remaining time on, in seconds, the time is highlighted.</summary>
     private const float HurryTime = 10;
 
-    private static readonly Key[] _itemKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D0];
-
     [Field]
     private Label _timeLeftTitle = null!;
 
@@ -159,7 +157,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
     {
         if (!IsOpened)
             return;
-        if (Array.FindIndex(_itemKeys, Input.KeyDown) is var row and >= 0)
+        if (Keys.DownRow() is var row and >= 0)
             _itemsView.Click(row);
         if (Keys.Down(GameKey.PreviousKind))
             _categoriesView.SelectBeside(_currentCategory, -1);

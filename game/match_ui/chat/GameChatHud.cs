@@ -118,7 +118,7 @@ public sealed class ChatButton : GameButton
     protected override void OnFrame()
     {
         // React when the key is released. Otherwise its letter would be typed into the message.
-        if (Keys.Up(GameKey.Chat))
+        if (Keys.Up(GameKey.Chat) && !Dialogs.AreOpen)
             Down?.Invoke();
     }
 }

@@ -1,6 +1,7 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
@@ -134,17 +135,17 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     {
         if (!IsOpened || !IsVisible || Dialogs.AreOpen || PauseHud.Instance is { IsOpened: true })
             return;
-        // At the first match, Escape closes the page about the keys.
-        if (Input.KeyUp(Key.Escape) && Scenes.FindFirst<TutorialView>() == null)
+        if (Input.KeyUp(Key.Escape))
         {
             Input.Use(Key.Escape);
             GoBack();
         }
-        if (Input.KeyDown(Key.D1))
+        var row = Keys.DownRow();
+        if (row == 0)
             SelectCt();
-        else if (Input.KeyDown(Key.D2))
+        else if (row == 1)
             SelectTr();
-        else if (Input.KeyDown(Key.D3) && _match.IsGameTypeSet)
+        else if (row == 2 && _match.IsGameTypeSet)
             SelectSpectator();
     }
 

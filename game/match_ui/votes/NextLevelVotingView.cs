@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
@@ -7,8 +8,6 @@ namespace Korvanth.Vashmere.Game.UI.Final;
 public sealed class NextLevelVotingView : View
 {
     private const int Levels = 3;
-
-    private static readonly Key[] _keys = [Key.D1, Key.D2, Key.D3];
 
     [Field]
     private Label _titleText = null!;
@@ -39,7 +38,7 @@ public sealed class NextLevelVotingView : View
 
     protected override void OnFrame()
     {
-        if (Array.FindIndex(_keys, Input.KeyDown) is var row and >= 0 && row < _pool?.ShownViews.Length)
+        if (Keys.DownRow() is var row and >= 0 && row < _pool?.ShownViews.Length)
             _pool.ShownViews[row].OnClick?.Invoke();
     }
 

@@ -111,7 +111,10 @@ public sealed class ZenkManager : Component
         if (!ZenkPlayerApi.Instance.IsAuthenticated)
             SignIn();
         else if (ZenkPlayerApi.Instance.IsConnectedAndReady)
+        {
+            AsyncDialogs.Forget(ZenkPlayerService.Instance!.UpdateTimeInGame());
             Raise(Connected);
+        }
         else
             Reconnect();
     }

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Sells gold for real money. If no store is available, it shows a message instead of opening.</summary>
+/// <summary>Gives the free gold of each day, in packs. If no store is available, it shows a message instead of opening.</summary>
 public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyController>
 {
     [Field]
@@ -24,6 +24,10 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
 
     [Field]
     private Color _goldColor;
+
+    /// <summary>Shows how much free gold there is.</summary>
+    [Field]
+    private Label _freeGoldText = null!;
 
     private bool _purchasing;
     private float _missingAmount;
@@ -68,8 +72,20 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
 
     protected override void OnOpen()
     {
-        ShowPrices();
+        StartRoutine(CountDown());
+        _freeGoldText.Text =
+            FreeGold.PerDay == 0 ? Texts.Get("Store/NoFreeGold") : TextUtils.Format(Texts.Get("Store/FreeGold"), FreeGold.PerDay);
         _notEnoughFunds.Show(_missingAmount);
+    }
+
+    /// <summary>Updates the time until each pack is available.</summary>
+    private IEnumerator CountDown()
+    {
+        while (IsOpened)
+        {
+            ShowPrices();
+            yield return new WaitSeconds(1);
+        }
     }
 
     private void ShowPrices()

@@ -5,7 +5,7 @@ public sealed class Dialogs : Component
 {
     private static readonly PerApp<Dialogs?> _instance = new();
 
-    private static readonly PerApp<List<Dialog>> _open = new(() => []);
+    private static readonly PerApp<List<View>> _open = new(() => []);
 
     /// <summary>
     /// Raised with true when the first dialog opens, and with false when the last one closes. A match releases the mouse meanwhile.
@@ -43,9 +43,10 @@ public sealed class Dialogs : Component
     /// <summary>While a dialog is open, other screens must ignore the keyboard.</summary>
     public static bool AreOpen => _open.Value.Count > 0;
 
-    internal static bool IsTop(Dialog dialog) => _open.Value is [.., var top] && top == dialog;
+    public static bool IsTop(View dialog) => _open.Value is [.., var top] && top == dialog;
 
-    internal static void SetOpen(Dialog dialog, bool isOpen)
+    /// <summary>Reports that a view covers all screens, or no longer does. Dialogs call this themselves.</summary>
+    public static void SetOpen(View dialog, bool isOpen)
     {
         var wereOpen = AreOpen;
         _open.Value.Remove(dialog);
@@ -110,7 +111,7 @@ public sealed class Dialogs : Component
         ArgumentNullException.ThrowIfNull(title);
         ArgumentNullException.ThrowIfNull(message);
         // The same message again would only have to be closed twice.
-        if (okAction == null && _open.Value is [.., { Result: null } top] && (top.Title, top.Message) == (title, message))
+        if (okAction == null && _open.Value is [.., Dialog { Result: null } top] && (top.Title, top.Message) == (title, message))
             return top;
         var dialog = Show(title, message, new DialogButton(caption));
         dialog.ShowWithCallback(_ => okAction?.Invoke());

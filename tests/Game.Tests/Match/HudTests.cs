@@ -1,10 +1,12 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -33,6 +35,25 @@ public sealed class HudTests
         match.Choose(2, Team.Tr);
         match.Until(() => Enumerable.Range(0, 3).All(i => match.State(i) == Playing && match.Player(i) != null));
         return match;
+    }
+
+    [Fact]
+    public void Keys_do_nothing_behind_the_page_that_explains_them()
+    {
+        using var match = new MatchBed(1);
+        match.Join(0);
+        match.Until(() => match[0].Do(() => TeamSelectHud.Instance is { IsOpened: true }));
+        match[0].Do(() => EngineObject.Clone(ResourceLoader.Load<TutorialView>("Match/Tutorial")));
+        match.Run(0.5);
+        match[0].Input.Tap(Key.D2);
+        match.Run(1);
+        Assert.Equal(Team.None, match[0].Do(() => PhotonNetwork.player.GetTeam()));
+
+        match[0].Input.Tap(Key.Escape);
+        match.Run(0.5);
+        match[0].Do(() => Assert.Equal((false, true), (Dialogs.AreOpen, TeamSelectHud.Instance!.IsOpened)));
+        match[0].Input.Tap(Key.D2);
+        match.Until(() => match[0].Do(() => PhotonNetwork.player.GetTeam()) == Team.Tr);
     }
 
     [Fact]

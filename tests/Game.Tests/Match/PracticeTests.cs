@@ -131,6 +131,17 @@ public sealed class PracticeTests
             });
     }
 
+    [Fact]
+    public void Everybody_runs_from_the_explosion_in_time()
+    {
+        using var match = BeginDefuse(Team.Ct);
+        match.Until(() => match.State(0) == RoundPlaying);
+        match.Plant(1, BombSiteType.A);
+        match.Until(() => match[1].Do(() => BombManager.IsNetworkReady && BombManager.Instance.Fuse.IsDetonated()), 60);
+        match.Run(1);
+        Assert.Equal(100, match[1].Do(() => PhotonNetwork.player.GetHealth()));
+    }
+
     private static bool IsWonBy(MvpReason reason) =>
         PhotonNetwork.room is { } room && room.HasWinTeam() && room.GetWinTeam().MvpReason == reason;
 

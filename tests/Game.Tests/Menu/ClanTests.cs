@@ -320,7 +320,7 @@ public sealed class ClanTests
         }
         menu.Click(0, "Sidebar/Clan");
         menu.Click(0, "Buttons/Found");
-        Assert.True(IsSeen(menu[0], "You don't have enough gems."));
+        Assert.True(IsSeen(menu[0], "You don't have enough gold."));
         Write(menu, 0, "Name", "Foxes");
         Write(menu, 0, "Tag", "FOX");
         menu.Until(() => menu[0].Do(() => CreateButton.Interactable));

@@ -239,7 +239,7 @@ public class InventoryTests
             GoldCurrencyController.Instance!.GetComponentsInChildren<Label>().First(label => label.Text.Contains("150.5"))
         );
         page.Client.Do(() => GoldCurrencyController.Instance!.BuyInApp("gold_pack_100"));
-        page.Residents.Until(() => page.Client.Do(() => line.Text.Contains(" 50.5")));
+        page.Residents.Until(() => page.Client.Do(() => line.Text.Contains(" 50.5") && !Dialogs.AreOpen));
         page.Client.Do(() => GoldCurrencyController.Instance!.BuyInApp("gold_pack_500"));
         page.Residents.Until(() => page.Client.Do(() => !line.SceneObject.ActiveSelf));
     }

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Player;
 
@@ -41,6 +42,24 @@ public class MarketTests
         place.Bench.Until(() => !place.IsSeen(1, "Buy"));
         place.AssertTruth(0);
         place.AssertTruth(1);
+    }
+
+    [Fact]
+    public void An_item_is_sold_from_its_own_menu_at_the_price_of_the_cheapest_offer()
+    {
+        using var place = new MarketPlace();
+        place.Offer(1, Box, 7.25f);
+        place.Bench.Run(1);
+        place.Act(0, InventoryActionId.Sell, Box);
+        place.Bench.Until(() => place.IsSeen(0, "Sell"));
+        Assert.Equal("Offer for 7.25 G", place.TextOf(0, "Sell/Card/Foot/Create"));
+        place.Click(0, "Sell/Card/Foot/Create");
+        place.Bench.Until(() => !place.IsSeen(0, "Sell"));
+        Assert.Equal(1, place.Count(0, Box));
+
+        // There is no choice with a single item.
+        place.Click(0, "Column/Item/Sell");
+        place.Bench.Until(() => place.IsSeen(0, "Sell"));
     }
 
     [Fact]

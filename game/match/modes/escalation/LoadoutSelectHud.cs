@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match.Escalation;
@@ -7,7 +8,7 @@ namespace Korvanth.Vashmere.Match.Escalation;
 public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
 {
     /// <summary>A key for each card: two normal sets and the one for the MVP.</summary>
-    private static readonly Key[] _keys = [Key.D1, Key.D2, Key.D3];
+    private const int MostCards = 3;
 
     [Field]
     private Label _titleText = null!;
@@ -26,7 +27,7 @@ public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
     public override void Initialize()
     {
         base.Initialize();
-        _cards = new ViewPool<LoadoutView>(_card, _keys.Length);
+        _cards = new ViewPool<LoadoutView>(_card, MostCards);
         foreach (var (i, card) in _cards.Views.Index())
         {
             card.OnSelected = OnCardSelected;
@@ -54,7 +55,7 @@ public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
 
     protected override void OnFrame()
     {
-        if (IsOpened && Array.FindIndex(_keys, Input.KeyDown) is var i and >= 0 && i < _cards.Counter)
+        if (IsOpened && Keys.DownRow() is var i and >= 0 && i < _cards.Counter)
             _cards.Views[i].Select();
     }
 

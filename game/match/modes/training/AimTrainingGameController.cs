@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -79,7 +80,7 @@ public sealed class AimTrainingGameController : GameController
     private IEnumerator Welcome()
     {
         // On the first start, the list of controls covers the notice.
-        while (Scenes.FindFirst<TutorialView>() != null)
+        while (Dialogs.AreOpen)
             yield return null;
         Display.AlertView.Show(TextUtils.Format(Texts.Get("Training/Welcome"), Keys.NameOf(GameKey.Buy)));
     }

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
@@ -14,14 +13,16 @@ public sealed class TutorialView : View
         _closeButton.Clicked += Close;
         _closeButton.SceneObject.SetActive(true);
         Transform.SetLast();
-        // Release the mouse, so that the player can click the button.
-        PlayerControls.Instance.IfAlive()?.AddControlsBlocker(this);
+        // This releases the mouse, so that the player can click the button.
+        Dialogs.SetOpen(this, true);
     }
 
-    protected override void OnDestroyed() => PlayerControls.Instance.IfAlive()?.RemoveControlsBlocker(this);
+    protected override void OnDestroyed() => Dialogs.SetOpen(this, false);
 
     protected override void OnFrame()
     {
+        if (!Dialogs.IsTop(this))
+            return;
         foreach (var key in (ReadOnlySpan<Key>)[Key.Escape, Key.Enter, Key.Space])
             if (Input.KeyUp(key))
             {

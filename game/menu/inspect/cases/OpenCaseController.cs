@@ -157,6 +157,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
                 tip.Text = odds.Describe(definition);
         }
         _contentsPool.HideUnused();
+        _rouletteView.Show([.. contents.OrderByDescending(definition => definition.GetSkinValue())]);
         if (_oddsText != null)
             _oddsText.Text = odds.DescribeRarest(contents);
     }

@@ -88,6 +88,13 @@ public sealed class RouletteView : View
         Enabled = false;
     }
 
+    /// <summary>Shows the first items while the strip stands still.</summary>
+    public void Show(IReadOnlyList<ZenkInventoryItemDefinition> items)
+    {
+        for (var i = 0; i < Math.Min(CellCount, items.Count); i++)
+            Show(_cells[i], items[i]);
+    }
+
     /// <summary>Starts the strip. It runs until <see cref="StopAt"/> is called.</summary>
     public void StartSpin(ZenkInventoryItemDefinition[] items)
     {
@@ -160,12 +167,13 @@ public sealed class RouletteView : View
 
     private void RefreshCells()
     {
-        for (var i = 0; i < CellCount; i++)
-        {
-            if (_index + i < 0)
-                continue;
-            _cells[i].BindDefinition(_items[(_index + i) % _items.Length]);
-            _cells[i].PreviewRawImage.Color = Color.White;
-        }
+        for (var i = Math.Max(0, -_index); i < CellCount; i++)
+            Show(_cells[i], _items[(_index + i) % _items.Length]);
+    }
+
+    private static void Show(InventoryItemView cell, ZenkInventoryItemDefinition item)
+    {
+        cell.BindDefinition(item);
+        cell.PreviewRawImage.Color = Color.White;
     }
 }

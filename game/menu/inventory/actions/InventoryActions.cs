@@ -21,6 +21,7 @@ public static class InventoryActions
             new OpenItemAction(),
             new CraftItemAction(),
             new FindItemOnMarketplaceAction(),
+            new SellAction(),
             new UseXpItemAction(),
             new EquipSkinForBothAction(),
             new EquipSkinForCtAction(),

@@ -46,15 +46,15 @@ public sealed class CreateSaleController : RequestPopupController
         _createButton.Clicked += () => Send(CreateSale);
     }
 
-    public void Open(ZenkInventoryItem item)
+    /// <param name="price">The first price in the field. 0 for none.</param>
+    public void Open(ZenkInventoryItem item, float price = 0)
     {
-        _item = item;
+        (_item, _price) = (item, price);
         Open();
     }
 
     protected override void OnOpen()
     {
-        _price = 0;
         _youReceivePriceText.Text = TextUtils.Format(
             Texts.Get("Marketplace/YouReceivePrice"),
             (int)MathF.Round(Market.Settings!.CommissionPercent * 100, 3)

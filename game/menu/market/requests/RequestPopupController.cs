@@ -60,7 +60,7 @@ public abstract class RequestPopupController : PopupController
 
     /// <summary>Shows the price on the button, so that the player always sees it before they pay.</summary>
     protected void ShowOnButton(string term, float price) =>
-        ActionButton.Label!.Text = TextUtils.Format(Texts.Get(term), MarketPriceText.Format(price));
+        ActionButton.Label!.Text = TextUtils.Format(Texts.Get(term), MarketPriceText.FormatGold(price));
 
     /// <param name="create">Creates the request and returns its id.</param>
     protected async void Send(Func<Task<string>> create)

@@ -275,8 +275,16 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         return [.. InventoryManager.Instance.GetItems().Where(item => filter.Matches(item) && !item.ItemProperties.IsTemporary())];
     }
 
-    private void OnSellClick() =>
-        SelectController.Instance!.Open(new ItemDefinitionFilter(_trade.Definition!), item => _createSaleController.Open(item));
+    private void OnSellClick()
+    {
+        if (GetSellableItems() is [var only])
+            Sell(only);
+        else
+            SelectController.Instance!.Open(new ItemDefinitionFilter(_trade.Definition!), Sell);
+    }
+
+    /// <summary>Opens the sale of one of the player's items, with the price of the cheapest offer.</summary>
+    public void Sell(ZenkInventoryItem item) => _createSaleController.Open(item, _trade.SalesCount > 0 ? _trade.SalePrice : 0);
 
     private void OnCancelPurchaseClick()
     {

@@ -2,6 +2,7 @@ using System.Globalization;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Offers;
 
 namespace Korvanth.Vashmere.Main.Store;
@@ -13,6 +14,14 @@ public sealed class SpecialOfferDialog : PopupTabController<SpecialOfferDialog>
 
     [Field]
     private Label _specialOfferRewardText = null!;
+
+    /// <summary>Shows the first item of the reward.</summary>
+    [Field]
+    private InventoryPreviewImage _itemPreview = null!;
+
+    /// <summary>Visible if the reward contains gold.</summary>
+    [Field]
+    private SceneObject _goldPicture = null!;
 
     [Field]
     private Label _untilTimeText = null!;
@@ -42,9 +51,18 @@ public sealed class SpecialOfferDialog : PopupTabController<SpecialOfferDialog>
     {
         base.OnOpen();
         _specialOfferRewardText.Text = GetRewardText(_specialOffer);
+        ShowPictures(_specialOffer.InAppOffer!.Reward);
         _priceText.Text = InAppManager.Instance.GetLocalizedPrice(_specialOffer.InAppOffer!.ProductId);
         ShowTimeLeft();
         StartRoutine(CountDown());
+    }
+
+    private void ShowPictures(ZenkRewardInfo reward)
+    {
+        _itemPreview.SceneObject.SetActive(reward.Items.Length > 0);
+        if (reward.Items is [var item, ..])
+            _itemPreview.ShowItemPreview(item.ItemDefinitionId);
+        _goldPicture.SetActive(reward.GetCurrencyAmount((int)Currency.Gold) != null);
     }
 
     /// <summary>Returns the item and the gold of an offer, or its name if it contains no gold.</summary>

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Offers;
@@ -15,6 +16,10 @@ public sealed class SpecialOfferPromoController : FrameController
 
     [Field]
     private Label _untilTimeText = null!;
+
+    /// <summary>Shows the item that the offer contains.</summary>
+    [Field]
+    private InventoryPreviewImage _itemPreview = null!;
 
     private ZenkSpecialOffer? _offer;
     private long _shownTime;
@@ -34,6 +39,8 @@ public sealed class SpecialOfferPromoController : FrameController
     protected override void OnOpen()
     {
         _offer = SpecialOfferManager.Instance.GetActiveOffer();
+        if (_offer?.InAppOffer?.Reward.Items is [var item, ..])
+            _itemPreview.ShowItemPreview(item.ItemDefinitionId);
         _shownTime = -1;
         ShowTimeLeft();
     }

@@ -1,45 +1,44 @@
+using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Items;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Settings;
-using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>
-/// Tells when the player can take the next packs of free gold. The amount grows every day. The backend counts, too, and refuses what is too
-/// early.
-/// </summary>
-internal sealed class FreeGold
+/// <summary>Tells when the player can take the packs of free gold. The backend counts, and refuses what is too early.</summary>
+internal static class FreeGold
 {
-    private const string TakenKey = "gold.taken";
     private const long MillisecondsPerDay = 24 * 3600 * 1000;
 
-    private static readonly IReadOnlyDictionary<string, int> _packs = new Dictionary<string, int>
-    {
-        ["gold_pack_100"] = 100,
-        ["gold_pack_500"] = 500,
-        ["gold_pack_1000"] = 1000,
-        ["gold_pack_3000"] = 3000,
-    };
-
-    private readonly CloudKeyValueStorage _storage = new();
-
-    /// <summary>0 if the backend sets no limit.</summary>
-    private static int PerDay => ZenkSettingsService.Instance?.GetIntSetting("gold_per_day", 0) ?? 0;
+    /// <summary>0 if there is no free gold on this server.</summary>
+    public static int PerDay => GetSetting("gold_per_day");
 
     /// <summary>0 if the player can have the product now.</summary>
-    public long GetWaitMilliseconds(string productId)
+    public static long GetWaitMilliseconds(string productId)
     {
-        var perDay = PerDay;
-        if (perDay == 0 || !_packs.TryGetValue(productId, out var gold))
+        var gold = StoreProductIds.GetGold(productId);
+        if (gold == 0)
             return 0;
-        var days = (_storage.Load(TakenKey, 0) + gold + perDay - 1) / perDay;
+        if (PerDay == 0)
+            return long.MaxValue;
+        var days = (GetSetting("gold_taken") + gold + PerDay - 1) / PerDay;
         var start = ZenkPlayerService.Instance!.Player!.RegistrationDate;
         return Math.Max(0, start + (days - 1) * MillisecondsPerDay - TimeUtils.GetUnixTimeMilliseconds());
     }
 
-    public void Count(string productId)
+    /// <summary>Reads what the backend has counted. Call it after a purchase.</summary>
+    public static async Task Update()
     {
-        if (PerDay > 0 && _packs.TryGetValue(productId, out var gold))
-            CoroutineRunner.Instance.StartRoutine(_storage.Save(TakenKey, _storage.Load(TakenKey, 0) + gold));
+        try
+        {
+            await ZenkApi.Async(ZenkSettingsService.Instance!.Load);
+        }
+        catch (ConnectionFailedException)
+        {
+            // The next connection reads it, too.
+        }
     }
+
+    private static int GetSetting(string key) => ZenkSettingsService.Instance?.GetIntSetting(key, 0) ?? 0;
 }

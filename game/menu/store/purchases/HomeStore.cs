@@ -14,6 +14,12 @@ internal sealed record StorePurchase(string ProductId, string Json, string Signa
 /// </summary>
 internal sealed class HomeStore
 {
+    /// <summary>The price of every product.</summary>
+    public const decimal Price = 0;
+
+    /// <summary>The international code for "no currency".</summary>
+    public const string Currency = "XXX";
+
     private const string OpenPurchases = "store.open";
 
     private readonly List<StorePurchase> _open = Read();

@@ -17,7 +17,6 @@ public sealed class InAppManager
     private static readonly PerApp<InAppManager> _instance = new(() => new InAppManager());
 
     private readonly Dictionary<string, Action<PurchaseResult>> _callbacks = [];
-    private readonly FreeGold _freeGold = new();
     private HomeStore? _store;
     private bool _isConfirming;
 
@@ -48,9 +47,11 @@ public sealed class InAppManager
 
     /// <summary>The price, or the time until the player can have the product.</summary>
     public string GetLocalizedPrice(string productId) =>
-        _freeGold.GetWaitMilliseconds(productId) is > 0 and var wait ? TimeUtils.FormatDuration(wait) : Texts.Get("Store/Free");
+        FreeGold.GetWaitMilliseconds(productId) is > 0 and < long.MaxValue and var wait
+            ? TimeUtils.FormatDuration(wait)
+            : Texts.Get("Store/Free");
 
-    public bool CanPurchase(string productId) => _freeGold.GetWaitMilliseconds(productId) == 0;
+    public bool CanPurchase(string productId) => FreeGold.GetWaitMilliseconds(productId) == 0;
 
     /// <param name="callback">Runs once when the purchase ends. A later purchase of the same product replaces it.</param>
     public void Purchase(string productId, Action<PurchaseResult> callback)
@@ -111,9 +112,10 @@ public sealed class InAppManager
         try
         {
             await SendReceipt(purchase);
-            _freeGold.Count(id);
+            if (StoreProductIds.GetGold(id) > 0)
+                await FreeGold.Update();
             await ConsumeSurplus(id);
-            AnalyticsManager.InAppSuccess(id, StoreProductIds.GetProductCategory(id));
+            AnalyticsManager.InAppSuccess(id, StoreProductIds.GetProductCategory(id), HomeStore.Price, HomeStore.Currency);
             _store!.Complete(purchase);
         }
         catch (Exception failure)

@@ -1,4 +1,6 @@
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main.Store;
 
@@ -9,6 +11,12 @@ internal static class PurchaseWithDialogs
     /// <param name="countFailure">Reports a failure to the analytics. It is not called if the player has cancelled the purchase.</param>
     public static void Buy(string productId, Action<bool> ended, Action<Enum> countFailure, string titleTerm = "Dialogs/Processing")
     {
+        if (StoreProductIds.GetGold(productId) == 0 && !ZenkSettingsService.Instance!.GetBoolSetting("sells_packs", true))
+        {
+            Dialogs.Message(Texts.Get("Inventory/InAppNotAvailable"), Texts.Get("Store/OnlyGold"));
+            ended(false);
+            return;
+        }
         var progress = Dialogs.ShowProgress(Texts.Get(titleTerm), Texts.Get("Common/PleaseWait"));
         InAppManager.Instance.Purchase(
             productId,
