@@ -349,6 +349,20 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void The_length_of_a_match_leaves_out_the_time_without_players()
+    {
+        Open(1, Public("Defuse"), emptyRoomTtl: 30000);
+        _party.Bed.Advance(150_000);
+        _party[0].Client.Disconnect();
+        _party.Bed.Advance(20_000);
+        _party[0].Client.ReconnectAndRejoin();
+        _party.Bed.Until(() => _party[0].Client.inRoom, "back");
+        Enter(Statistics);
+        var report = Assert.Single(_backend.Reports);
+        Assert.InRange((report.FinishedAt - report.StartedAt).TotalSeconds, 149, 160);
+    }
+
+    [Fact]
     public void Players_who_move_impossibly_fast_are_moved_back()
     {
         Open(2, Public("DeathMatch"));
@@ -475,7 +489,7 @@ public sealed class MatchRuleTests : IDisposable
         public void RoomWanted(string name, string gameVersion, int count) => wanted.Add((name, count));
     }
 
-    private void Open(int guests, Hashtable properties, string name = Party.RoomName, params string[] bots)
+    private void Open(int guests, Hashtable properties, string name = Party.RoomName, int emptyRoomTtl = 0, string[]? bots = null)
     {
         var server = new RoomServerOptions
         {
@@ -488,14 +502,14 @@ public sealed class MatchRuleTests : IDisposable
         _party = new Party(Net.Clean, 0, server: server);
         for (var i = 1; i <= guests; i++)
         {
-            var guest = SignIn($"P{i}", bots.Contains($"P{i}"));
+            var guest = SignIn($"P{i}", bots?.Contains($"P{i}") == true);
             guest.Client.JoinOrCreateRoom(
                 name,
                 new RoomOptions
                 {
                     MaxPlayers = properties["max"] as byte? ?? 10,
                     PlayerTtl = 60000,
-                    EmptyRoomTtl = 0,
+                    EmptyRoomTtl = emptyRoomTtl,
                     Properties = properties,
                 },
                 null,
@@ -508,13 +522,13 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     /// <summary>With an odd number of players, the first team is larger.</summary>
-    private void OpenRanked(int players, string mode = "RankedDefuse", int? entering = null, params string[] bots)
+    private void OpenRanked(int players, string mode = "RankedDefuse", int? entering = null, string[]? bots = null)
     {
         var users = Enumerable.Range(1, players).Select(i => $"P{i}").ToArray();
         _backend.Found = new FoundMatch("Public1", [new("red", users[..(players / 2)]), new("blue", users[(players / 2)..])]);
         var properties = Public(mode);
         properties[MatchKeys.RoundCount] = 30;
-        Open(entering ?? players, properties, mode + "_Public1", bots);
+        Open(entering ?? players, properties, mode + "_Public1", bots: bots);
     }
 
     private Guest SignIn(string name, bool isPractice = false)
