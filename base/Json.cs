@@ -19,8 +19,6 @@ public static class Json
     {
         if (record is null)
             return "";
-        if (record is not IEnumerable && LosesAll(record.GetType()))
-            throw new NotSupportedException($"{record.GetType().Name} has only properties, which are not written. Make them fields.");
         var buffer = new ArrayBufferWriter<byte>(256);
         // The text is never part of a web page, so characters need no escaping.
         var options = new JsonWriterOptions { Indented = indent, Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -68,6 +66,8 @@ public static class Json
                 WriteValue(writer, one, item);
             writer.WriteEndArray();
         }
+        else if (LosesAll(value.GetType()))
+            throw new NotSupportedException($"{value.GetType().Name} has only properties, which are not written. Make them fields.");
         else
         {
             writer.WriteStartObject();

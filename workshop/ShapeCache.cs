@@ -1,6 +1,4 @@
 using System.Runtime.InteropServices;
-using System.Security.Cryptography;
-using System.Text;
 
 namespace Korvanth.Workshop;
 
@@ -10,13 +8,10 @@ internal static class ShapeCache
     [PerProcess]
     private static readonly KeptFiles _files = new("shapes", ".shape");
 
-    // Changes with every build that has different code.
-    private static readonly string _code = $"{typeof(ShapeCache).Module.ModuleVersionId} {typeof(Solid).Module.ModuleVersionId}";
-
     /// <param name="recipe">Everything that the solid depends on.</param>
     public static Solid Get(string recipe, Func<Solid> make)
     {
-        var key = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{_code} {recipe}")).AsSpan(0, 16));
+        var key = ContentKey.Of(recipe);
         if (_files.Find(key) is { } file && Read(file) is { } there)
             return there;
         var made = make();

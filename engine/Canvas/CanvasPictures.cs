@@ -107,10 +107,10 @@ internal sealed class CanvasPictures
             (rgba, width, height) = (Halved(rgba, width, height), width / 2, height / 2);
         var picture = known.Picture;
         if (known.Size == size)
-            _atlas.Replace(picture.Low, width, height, rgba);
+            _atlas.Replace(picture.Low, width, height, rgba, isWhole: true);
         else
         {
-            var (low, high) = Add(rgba, width, height);
+            var (low, high) = Add(rgba, width, height, isWhole: true);
             picture = new(null, low, high);
         }
         _textures[(texture, half)] = new(picture, texture.Version, size);
@@ -169,9 +169,9 @@ internal sealed class CanvasPictures
         return turned;
     }
 
-    private (Vector2 Low, Vector2 High) Add(byte[] pixels, int width, int height)
+    private (Vector2 Low, Vector2 High) Add(byte[] pixels, int width, int height, bool isWhole = false)
     {
-        _atlas.Add(width, height, pixels, out var low, out var high);
+        _atlas.Add(width, height, pixels, isWhole, out var low, out var high);
         if (_atlas.Generation != Generation)
         {
             Generation = _atlas.Generation;

@@ -24,6 +24,19 @@ public static class Quality
         set => Settings.Choose(value);
     }
 
+    /// <summary>The level that was chosen by the player or the game. Null lets the engine find the best one for this computer.</summary>
+    public static QualityLevel? Choice
+    {
+        get => Settings.Choice;
+        set => Settings.Choose(value);
+    }
+
+    /// <summary>The resolution of the world relative to the screen. On slow computers the engine lowers it.</summary>
+    public static float WorldScale => Settings.WorldScale;
+
+    /// <summary>The samples per pixel with which the engine begins on this computer, if nobody has chosen a level.</summary>
+    public static int FirstSamples => QualitySettings.SamplesOf(Settings.First);
+
     /// <summary>The most detailed level of models that may be used. 0 is the highest.</summary>
     public static int MaxLod
     {

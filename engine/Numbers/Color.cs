@@ -3,7 +3,12 @@ using System.Globalization;
 namespace Korvanth.Engine;
 
 /// <summary>Red, green, blue and alpha in sRGB, from 0 to 1. Glowing colours are above 1.</summary>
-public readonly record struct Color(float R, float G, float B, float A = 1)
+public readonly record struct Color(
+    [property: Field] float R,
+    [property: Field] float G,
+    [property: Field] float B,
+    [property: Field] float A = 1
+)
 {
     public static readonly Color White = new(1, 1, 1);
     public static readonly Color Black = new(0, 0, 0);

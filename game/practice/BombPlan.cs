@@ -8,15 +8,11 @@ using Korvanth.Workshop.Levels;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// The plan for rounds with a bomb. Raiders gather in front of a site, attack it together through different entrances, plant, and guard
-/// the bomb. Guards hold both sites and help where the fight is. After the plant one of them defuses while the others keep
-/// watch.
+/// The plan for rounds with a bomb. Raiders gather in front of a site, attack it together through different entrances, and plant. Guards
+/// hold both sites and help where the fight is. After the plant, <see cref="PlantedBombPlan"/> goes on.
 /// </summary>
 internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings settings, PracticeMemory memory)
 {
-    /// <summary>Seconds needed to get away from the bomb.</summary>
-    private const float SecondsToFlee = 9;
-
     /// <summary>The radius of a site in metres.</summary>
     private const float SiteRadius = 18;
 
@@ -36,25 +32,15 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>After this many deaths at a site, the attackers choose the other one and the defenders send help.</summary>
     private const int HeavyLosses = 2;
 
-    /// <summary>
-    /// Metres from the planted bomb at which guards wait for each other, and the seconds that must remain for waiting.
-    /// </summary>
-    private const float RetakeDistance = 16;
-    private const float SecondsToWait = 24;
+    /// <summary>If every round begins with a planted bomb, the guards attack together after this many seconds.</summary>
+    private const float SecondsToGather = 18;
 
-    /// <summary>If less time than this remains after the way to the bomb and defusing it, a guard runs and no longer stops to fight.</summary>
-    private const float SecondsToSpare = 4;
-    private const float RunningSpeed = 4.5f;
+    /// <summary>Seconds before the attack when raiders throw smoke into the entrance.</summary>
+    private const float SecondsForSmoke = 7;
 
-    /// <summary>
-    /// If every round begins with a planted bomb, the guards gather this many metres before it, behind two doors, and attack
-    /// together after this many seconds.
-    /// </summary>
-    private const float GatherDistance = 22;
-    private const float SecondsToGather = 19.5f;
-
-    /// <summary>With this many seconds left for fighting, they no longer wait behind corners.</summary>
-    private const float SecondsToLurk = 6;
+    /// <summary>Guards throw smoke into an entrance if they know of this many raiders within this distance, in metres.</summary>
+    private const int Crowd = 2;
+    private const float DoorRadius = 12;
 
     /// <summary>The player plants with their hands, so the feet must be well inside the site.</summary>
     private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
@@ -84,8 +70,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>The site that a guard has gone to help.</summary>
     private int? _hotSite;
 
-    /// <summary>Where guards gather before they attack together. Null until the bomb is planted.</summary>
-    private Vector3[]? _doors;
+    /// <summary>Null until the bomb is planted.</summary>
+    private PlantedBombPlan? _planted;
 
     public PracticeAim? Find(PlayerController own)
     {
@@ -97,7 +83,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (bomb.IsPlanted() || _hasAttacked || _hotSite != null)
             ways.TakeShortest();
         if (bomb.IsPlanted())
-            return own.Team == Team.Ct ? Retake(own, bomb) : Guard(own, bomb);
+            return (_planted ??= new PlantedBombPlan(ways, _lot)).Find(own, bomb, _beganWithBomb ? SecondsToGather - SecondsPlayed : null);
         return own.Team == Team.Tr ? Attack(own, bomb) : Defend(own);
     }
 
@@ -111,7 +97,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             var dice = new Random((int)(round * 10) + (int)own.Team);
             (_site, _lot) = (dice.Next(_sites.Length), dice.Next(1000));
             _attackAfter = Maths.Lerp(settings.AttackAfter.X, settings.AttackAfter.Y, dice.NextSingle());
-            (_hasAttacked, _hasEntered, _hasChanged, _hotSite, _startedAt, _doors) = (false, false, false, null, 0, null);
+            (_hasAttacked, _hasEntered, _hasChanged, _hotSite, _startedAt, _planted) = (false, false, false, null, 0, null);
             memory.BeginRound();
             ways.AvoidSomePlaces();
         }
@@ -134,15 +120,19 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         // Two of three players use one entrance, the third another one.
         var entries = _entries[_site];
         var entry = entries[(_lot + (rank % 3 == 2 ? 1 : 0)) % entries.Length];
-        if (!IsTimeToAttack(site.Center))
+        var door = entry.At;
+        var wait = SecondsToAttack(site.Center);
+        _hasAttacked |= wait < 0;
+        if (!_hasAttacked)
             return Within(new Box(entry.From, _gathering), rank + (int)(SecondsPlayed / SecondsPerPlace + rank * 0.4f)) with
             {
                 IsQuiet = LevelWays.Flat(own.Transform.Position - entry.From) < _gathering.X,
+                Screen = wait < SecondsForSmoke ? door : null,
             };
-        var door = entry.At;
         _hasEntered |= LevelWays.Flat(own.Transform.Position - site.Center) < LevelWays.Flat(door - site.Center) + 1;
         var spot = Within(new Box(site.Center, site.Size - _siteMargin), rank);
-        return spot with { Deed = DeedOf(bomb), Via = _hasEntered ? null : door };
+        Vector3? way = _hasEntered ? null : door;
+        return spot with { Deed = DeedOf(bomb), Via = way, Screen = way };
     }
 
     private static PracticeDeed DeedOf(BombManager bomb) => bomb.Carrier.IsLocalBomber() ? PracticeDeed.Plant : PracticeDeed.Watch;
@@ -153,8 +143,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             : null;
 
     /// <summary>After a loss near the site, the attack begins earlier: the defenders know by then where the attackers come from.</summary>
-    private bool IsTimeToAttack(Vector3 site) =>
-        _hasAttacked |= SecondsPlayed > _attackAfter - SecondsPerLoss * memory.CountLostFriends(site, 2 * SiteRadius);
+    private float SecondsToAttack(Vector3 site) =>
+        _attackAfter - SecondsPerLoss * memory.CountLostFriends(site, 2 * SiteRadius) - SecondsPlayed;
 
     /// <summary>Choose the other site after heavy losses.</summary>
     private void ChangeSite(PlayerController own)
@@ -166,23 +156,6 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             return;
         _site = (_site + 1) % _sites.Length;
         _hasEntered = false;
-    }
-
-    /// <summary>Guards the bomb from different sides.</summary>
-    private PracticeAim Guard(PlayerController own, BombManager bomb)
-    {
-        var place = bomb.GetBombPosition();
-        if (SecondsLeft(bomb) < SecondsToFlee)
-            return Flee(place);
-        var spots = ways.PlacesAround(place, 5, 15);
-        var rank = PracticeTeam.Rank(own);
-        for (var i = 0; i < spots.Length; i++)
-        {
-            var spot = spots[(_lot + rank * 7 + i) % spots.Length];
-            if (LevelWays.IsFree(spot + new Vector3(0, 1.5f, 0), place + new Vector3(0, 0.4f, 0)))
-                return new PracticeAim(spot);
-        }
-        return new PracticeAim(place);
     }
 
     private PracticeAim Defend(PlayerController own)
@@ -197,58 +170,13 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (_hotSite == null && (rank + _lot / 7) % Scouts == 0 && SecondsPlayed < _attackAfter)
             return new PracticeAim(_entries[site][_lot % _entries[site].Length].At, IsQuiet: SecondsPlayed > 12);
         var posts = _posts[site];
+        var door = Array.Find(_entries[site], entry => memory.CountEnemies(entry.At, DoorRadius) >= Crowd);
         var next = SecondsPlayed > LastChange - rank * ChangesApart ? 1 : 0;
-        return new PracticeAim(posts[(rank + _lot / 3 + next) % posts.Length].At);
+        return new PracticeAim(posts[(rank + _lot / 3 + next) % posts.Length].At, Screen: door?.At);
     }
 
     /// <summary>Enemies were seen here, or teammates have died here.</summary>
     private bool IsHot(Vector3 site) => memory.CountEnemies(site, SiteRadius) + memory.CountLostFriends(site, SiteRadius) >= HeavyLosses;
-
-    /// <summary>The nearest player defuses, the others keep watch. Nobody goes in alone while there is time.</summary>
-    private PracticeAim Retake(PlayerController own, BombManager bomb)
-    {
-        var place = bomb.GetBombPosition();
-        var left = SecondsLeft(bomb);
-        var needed = own.Weaponry.Kit is { Parameters: DefuseKitParameters kit } ? kit.DefuseDuration : SecondsToFlee;
-        if (bomb.Fuse.IsLocalDefuser())
-            return new PracticeAim(place, PracticeDeed.Defuse);
-        if (left < needed)
-            return Flee(place);
-        if (_beganWithBomb && SecondsPlayed < SecondsToGather && FindDoor(own, place) is { } door)
-            return new PracticeAim(door, IsHasty: true);
-        var away = LevelWays.Flat(own.Transform.Position - place);
-        needed += away / RunningSpeed + SecondsToSpare;
-        var friends = PracticeTeam
-            .Living(own.Team)
-            .Count(other => other != own && LevelWays.Flat(other.Transform.Position - place) > RetakeDistance + 4);
-        if (!_beganWithBomb && friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
-            return new PracticeAim(own.Transform.Position);
-        var isHasty = _beganWithBomb && left < needed + SecondsToLurk;
-        if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
-            return new PracticeAim(place, PracticeDeed.Defuse, IsHasty: isHasty, IsUrgent: left < needed || !HasEnemies(own));
-        var spots = ways.PlacesAround(place, 3, 9);
-        return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place, IsHasty: isHasty);
-    }
-
-    /// <summary>Two of three players use the shortest way, the third another one.</summary>
-    private Vector3? FindDoor(PlayerController own, Vector3 bomb)
-    {
-        _doors ??= [.. ways.FindRoutes(own.Transform.Position, bomb).Select(route => LevelWays.PlaceBeforeEnd(route, GatherDistance))];
-        return _doors.Length > 0 ? _doors[(PracticeTeam.Rank(own) % 3 == 2 ? 1 : 0) % _doors.Length] : null;
-    }
-
-    /// <summary>The match shows everybody who is still alive.</summary>
-    private static bool HasEnemies(PlayerController own) =>
-        PlayerManager.Instance.RemotePlayers.Any(other => !other.IsDead && other.Team == own.Team.GetOpposite());
-
-    private static double SecondsLeft(BombManager bomb) =>
-        ((DefuseController)GameController.Instance).BombParameters.DetonationDuration - (PhotonNetwork.time - bomb.PlantTimestamp);
-
-    private PracticeAim Flee(Vector3 bomb)
-    {
-        var far = ways.PlacesAround(bomb, 30, 60);
-        return new PracticeAim(far.Length > 0 ? far[_lot % far.Length] : ways.RandomPlace());
-    }
 
     private PracticeAim Within(Box area, int number)
     {

@@ -144,6 +144,22 @@ internal sealed class LevelWays
         way.Enqueue(goal);
     }
 
+    /// <summary>Finds the shortest way to a place that is at least this far from a danger, on any floor. In metres.</summary>
+    public (Vector3 End, float Length) FindWayOut(Vector3 start, Vector3 danger, float distance)
+    {
+        BeginSearch();
+        for (var i = 0; i < _points.Length; i++)
+            if (Vector3.Distance(_points[i], danger) >= distance)
+                SearchFrom(i);
+        var first = Search(Nearest(start), _dislike);
+        if (first < 0)
+            return (start, 0);
+        var last = first;
+        while (_next[last] >= 0)
+            last = _next[last];
+        return (_points[last], _distance[first]);
+    }
+
     /// <summary>
     /// Ways that differ, the shortest first: through the gate, over the gallery, along the back lane. After each search, the entrance that
     /// was found is closed, and the next search has to find another one.
@@ -214,12 +230,25 @@ internal sealed class LevelWays
     /// <param name="toll">For each waypoint, how much longer the way through it seems.</param>
     private int Search(Vector3 start, Vector3 goal, float[] toll)
     {
-        int first = Nearest(start),
-            last = Nearest(goal);
+        BeginSearch();
+        SearchFrom(Nearest(goal));
+        return Search(Nearest(start), toll);
+    }
+
+    private void BeginSearch()
+    {
         Array.Fill(_distance, float.MaxValue);
-        (_distance[last], _next[last]) = (0, -1);
         _open.Clear();
-        _open.Enqueue(last, 0);
+    }
+
+    private void SearchFrom(int goal)
+    {
+        (_distance[goal], _next[goal]) = (0, -1);
+        _open.Enqueue(goal, 0);
+    }
+
+    private int Search(int first, float[] toll)
+    {
         while (_open.TryDequeue(out var at, out var length) && at != first)
         {
             if (length > _distance[at])

@@ -14,11 +14,16 @@ internal sealed class PracticeMemory : IHitEventListener
     private const float RadarSeconds = 3;
     private const float SecondsToForget = 12;
 
+    /// <summary>How long smoke hides the places within this distance, in metres.</summary>
+    private const float SmokeSeconds = 15;
+    private const float SmokeRadius = 6;
+
     /// <summary>The error, in metres, in what a teammate under fire reports about the shooter's position.</summary>
     private const float CallError = 3;
 
     private readonly Dictionary<int, Trace> _traces = [];
     private readonly List<Vector3> _lostFriends = [];
+    private readonly List<Trace> _smokes = [];
 
     private readonly record struct Trace(Vector3 Place, float Time);
 
@@ -33,7 +38,17 @@ internal sealed class PracticeMemory : IHitEventListener
         HitTime = float.NegativeInfinity;
     }
 
-    public void BeginRound() => _lostFriends.Clear();
+    public void BeginRound()
+    {
+        _lostFriends.Clear();
+        _smokes.Clear();
+    }
+
+    public void NoteSmoke(Vector3 place) => _smokes.Add(new(place, Time.Now));
+
+    /// <summary>Whether a cloud of smoke already hides the place.</summary>
+    public bool IsInSmoke(Vector3 place) =>
+        _smokes.Exists(smoke => Time.Now - smoke.Time < SmokeSeconds && Vector3.Distance(smoke.Place, place) < SmokeRadius);
 
     public void Note(PlayerController enemy, Vector3 place) => _traces[enemy.OwnerActorId] = new(place, Time.Now);
 

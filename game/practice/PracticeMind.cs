@@ -206,7 +206,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             _fight.KeepFallingBack(player, ways);
         else if (_eyes.HasNoticed)
             Fight(player, ways);
-        else if (_throw.IsThrowing)
+        else if (_throw.IsThrowing && _aim is not { IsUrgent: true })
             _throw.Go(player);
         else
             Pursue(player, ways);
@@ -218,9 +218,16 @@ internal sealed class PracticeMind : Component, IInputSimulator
             _body.ForgetWay();
         _wasFighting = true;
         _throw.Forget();
+        if (_aim is { IsUrgent: true, Deed: PracticeDeed.Defuse } last && PracticeBody.IsAt(player.Transform.Position, last.Place))
+        {
+            Work(player, last.Deed);
+            return;
+        }
         _fight.Fight(player, ways);
-        if (_aim is { } aim && (aim.IsUrgent || aim.IsHasty && !_fight.IsShooting))
-            _body.GoTo(player, aim.Via ?? aim.Place, ways);
+        if (_aim is not { } aim || !aim.IsUrgent && (!aim.IsHasty || _fight.IsShooting))
+            return;
+        if (!_body.GoTo(player, aim.Via ?? aim.Place, ways))
+            _body.Input.Crouch = false;
     }
 
     /// <summary>Follows the plan, or else a noise, or else a random path.</summary>
@@ -236,12 +243,13 @@ internal sealed class PracticeMind : Component, IInputSimulator
             Work(player, aim.Deed);
         else
             LookAround(player, ways, isThere);
-        if (_eyes.Enemy == null && PlayerControls.Instance!.CanMove)
+        if (_eyes.Enemy == null && PlayerControls.Instance!.CanMove && _aim is not { IsUrgent: true })
             _throw.Consider(
                 player,
                 _body.Heading,
                 isAttacking: !isThere && _aim is { Via: not null } or { Deed: PracticeDeed.Defuse },
-                corner: _eyes.SecondsSinceSeen < 4 ? _eyes.LastSeen : null
+                corner: _eyes.SecondsSinceSeen < 4 ? _eyes.LastSeen : null,
+                screen: _aim?.Screen
             );
     }
 

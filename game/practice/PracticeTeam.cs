@@ -21,6 +21,10 @@ internal static class PracticeTeam
             player.Team == team && player is { IsDead: false, Owner: { } owner } && owner.IsBot()
         );
 
+    /// <summary>All living players of a team, bots and people. The match shows them to everybody.</summary>
+    public static int CountLiving(Team team) =>
+        PlayerManager.Instance.Players.Count(player => player.Team == team && player is { IsInstantiated: true, IsDead: false });
+
     /// <summary>Whether no other bot of the team is nearer to the place.</summary>
     public static bool IsNearest(PlayerController own, Vector3 place)
     {

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Throws grenades where they make sense: an explosive one behind a corner, a flash before an attack, smoke on a long street.
+/// Throws grenades where they make sense: an explosive one behind a corner, a flash before an attack, smoke where the plan wants it.
 /// </summary>
 internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, PracticeSkill skill)
 {
@@ -18,8 +18,8 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
     private const float Nearest = 8;
     private const float Farthest = 22;
 
-    /// <summary>The length of a street, in metres, that is worth a smoke grenade.</summary>
-    private const float LongStreet = 20;
+    /// <summary>If a door is too near for a throw, smoke this many metres behind it hides it as well.</summary>
+    private const float BehindDoor = 4;
     private const float HoldSeconds = 0.35f;
     private const float LongestThrow = 3.5f;
     private const float Pause = 6;
@@ -38,38 +38,38 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
     /// <param name="ahead">A place ahead on the bot's route.</param>
     /// <param name="isAttacking">Whether the bot is about to attack a place that enemies hold.</param>
     /// <param name="corner">The corner behind which an enemy has just disappeared, or null.</param>
-    public void Consider(PlayerController player, Vector3 ahead, bool isAttacking, Vector3? corner)
+    /// <param name="screen">The place that smoke should hide, or null.</param>
+    public void Consider(PlayerController player, Vector3 ahead, bool isAttacking, Vector3? corner, Vector3? screen)
     {
         if (Time.Now < _nextThought || player.Weaponry.GetGrenade() == null)
             return;
         _nextThought = Time.Now + 1;
         var here = player.Transform.Position;
         var way = Maths.Normalize(ahead with { Y = 0 });
-        if (Find(player, WeaponId.GrenadeHE) is { } pumpkin && PumpkinPlan.FindGate(here, Farthest) is { } gate)
-        {
-            Begin(player, pumpkin, gate);
-            if (IsThrowing)
+        if (
+            Find(player, WeaponId.GrenadeHE) is { } pumpkin
+            && PumpkinPlan.FindGate(here, Farthest) is { } gate
+            && Begin(player, pumpkin, gate)
+        )
+            return;
+        if (screen is { } open && !memory.IsInSmoke(open) && Find(player, WeaponId.GrenadeSmoke) is { } smoke)
+            if (Begin(player, smoke, open, open + Maths.Normalize((open - here) with { Y = 0 }) * BehindDoor))
                 return;
-        }
         var enemy = corner ?? memory.FindEnemy(here, Farthest, seconds: 3);
-        if (enemy is { } behind && Find(player, WeaponId.GrenadeHE) is { } explosive)
-            Begin(player, explosive, behind);
-        else if (corner is { } blind && Find(player, WeaponId.GrenadeFlash) is { } answer)
-            Begin(player, answer, blind);
-        else if (isAttacking && Find(player, WeaponId.GrenadeFlash) is { } flash)
+        if (enemy is { } behind && Find(player, WeaponId.GrenadeHE) is { } explosive && Begin(player, explosive, behind))
+            return;
+        if (Find(player, WeaponId.GrenadeFlash) is not { } flash || corner is { } blind && Begin(player, flash, blind))
+            return;
+        if (isAttacking)
             Begin(player, flash, here + way * 16, here + way * 12, here + way * 9);
-        else if (isAttacking && Find(player, WeaponId.GrenadeSmoke) is { } smoke && IsLongStreet(player, way))
-            Begin(player, smoke, here + way * 15);
     }
-
-    private static bool IsLongStreet(PlayerController player, Vector3 way) =>
-        !Physics.RayCast(player.Weaponry.CameraPosition, way, out _, LongStreet, Layers.DefaultLayerMask);
 
     private static GrenadeController? Find(PlayerController player, WeaponId kind) =>
         player.Weaponry.GetWeapon(kind.GetSlot()) is GrenadeController { State: not GrenadeHandState.Thrown } grenade ? grenade : null;
 
     /// <param name="targets">The possible targets. The first one in range is used.</param>
-    private void Begin(PlayerController player, GrenadeController grenade, params ReadOnlySpan<Vector3> targets)
+    /// <returns>Whether there was one. The bot does not always throw.</returns>
+    private bool Begin(PlayerController player, GrenadeController grenade, params ReadOnlySpan<Vector3> targets)
     {
         foreach (var target in targets)
         {
@@ -77,10 +77,12 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
             if (away is < Nearest or > Farthest || FindPitch(grenade, player, target) is not { } pitch || !IsOpen(player, target, pitch))
                 continue;
             _nextThought = Time.Now + Pause;
-            if (skill.WantsToThrow())
+            // Nobody forgets the smoke that they bought for this moment.
+            if (grenade.WeaponId == WeaponId.GrenadeSmoke || skill.WantsToThrow())
                 (_grenade, _target, _startedAt, _heldSince) = (grenade, target, Time.Now, 0);
-            return;
+            return true;
         }
+        return false;
     }
 
     /// <summary>Takes out the grenade, aims and throws it.</summary>

@@ -12,7 +12,12 @@ public sealed class ControlsSettingsManager : AnnouncedSettings<ControlsSettings
 
     public static float ClampZone(float value) => Math.Clamp(value, ControlsSettings.MinZoneValue, ControlsSettings.MaxZoneValue);
 
-    protected override void OnLoaded() => ForgetEmptyLayout();
+    protected override void OnLoaded()
+    {
+        ForgetEmptyLayout();
+        if (Settings.CustomSettings is { } layout)
+            OldLayout.Update(layout);
+    }
 
     public override IEnumerator Save(ControlsSettings model)
     {

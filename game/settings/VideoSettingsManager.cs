@@ -19,15 +19,14 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
 
     protected override string BaseKey => "VideoSettings";
 
-    /// <summary>The default settings, with the anti-aliasing that the engine has chosen for this computer.</summary>
-    protected override VideoSettings Defaults
+    protected override VideoSettings Defaults => CreateForThisComputer();
+
+    /// <summary>The default settings, with the anti-aliasing that the engine chooses for this computer.</summary>
+    public static VideoSettings CreateForThisComputer()
     {
-        get
-        {
-            var settings = CreateDefault();
-            settings.AntiAliasing = (AntiAliasingLevel)Quality.Samples;
-            return settings;
-        }
+        var settings = CreateDefault();
+        settings.AntiAliasing = (AntiAliasingLevel)Quality.FirstSamples;
+        return settings;
     }
 
     public static VideoSettings CreateDefault()
@@ -76,10 +75,11 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
     }
 
     /// <summary>Sets the general quality. It also sets the anti-aliasing. The detailed settings are kept, but limited by the general quality.</summary>
-    public void SetPicture(QualityLevel value)
+    /// <param name="value">Null lets the engine choose.</param>
+    public void SetPicture(QualityLevel? value)
     {
         Settings.Picture = value;
-        Quality.Level = value;
+        Quality.Choice = value;
         Settings.AntiAliasing = (AntiAliasingLevel)Quality.Samples;
         (_largestTexture, _finestModels) = (Quality.TextureLimit, Quality.MaxLod);
         Apply(Settings);
@@ -145,16 +145,20 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
     public void UseScaledResolution()
     {
         if (Device.HasResolutionSetting)
-            Screen.Scale = Settings.ScreenResolution switch
-            {
-                <= QualityLvl.VeryLow => 0.4f,
-                QualityLvl.Low => 0.6f,
-                QualityLvl.Medium => 0.8f,
-                _ => 1,
-            };
+            Screen.Scale = ScaleOf(Settings.ScreenResolution);
         _isResolutionScaled = true;
         SetTextureDetail(Settings.TextureDetail);
     }
+
+    /// <summary>The resolution of a match relative to the screen.</summary>
+    public static float ScaleOf(QualityLvl resolution) =>
+        resolution switch
+        {
+            <= QualityLvl.VeryLow => 0.4f,
+            QualityLvl.Low => 0.6f,
+            QualityLvl.Medium => 0.8f,
+            _ => 1,
+        };
 
     /// <summary>Switches to the full resolution for the menu.</summary>
     public void UseNativeResolution()

@@ -51,6 +51,22 @@ public class PracticePeopleTests
     }
 
     [Fact]
+    public void A_search_without_a_text_finds_strangers_who_are_online()
+    {
+        using var town = new Town(options => options with { HasPracticeTraders = true });
+        var (ada, bo, cy, di) = (town.SignIn("ada"), town.SignIn("bo"), town.SignIn("cy"), town.SignIn("di"));
+        town.SignIn("eve").Dispose();
+        string[] Find(int page) => [.. ada.Friends.SearchPlayers(" ", page, 10, default).Select(friend => friend.Player.Id)];
+
+        Assert.Equal([bo.Id, cy.Id, di.Id], Find(0)[..3]);
+        Assert.Equal(10, Find(1).Except(Find(0)).Count());
+        ada.Friends.SendFriendRequest(bo.Id, default);
+        bo.Friends.AcceptFriendRequest(ada.Id, default);
+        cy.Friends.BlockFriend(ada.Id, default);
+        Assert.Equal(di.Id, Find(0)[0]);
+    }
+
+    [Fact]
     public void Bots_who_are_friends_open_matches_to_join()
     {
         var players = new CalledPlayers();

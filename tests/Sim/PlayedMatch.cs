@@ -1,3 +1,4 @@
+using Korvanth.Tests;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
@@ -23,6 +24,7 @@ internal sealed class PlayedMatch : IHitEventListener
     private readonly MatchBed _bed;
     private readonly Tally _tally;
     private readonly PracticeMind[] _minds;
+    private readonly bool[] _areLeaving;
     private readonly Idlers _idlers;
     private readonly Meetings _meetings;
     private readonly Manners _manners;
@@ -31,19 +33,30 @@ internal sealed class PlayedMatch : IHitEventListener
     private byte _state;
     private BombSiteType? _site;
     private bool _hasLoadouts;
+    private Diary? _diary;
 
     private PlayedMatch(MatchBed bed, int players, Tally tally) =>
-        (_bed, _tally, _minds, _idlers, _meetings, _manners) = (
+        (_bed, _tally, _minds, _areLeaving, _idlers, _meetings, _manners) = (
             bed,
             tally,
             new PracticeMind[players],
+            new bool[players],
             new Idlers(tally, players),
             new Meetings(tally, players),
             new Manners(tally, players)
         );
 
     /// <param name="person">The skill of a person who plays with the bots, from 0 to 1, or null for bots only.</param>
-    public static void Play(string mode, string level, int players, int seed, Tally tally, float? person = null)
+    /// <param name="keepDiary">Creates the diary of the first player, or null for none.</param>
+    public static void Play(
+        string mode,
+        string level,
+        int players,
+        int seed,
+        Tally tally,
+        float? person = null,
+        Func<Client, PracticeMind, Diary>? keepDiary = null
+    )
     {
         try
         {
@@ -53,7 +66,7 @@ internal sealed class PlayedMatch : IHitEventListener
                 People = person == null ? 0 : 1,
             };
             bed.Bench.FrameTime = FrameTime;
-            new PlayedMatch(bed, players, tally).Play(person);
+            new PlayedMatch(bed, players, tally).Play(person, keepDiary);
         }
         catch (Exception failure)
         {
@@ -62,13 +75,15 @@ internal sealed class PlayedMatch : IHitEventListener
         }
     }
 
-    private void Play(float? person)
+    private void Play(float? person, Func<Client, PracticeMind, Diary>? keepDiary)
     {
         for (var i = 0; i < _minds.Length; i++)
             Join(i);
         if (person != null)
             _bed[0].Do(() => _minds[0].Skill.Own = person);
+        _diary = keepDiary?.Invoke(_bed[0], _minds[0]);
         _bed[0].Do(() => HitManager.Instance.AddListener(this));
+        _bed[0].Do(() => HitManager.Instance.AddListener(_tally.Explosives));
         var joined = BusyMs;
         _tally.Ways = _bed[0].Do(() => Scenes.FindFirst<WayPoints>()!.Guide.Points);
         for (; _now < LongestMatch && _state < Winners; _now += FrameTime)
@@ -134,12 +149,14 @@ internal sealed class PlayedMatch : IHitEventListener
         }
         if (state == BombPlanted)
             _bed[0].Do(NoteBomb);
+        _bed[0].Do(() => _tally.Explosives.Watch(state, _now));
         if (state == RoundPlaying && !_hasLoadouts && _now - _roundStart > BuyingSeconds)
         {
             _hasLoadouts = true;
             for (var i = 0; i < _minds.Length; i++)
                 _bed[i].Do(NoteLoadout);
         }
+        _diary?.Watch(_now, state);
         for (var i = 0; i < _minds.Length; i++)
         {
             var who = i;
@@ -156,6 +173,9 @@ internal sealed class PlayedMatch : IHitEventListener
         {
             case RoundStarting:
                 _site = null;
+                break;
+            case RoundPlaying:
+                _tally.Explosives.ListenToGrenades();
                 break;
             case BombPlanted:
                 Tally.Journal($"planted {_now - _roundStart:0} s, {CountLiving(Team.Ct)} guards, {CountLiving(Team.Tr)} raiders");
@@ -185,6 +205,12 @@ internal sealed class PlayedMatch : IHitEventListener
         if (_state is not (Playing or RoundPlaying or BombPlanted) || PlayerManager.Instance.LocalPlayer is not { IsDead: false } player)
             return;
         _tally.Pass(player.Transform.Position);
+        var isLeaving = BombManager.IsNetworkReady && _minds[who].Aim is { IsUrgent: true, Deed: PracticeDeed.Watch };
+        if (isLeaving && !_areLeaving[who])
+            Tally.Journal(
+                $"leaves the bomb {_now - _roundStart:0} s {player.Team} {player.Weaponry.GetBestWeapon().WeaponId}, {player.Transform.Position:0} to {_minds[who].Aim?.Place:0}"
+            );
+        _areLeaving[who] = isLeaving;
         if (_state == RoundPlaying && player.Team == Team.Tr && _minds[who].Aim is { Via: not null } attack)
             _site = FindSite(attack.Place);
     }
@@ -194,6 +220,8 @@ internal sealed class PlayedMatch : IHitEventListener
         if (PlayerManager.Instance.LocalPlayer is not { IsInstantiated: true, IsDead: false } player)
             return;
         var weapons = player.Weaponry.GetWeapons();
+        foreach (var grenade in weapons.Where(weapon => weapon.WeaponId.IsGrenade()))
+            _tally.Explosives.Carry(grenade.WeaponId, player.Team);
         if (weapons.Where(weapon => weapon.WeaponId.IsGun()).MaxBy(gun => gun.Parameters.Cost) is not { } best)
             return;
         var value = weapons.Sum(weapon => weapon.Parameters.Cost);

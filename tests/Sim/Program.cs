@@ -7,6 +7,8 @@ using Sim;
 //   dotnet run -c Release --project tests/Sim -- evening ArmsRace 4 5 1    mode, players, matches in a row, seed: one person, from the menu
 //     ... 60 pictures 1024x768    ends matches after 60 seconds, and keeps pictures of the screen
 //   dotnet run -c Release --project tests/Sim -- siege DeathMatch MerryYard 10    mode, map, minutes: nine players and an attacker
+//   dotnet run -c Release --project tests/Sim -- follow Defuse Saltgate 6 1    mode, map, players, seed: what one bot does in a match
+//     ... pictures               and a folder for what it sees
 //   dotnet run -c Release --project tests/Sim -- tour Saltgate 5           one player walks to every fifth way point
 var output = Console.Out;
 
@@ -16,6 +18,16 @@ switch (args)
 {
     case ["tour", var level, var step]:
         return Tour.Walk(output, level, int.Parse(step));
+    case ["follow", var mode, var level, var players, var seed, .. { Length: < 2 } folder]:
+        PlayedMatch.Play(
+            mode,
+            level,
+            int.Parse(players),
+            int.Parse(seed),
+            new Tally(),
+            keepDiary: (client, mind) => new Diary(client, mind, output, folder is [var pictures] ? pictures : null)
+        );
+        return 0;
     case ["siege", var mode, var level, var minutes]:
         return Siege.Play(output, mode, level, double.Parse(minutes, CultureInfo.InvariantCulture));
     case ["evening", .. { Length: > 3 } plan]:
@@ -37,7 +49,7 @@ switch (args)
         return 0;
     default:
         Console.Error.WriteLine(
-            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: siege MODE MAP MINUTES, or: tour MAP STEP"
+            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: follow MODE MAP PLAYERS SEED [FOLDER], or: siege MODE MAP MINUTES, or: tour MAP STEP"
         );
         return 2;
 }

@@ -39,6 +39,8 @@ internal sealed class Tally
 
     public List<string> Results { get; } = [];
 
+    public Explosives Explosives { get; } = new();
+
     /// <summary>The results of the person among the bots, one for each match.</summary>
     public List<string> People { get; } = [];
 
@@ -108,6 +110,7 @@ internal sealed class Tally
         if (Rounds.Count > 0)
             PrintRounds(output);
         PrintGuns(output);
+        Explosives.Print(output);
         if (_looks > 0)
             output.WriteLine(
                 $"Of their lives they face a wall {Percent(_walls, _looks)}, spin {Percent(_spins, _looks)}, push a teammate {Percent(_pushes, _looks)}"

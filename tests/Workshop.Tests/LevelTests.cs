@@ -35,6 +35,18 @@ public class LevelTests
         Assert.True(stuck.Count == 0, $"{name}: stuck at {string.Join(", ", stuck)}");
     }
 
+    [Fact]
+    public void A_changed_colour_renews_the_kept_picture()
+    {
+        using var client = new Client();
+        var level = Assets.Load<Level>("Levels/VesperHill")!;
+        var (key, fog) = (level.PictureKey, level.Surroundings.FogColor);
+        level.Surroundings.FogColor = Color.Black;
+        Assert.NotEqual(key, level.PictureKey);
+        level.Surroundings.FogColor = fog;
+        Assert.Equal(key, level.PictureKey);
+    }
+
     /// <summary>The ground of the plan has no holes. Only a moving player can find a gap between the scene's colliders.</summary>
     [Fact]
     public void Players_cannot_leave_a_level_under_its_stairs()

@@ -3,6 +3,10 @@ namespace Korvanth.Workshop.Buildings;
 /// <summary>Builds the scene behind the menu: a roof terrace above the town in the evening.</summary>
 public static class Terrace
 {
+    // The lamps hang between the soldiers' heads and the tabs of the menu's pages.
+    private const float LampHeight = 2.9f,
+        LampSag = 0.38f;
+
     public static Solid Build()
     {
         var s = new Solid { UseCharts = true };
@@ -82,15 +86,15 @@ public static class Terrace
         s.Push(Place.At(-3.4f, 0, 2.3f));
         Props.Barrel(s, "#D0623E", "#F3E6CF");
         s.Pop();
-        s.Push(Place.At(-2.85f, 0, 2.9f, 30));
+        s.Push(Place.At(-4.1f, 0, 2.7f, 30));
         Props.Barrel(s, "#2F7F8C", "#F3E6CF");
         s.Pop();
         foreach (float x in new[] { -6.8f, 6.8f })
         {
             s.Paint(Mat.Wood, "#8A5A38");
-            s.Box(x, 1.7f, 3.6f, .12f, 3.4f, .12f, .02f, "B");
+            s.Box(x, 1.475f, 3.6f, .12f, 2.95f, .12f, .02f, "B");
         }
-        Props.Line(s, new(-6.8f, 3.35f, 3.6f), new(6.8f, 3.35f, 3.6f), .50f, null);
+        Props.Line(s, new(-6.8f, LampHeight, 3.6f), new(6.8f, LampHeight, 3.6f), LampSag, null);
         foreach (var p in Lamps())
         {
             s.Paint(Mat.Plain, "#2B2A2C");
@@ -109,15 +113,17 @@ public static class Terrace
         for (int i = 1; i < 12; i++)
         {
             float t = i / 12f;
-            yield return new(float.Lerp(-6.8f, 6.8f, t), 3.35f - .5f * 4 * t * (1 - t) - .14f, 3.6f);
+            yield return new(float.Lerp(-6.8f, 6.8f, t), LampHeight - LampSag * 4 * t * (1 - t) - .14f, 3.6f);
         }
     }
 
     private static void Town(Solid s)
     {
-        s.Density = .25f;
+        // The sea is larger than everything else together, and its light is the same everywhere.
+        s.Density = .01f;
         s.Paint(Mat.Plain, "#2F6E86", .9f);
         s.Poly(Vector3.UnitY, new(-400, -14, 90), new(400, -14, 90), new(400, -14, 700), new(-400, -14, 700));
+        s.Density = .25f;
         string[] c = ["#F1E4CC", "#E3B67C", "#DE9F83", "#E9CBA4", "#D89A5C"];
         for (int i = 0; i < 46; i++)
         {

@@ -19,10 +19,7 @@ public sealed class TerracePicture : Component
         var picture = GetComponent<BakedSolid>()!;
         picture.PlayArea = new(new(0, 2, 0), new(16, 5, 14));
         picture.Signs = new(SignSheet.Make);
-        Arrival = picture.Show(
-            () => (Terrace.Build(), new Light(_sky.Light)),
-            keepAs: $"Terrace-{typeof(Terrace).Module.ModuleVersionId:N}{typeof(Solid).Module.ModuleVersionId:N}"
-        );
+        Arrival = picture.Show(() => (Terrace.Build(), new Light(_sky.Light)), keepAs: $"Terrace-{ContentKey.Of(Json.Write(_sky.Light))}");
         // The camera never moves, so the halos of the lamps don't have to turn towards it.
         var glow = Color.Parse("#FFAA5496");
         GetComponent<ParticleEffect>()!.SetParticles([.. Terrace.Lamps().Select(at => new Particle(at, Vector3.Zero, 0.6f, glow))]);

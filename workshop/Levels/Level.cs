@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Xml.Linq;
 using Korvanth.Engine.Lighting;
 using Korvanth.Workshop.Buildings;
@@ -66,15 +64,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
     }
 
     /// <summary>Changes whenever the level looks different: if its text, its sky or the code that builds it has changed.</summary>
-    public string PictureKey
-    {
-        get
-        {
-            var code = $"{typeof(Level).Module.ModuleVersionId}{typeof(Solid).Module.ModuleVersionId}";
-            var all = Encoding.UTF8.GetBytes(code + _text + Json.Write(Surroundings, indent: false));
-            return Convert.ToHexStringLower(SHA256.HashData(all))[..16];
-        }
-    }
+    public string PictureKey => ContentKey.Of(_text + Json.Write(Surroundings));
 
     /// <summary>Whether the street lamps are on.</summary>
     public bool IsNight => _sky is { HasLanterns: true };

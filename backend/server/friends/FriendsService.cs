@@ -102,12 +102,13 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
 
     public PlayerFriend GetPlayerFriend(string playerId, CancellationToken ct) => See(Me, playerId);
 
+    /// <summary>Without a text, returns strangers who are online.</summary>
     public PlayerFriend[] SearchPlayers(string value, int page, int size, CancellationToken ct)
     {
         var from = PageStart(page, size);
         var wanted = value.Trim();
         if (wanted.Length == 0)
-            return [];
+            return FindStrangers(from, size);
         return
         [
             .. Db.All(
@@ -121,6 +122,29 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 Backend.Players.ReadFriend
             ),
         ];
+    }
+
+    /// <summary>People come before bots.</summary>
+    private PlayerFriend[] FindStrangers(long from, int size)
+    {
+        var known = Db.All(
+            $"""
+            SELECT other FROM relation WHERE player = {Me} AND status IN {(int[])
+                [(int)RelationshipStatus.Friend, (int)RelationshipStatus.Blocked]}
+            UNION SELECT player FROM relation WHERE other = {Me} AND status = {RelationshipStatus.Blocked}
+            """,
+            row => row.Text(0)
+        );
+        string[] strangers =
+        [
+            .. Backend
+                .Sessions.All.Select(session => session.PlayerId)
+                .Concat(Backend.People.Online)
+                .Except([Me, .. known])
+                .Skip((int)Math.Min(from, int.MaxValue))
+                .Take(size),
+        ];
+        return [.. Backend.Players.GetAsSeenBy(Me, strangers).OrderBy(friend => Array.IndexOf(strangers, friend.Player.Id))];
     }
 
     /// <summary>The relationship from the first player's point of view.</summary>

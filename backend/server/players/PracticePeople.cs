@@ -30,6 +30,8 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         Update();
     }
 
+    public IEnumerable<string> Online => _status.Where(status => status.Value == OnlineStatus.StateOnline).Select(status => status.Key);
+
     public OnlineStatus GetStatus(string id) => _status.GetValueOrDefault(id, OnlineStatus.StateOffline);
 
     /// <summary>Adds avatars to bots and clans without one.</summary>

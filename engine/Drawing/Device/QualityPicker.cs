@@ -18,7 +18,6 @@ internal sealed class QualityPicker
     private const int Calm = 20;
 
     private readonly QualitySettings _settings = Quality.Settings;
-    private readonly QualityLevel _highest;
     private readonly double[] _sample = new double[Sample];
     private long _began = Stopwatch.GetTimestamp();
     private int _frames = -Sample; // the first ones load things
@@ -27,8 +26,8 @@ internal sealed class QualityPicker
 
     public QualityPicker(bool hasCard)
     {
-        _highest = hasCard ? QualityLevel.High : QualityLevel.Low;
-        _settings.Pick(_highest);
+        _settings.First = hasCard ? QualityLevel.High : QualityLevel.Low;
+        _settings.Pick(_settings.First);
     }
 
     /// <summary>In seconds.</summary>
@@ -45,7 +44,7 @@ internal sealed class QualityPicker
         // Ignores frames during loading, which are few and slow.
         if (_settings.TargetFps is > 0 and < 30)
             _frames = -Sample;
-        if (_settings.IsChosen || ++_frames <= 0)
+        if (_settings.Choice != null || ++_frames <= 0)
             return;
         // Limits the effect of single slow frames.
         _sample[_frames - 1] = Math.Min(seconds, 0.1);
@@ -61,7 +60,7 @@ internal sealed class QualityPicker
         _calm = isSlow || Input.PointerCaptured ? 0 : _calm + 1;
         if (isSlow && _settings.Level > QualityLevel.Low)
             _settings.Pick(_settings.Level - 1);
-        else if (_calm >= Calm && _settings.Level < _highest && _chances > 0)
+        else if (_calm >= Calm && _settings.Level < _settings.First && _chances > 0)
         {
             // Other work may have slowed the game down, as during its first start.
             (_calm, _chances) = (0, _chances - 1);

@@ -28,15 +28,18 @@ internal sealed class QualitySettings
     /// <summary>The distance in metres from which simplified meshes are used.</summary>
     public float Afar;
 
-    /// <summary>The quality was chosen by the player or the game.</summary>
-    public bool IsChosen { get; private set; }
+    /// <summary>The level that the player or the game has chosen. Null lets the engine choose.</summary>
+    public QualityLevel? Choice { get; private set; }
 
-    public QualitySettings() => Take(QualityLevel.High);
+    /// <summary>The level with which the engine begins to look for the right one.</summary>
+    public QualityLevel First = QualityLevel.High;
 
-    public void Choose(QualityLevel level)
+    public QualitySettings() => Take(First);
+
+    public void Choose(QualityLevel? level)
     {
-        IsChosen = true;
-        Take(level);
+        Choice = level;
+        Take(level ?? First);
     }
 
     /// <summary>On the slowest computers, reduces the resolution of the scene but not of the interface.</summary>
@@ -51,15 +54,17 @@ internal sealed class QualitySettings
 
     public void Pick(QualityLevel level)
     {
-        if (!IsChosen)
+        if (Choice == null)
             Take(level);
     }
+
+    public static int SamplesOf(QualityLevel level) => level == QualityLevel.High ? 4 : 0;
 
     private void Take(QualityLevel level)
     {
         Level = level;
         var low = level == QualityLevel.Low;
-        Samples = level == QualityLevel.High ? 4 : 0;
+        Samples = SamplesOf(level);
         TextureLimit = low ? 1024 : 4096;
         MaxLod = low ? 1 : 0;
         WorldScale = low ? LowScale : 1;

@@ -27,8 +27,9 @@ internal sealed class PictureAtlas
         };
 
     /// <param name="rgba">The top row first.</param>
+    /// <param name="isWhole">The picture fills its rectangle. Otherwise it ends softly.</param>
     /// <param name="uvLow">The lower left corner, from 0 to 1.</param>
-    public void Add(int width, int height, ReadOnlySpan<byte> rgba, out Vector2 uvLow, out Vector2 uvHigh)
+    public void Add(int width, int height, ReadOnlySpan<byte> rgba, bool isWhole, out Vector2 uvLow, out Vector2 uvHigh)
     {
         if (width + 2 > Size || height + 2 > Size)
             throw new ArgumentException($"A picture of {width} x {height} does not fit into the interface's texture.");
@@ -39,25 +40,32 @@ internal sealed class PictureAtlas
             Generation++;
             TryPlace(width, height, out x, out y);
         }
-        Write(x, y, width, height, rgba);
+        Write(x, y, width, height, rgba, isWhole);
         uvLow = new Vector2(x, y) / Size;
         uvHigh = new Vector2(x + width, y + height) / Size;
     }
 
     /// <summary>Replaces the pixels of a picture with the same position and size.</summary>
-    public void Replace(Vector2 uvLow, int width, int height, ReadOnlySpan<byte> rgba) =>
-        Write((int)MathF.Round(uvLow.X * Size), (int)MathF.Round(uvLow.Y * Size), width, height, rgba);
+    public void Replace(Vector2 uvLow, int width, int height, ReadOnlySpan<byte> rgba, bool isWhole) =>
+        Write((int)MathF.Round(uvLow.X * Size), (int)MathF.Round(uvLow.Y * Size), width, height, rgba, isWhole);
 
-    private void Write(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    private void Write(int x, int y, int width, int height, ReadOnlySpan<byte> rgba, bool isWhole)
     {
-        // A transparent border separates neighbouring pictures.
+        // A border separates neighbouring pictures. It is transparent, or repeats the edge of a whole picture.
         var pixels = Texture.Rgba;
         for (int row = -1; row <= height; row++)
         {
             var line = pixels.AsSpan(((y + row) * Size + x - 1) * 4, (width + 2) * 4);
             line.Clear();
-            if (row >= 0 && row < height)
-                rgba.Slice((height - 1 - row) * width * 4, width * 4).CopyTo(line[4..]);
+            var from = isWhole ? Math.Clamp(row, 0, height - 1) : row;
+            if (from < 0 || from >= height)
+                continue;
+            var source = rgba.Slice((height - 1 - from) * width * 4, width * 4);
+            source.CopyTo(line[4..]);
+            if (!isWhole)
+                continue;
+            source[..4].CopyTo(line);
+            source[^4..].CopyTo(line[^4..]);
         }
         Texture.ApplyRows(y - 1, y + height + 1);
     }

@@ -31,15 +31,13 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
     [Field]
     private ClanInformationTabController _clanInformationTabController = null!;
 
-    /// <summary>Blurs the terrace behind the page, except while the clan's party stands there.</summary>
-    [Field]
-    private SceneObject _backdrop = null!;
-
     private ZenkClanService _clans = null!;
 
     public PlayButton PlayButton => _clanTabController.LobbyController.StartButton;
 
     public ZenkLobby? Lobby => _clanTabController.LobbyController.ActiveLobby;
+
+    public bool ShowsTerrace => Lobby != null && _clanTabBar.CurrentTab == (ITabController)_clanTabController;
 
     /// <summary>The number of requests. It is 0 for members who can't answer them.</summary>
     public override int NotificationCount => SeesRequests ? _clanRequestsTabController.NotificationCount : 0;
@@ -83,8 +81,6 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
         _clans.OnKickedFromClanEvent.Listen(OnKicked, isListening);
         _clans.OnLeftFromClanEvent.Listen(OnLeft, isListening);
     }
-
-    protected override void OnFrame() => _backdrop.SetActive(Lobby == null || _clanTabBar.CurrentTab != (ITabController)_clanTabController);
 
     protected override void OnOpen()
     {

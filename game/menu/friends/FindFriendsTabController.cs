@@ -3,7 +3,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>Finds players by their id or a part of their name.</summary>
+/// <summary>Finds players by their id or a part of their name. Until something is typed, it shows strangers who are online.</summary>
 public sealed class FindFriendsTabController : PlayersTabController<FindFriendsTabController>
 {
     [Field]
@@ -12,6 +12,10 @@ public sealed class FindFriendsTabController : PlayersTabController<FindFriendsT
     /// <summary>Visible while the list is empty.</summary>
     [Field]
     private Label _emptyText = null!;
+
+    /// <summary>The heading of the strangers who are online.</summary>
+    [Field]
+    private Label _onlineText = null!;
 
     protected override int PageSize => 10;
 
@@ -23,11 +27,11 @@ public sealed class FindFriendsTabController : PlayersTabController<FindFriendsT
 
     protected override void OnOpen() => _searchField.SetText("");
 
-    /// <summary>Starts the search. Without a search text the list stays empty.</summary>
     private void Reload()
     {
-        ScrollView.CanLoad = _searchField.Text != "";
-        _emptyText.Term = ScrollView.CanLoad ? "Friends/NobodyFound" : "Friends/FindText";
+        var hasText = _searchField.Text != "";
+        _onlineText.SceneObject.SetActive(!hasText);
+        _emptyText.Term = hasText ? "Friends/NobodyFound" : "Friends/FindText";
         ScrollView.Reload();
     }
 

@@ -39,6 +39,8 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
 
     public ZenkLobby? Lobby => _friendsController.LobbyController.ActiveLobby;
 
+    public bool ShowsTerrace => _tabBar.CurrentTab == (ITabController)_friendsController;
+
     public override int NotificationCount => ZenkFriendsService.Instance?.GetFriendshipRequestCount() ?? 0;
 
     public override void Initialize()

@@ -44,7 +44,7 @@ public sealed class LobbyMembersView : View
         while (next < slots.Length)
             slots[next++].Clear();
         if (_stage != null && SceneObject.Active)
-            _stage.Show(present);
+            _stage.Show(present, [.. slots.Select(slot => slot.CanvasRect)]);
 
         void Add(ZenkFriend player, bool isJoined)
         {
@@ -56,7 +56,7 @@ public sealed class LobbyMembersView : View
     protected override void OnDisabled()
     {
         if (_stage != null)
-            _stage.Show([]);
+            _stage.Show([], []);
     }
 
     public override void Hide()

@@ -7,6 +7,9 @@ public interface IPlayTab
 {
     PlayButton PlayButton { get; }
 
+    /// <summary>The page shows the soldiers on the terrace. Otherwise the terrace is blurred, so that the page is easy to read.</summary>
+    bool ShowsTerrace { get; }
+
     /// <summary>The tab's party. Null if there is none.</summary>
     ZenkLobby? Lobby { get; }
 }

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Profile;
@@ -32,7 +33,14 @@ public sealed class StatsMainController : FrameController
             tab.SetProfile(profile);
     }
 
-    protected override void OnOpen() => _statsTabBar.SelectDefault();
+    /// <summary>The first tab has only zeros until the player has played a ranked match.</summary>
+    protected override void OnOpen()
+    {
+        if (_commonStatsTabController.Profile.Stats.GetPlayedMatches() == 0)
+            _statsTabBar.Select(_commonStatsTabController);
+        else
+            _statsTabBar.SelectDefault();
+    }
 
     protected override void OnClose() => _statsTabBar.Deselect();
 }

@@ -105,9 +105,8 @@ public sealed class MainController : Component
 
     protected override void OnFrame()
     {
-        // Pages that start a match show the soldiers on the terrace.
         if (_sidebar.CurrentTab is { } tab)
-            _backdrop.SetActive(tab is not IPlayTab || _sidebar.TopOverlay != null);
+            _backdrop.SetActive(tab is not IPlayTab { ShowsTerrace: true } || _sidebar.TopOverlay != null);
     }
 
     protected override void OnDestroyed()
@@ -214,11 +213,11 @@ public sealed class MainController : Component
         var terrace = Scenes.FindFirst<TerracePicture>();
         var end = Time.UnscaledNow + LongestWaitForTerrace;
         while (
-            !App.Current.Options.Headless
-            && !_privacyPoliceDialog.IsOpened
-            && terrace != null
-            && !terrace.Arrival.IsDone
-            && Time.UnscaledNow < end
+            this != null
+            && (
+                _privacyPoliceDialog.IsOpened
+                || !App.Current.Options.Headless && terrace != null && !terrace.Arrival.IsDone && Time.UnscaledNow < end
+            )
         )
             yield return null;
         if (this == null)
@@ -281,9 +280,14 @@ public sealed class MainController : Component
             return;
         _privacyPoliceDialog.VisibilityChanged += isVisible =>
         {
-            if (!isVisible && !PrivacyAgreement.IsPendingOnDevice)
+            if (isVisible)
+                return;
+            _splashScreen.SetProgressText(Texts.Get("LevelLoadingView/Loading"));
+            if (!PrivacyAgreement.IsPendingOnDevice)
                 PrivacyAgreement.SaveAcceptance();
         };
+        // The page lies on the splash screen. Showing that one again hides its progress.
+        _splashScreen.Show();
         _privacyPoliceDialog.Open();
     }
 

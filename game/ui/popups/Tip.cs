@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>Shows a tooltip while the pointer rests on its object.</summary>
@@ -7,9 +5,6 @@ public sealed class Tip : Component, IHover
 {
     private const double Patience = 0.4;
     private const float Gap = 9;
-
-    /// <summary>The length of a line, in characters, after which a long text continues on the next one.</summary>
-    private const int LongestLine = 70;
 
     /// <summary>If it is empty, there is no tooltip.</summary>
     public string Text = "";
@@ -39,7 +34,7 @@ public sealed class Tip : Component, IHover
         var label = _shown.GetRequireComponentInChildren<Label>();
         // The text can be written by a player.
         label.Markup = false;
-        label.Text = InLines(Text);
+        label.Text = Text;
 
         var corners = this.CanvasRect.WorldCorners;
         float scale = canvas.Scale,
@@ -51,20 +46,6 @@ public sealed class Tip : Component, IHover
         if (above + _shown.Rect.Height * scale > Screen.Height)
             (_shown.Pivot, above) = (new(0.5f, 1), corners[0].Y - Gap * scale);
         _shown.Position = new(Math.Clamp(middle, half, Math.Max(half, Screen.Width - half)), above, 0);
-    }
-
-    private static string InLines(string text)
-    {
-        var lines = new StringBuilder();
-        var length = 0;
-        foreach (var word in text.Split(' '))
-        {
-            if (length > 0)
-                lines.Append(length + word.Length > LongestLine ? '\n' : ' ');
-            length = length + word.Length > LongestLine ? word.Length : length + word.Length + 1;
-            lines.Append(word);
-        }
-        return lines.ToString();
     }
 
     private void Hide()

@@ -68,6 +68,9 @@ public sealed class BombFuse : PhotonBehavior
     /// <summary>Somebody is defusing the bomb, alive and in the room.</summary>
     public bool IsDefuserActive() => CarrierWatch.IsInPlay(PhotonView.Find(_defuserViewId));
 
+    /// <summary>Whether somebody defuses the bomb and will be done before it explodes, unless they are stopped.</summary>
+    public bool IsInTime => IsDefuserActive() && DefuseStartTimestamp + _defuseDuration < DetonationTimestamp;
+
     /// <summary>Asks the room to start. The room decides who was first.</summary>
     public void StartDefuse(float distance, float duration)
     {

@@ -43,6 +43,16 @@ public sealed class LevelWaysTests
         Assert.Equal(points[1], Find(ways, points[0], points[3])[1]);
     }
 
+    [Fact]
+    public void The_way_out_of_a_danger_leads_around_it_to_the_nearest_safe_place()
+    {
+        // A bot stands at the end of a lane. The bomb lies beside the lane; the way to the far end passes it, the longer one does not.
+        Vector3[] points = [new(0, 0, 0), new(10, 0, 0), new(30, 0, 0), new(0, 0, -12), new(0, 0, -24)];
+        var ways = Ways(points, "0 1; 1 2; 0 3; 3 4");
+        Assert.Equal((points[4], 24f), ways.FindWayOut(points[0], new(10, 0, 2), distance: 20));
+        Assert.Equal((points[4], 0f), ways.FindWayOut(points[4], new(10, 0, 2), distance: 20));
+    }
+
     private static LevelWays Ways(Vector3[] points, string links, params string[] drops) =>
         new(
             new Guide

@@ -19,13 +19,13 @@ public sealed class MenuStartTests
         using var client = new Client();
         LocalStore.Delete("privacy_agreement_key");
         using var home = Open(client, folder);
-        Await(client, () => IsInMenu(client));
+        Await(client, () => Scenes.FindFirst<PrivacyPoliceDialog>() is { IsOpened: true });
 
-        var agreement = Scenes.FindFirst<PrivacyPoliceDialog>()!;
+        // New players see the menu only after they have accepted.
         client.Step(30);
-        client.Input.Click(agreement.GetComponentsInChildren<Button>().Single());
-        client.Step(30);
-        Assert.False(agreement.IsOpened);
+        Assert.False(IsInMenu(client));
+        client.Input.Click(Scenes.FindFirst<PrivacyPoliceDialog>()!.GetComponentsInChildren<Button>().Single());
+        Await(client, () => IsInMenu(client));
 
         var bar = (Sidebar)TabBar.RootTab!;
         foreach (var button in bar.GetComponentsInChildren<SidebarButton>())

@@ -112,7 +112,8 @@ public class PeopleTests
         bed.Until(() => line.Calls.Any(call => call.Contains("riendMsgs", StringComparison.Ordinal)));
         line.Delay = TimeSpan.Zero;
         bed.Residents.Await(1, () => ZenkChatService.Instance!.SendFriendMsg(anna, "A slow connection"));
-        bed.Until(() => bed[0].Do(() => Scenes.FindFirst<ChatMessagesScrollView>()!.Items.Count) > 1);
+        bed.Until(() => bed[0].Do(() => Scenes.FindFirst<ChatMessagesScrollView>()!.Items.Count) > 2);
+        bed.Run(0.5);
         Assert.Equal(
             ["A slow connection", "A profile covers it", "The conversation is closed"],
             bed[0].Do(() => Scenes.FindFirst<ChatMessagesScrollView>()!.Items.Select(message => message.Message).ToArray())
@@ -236,6 +237,8 @@ public class PeopleTests
         for (var i = 0; i < 2; i++)
             bed.Play(i, "DeathMatch");
         bed.Until(() => bed.IsInMatch(0) && bed.IsInMatch(1), 120);
+        bed.Click(0, "Guards/Join");
+        bed.Click(1, "Raiders/Join");
         bed[0]
             .Do(() =>
             {
@@ -258,6 +261,24 @@ public class PeopleTests
             bed[0].Input.Tap(Key.Escape);
             bed.Run(0.7);
         }
+
+        // The list of players offers the same, and answers.
+        if (!bed[0].Do(() => PauseHud.Instance!.IsOpened))
+            bed[0].Input.Tap(Key.Escape);
+        bed.Run(0.7);
+        bed[0].Input.Click(bed[0].Do(() => Scenes.FindAll<PausePlayerView>().Single()));
+        bed.Run(0.3);
+        bed[0]
+            .Input.Click(
+                bed[0]
+                    .Do(() =>
+                        Scenes
+                            .FindFirst<PlayerActionPopupMenu>()!
+                            .GetComponentsInChildren<Label>()
+                            .Single(entry => entry.Text == "Add friend")
+                    )
+            );
+        AwaitText(bed, 0, "Your friend request has been sent.");
     }
 
     [Fact]

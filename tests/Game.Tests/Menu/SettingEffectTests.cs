@@ -42,7 +42,7 @@ public sealed class SettingEffectTests
                 ["Sharp weapon skins"] = Read(() => VideoSettingsManager.Instance.AnisoLevelValue),
                 ["Vertical sync"] = Read(() => Screen.HasVerticalSync),
                 ["Frame rate"] = Read(() => Quality.TargetFps),
-                ["Light and shadows"] = Read(() => Quality.Level),
+                ["Light and shadows"] = Read(() => $"{Quality.Choice}"),
                 ["Brightness"] = Read(() => Screen.Brightness),
                 ["Mouse speed"] = GetMouseSpeed,
                 ["With a scope"] = GetScopedMouseSpeed,

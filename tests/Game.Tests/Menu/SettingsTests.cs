@@ -49,6 +49,44 @@ public class SettingsTests
     }
 
     [Fact]
+    public void In_an_old_layout_only_moved_controls_have_their_own_place()
+    {
+        using var app = new App(new AppOptions { DataFolder = TemporaryFolder.Create() });
+        using var _ = app.Enter();
+        // As stored in a window of 1280 x 800, after the player had moved the chat's button down.
+        var old = new ControlsCustomSettings
+        {
+            AmmoView = At(930, -570, 294),
+            WeaponInfoView = At(0, 0, 294),
+            GrenadeInfoView = At(0, 72, 177),
+            Buttons =
+            [
+                new() { Name = "Pause", Element = At(930, 579, 60) },
+                new() { Name = "Chat", Element = At(864, 400, 60) },
+                new() { Name = "Buy", Element = At(-930, -486, 84) },
+            ],
+        };
+        LocalStore.SetText(
+            "ControlSettings_" + Device.Id,
+            Json.Write(new ControlsSettings { CustomSettings = old, CustomSettingsNull = false })
+        );
+        SettingsManager.EnsureCreated();
+        var layout = ControlsSettingsManager.Instance.Settings.CustomSettings!;
+        Element[] single = [layout.AmmoView!, layout.WeaponInfoView!, layout.GrenadeInfoView!];
+        Assert.All(single, element => Assert.True(element.IsStandard));
+        Assert.Equal(["Chat"], layout.Buttons.Where(button => !button.Element!.IsStandard).Select(button => button.Name));
+
+        static Element At(float x, float y, float width) =>
+            new()
+            {
+                PosX = x,
+                PosY = y,
+                SizeX = width,
+                Alpha = 1,
+            };
+    }
+
+    [Fact]
     public void Unreadable_settings_are_replaced_by_the_defaults()
     {
         var folder = TemporaryFolder.Create();

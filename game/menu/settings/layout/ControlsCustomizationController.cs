@@ -152,7 +152,7 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
 
     private void TakeButtons(GameButtons buttons)
     {
-        var all = buttons.GetComponentsInChildren<GameButton>(inactive: true);
+        var all = buttons.GetComponentsInChildren<GameButton>(inactive: true).Where(button => button.IsMovable).ToArray();
         LeaveOnly([.. all.Select(button => button.CanvasRect)], buttons);
         foreach (var button in all)
             WrapButton(button.CanvasRect, ControlElementType.GameButton);

@@ -11,7 +11,13 @@ public sealed class QualityLvlRow : View
     [Field]
     private QualityLvlField _field = null!;
 
+    /// <summary>A small text below the caption.</summary>
+    [Field]
+    private Label _noteText = null!;
+
     public QualityLvlField Field => _field;
 
     public void SetLabel(string text) => _labelText.Text = text;
+
+    public void SetNote(string text) => _noteText.Text = text;
 }

@@ -33,11 +33,24 @@ public sealed class AnisoLevelField : SelectField<AnisoLevel>
 /// <summary>Chooses the highest frame rate, in frames per second.</summary>
 public sealed class TargetFpsField : SelectField<int>
 {
-    protected override void RenderValue(Label text, Image? image, int value) => text.Text = value.ToString(CultureInfo.InvariantCulture);
+    /// <summary>The frame rate is that of the screen, so the field has no effect.</summary>
+    public bool FollowsScreen
+    {
+        get;
+        set
+        {
+            field = value;
+            SetValue(Value);
+        }
+    }
+
+    protected override void RenderValue(Label text, Image? image, int value) =>
+        text.Text = FollowsScreen ? Texts.Get("VideoSettings/FollowsScreen") : value.ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>Chooses the general quality, such as that of light and shadows.</summary>
-public sealed class PictureQualityField : SelectField<QualityLevel>
+/// <summary>Chooses the general quality, such as that of light and shadows. Null is automatic.</summary>
+public sealed class PictureQualityField : SelectField<QualityLevel?>
 {
-    protected override void RenderValue(Label text, Image? image, QualityLevel value) => text.Text = Texts.Get($"Settings/{value}");
+    protected override void RenderValue(Label text, Image? image, QualityLevel? value) =>
+        text.Text = Texts.Get(value is { } level ? $"Settings/{level}" : "Settings/Automatic");
 }

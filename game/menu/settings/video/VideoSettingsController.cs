@@ -41,6 +41,11 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
 
     private static VideoSettings Settings => VideoSettingsManager.Instance.Settings;
 
+    private QualityLvlRow _resolutionRow = null!;
+
+    /// <summary>In percent of the screen.</summary>
+    private int _shownResolution;
+
     private QualityLvlField[] QualityFields => [_shaderField, _textureField, _modelField, _effectField, _resolutionField];
 
     public override void Initialize()
@@ -51,12 +56,13 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
         _modelField = CreateQualityRow("VideoSettings/ModelDetail");
         _effectField = CreateQualityRow("VideoSettings/EffectDetail");
         _resolutionField = CreateQualityRow("VideoSettings/ScreenResolution");
-        _resolutionField.GetComponentInParents<QualityLvlRow>(inactive: true)!.SetVisible(Device.HasResolutionSetting);
+        _resolutionRow = _resolutionField.GetComponentInParents<QualityLvlRow>(inactive: true)!;
+        _resolutionRow.SetVisible(Device.HasResolutionSetting);
         _qualityLvlTemplate.Hide();
         _antiAliasingLevelField.SetOptions(Enum.GetValues<AntiAliasingLevel>());
         _anisoLevelField.SetOptions(Enum.GetValues<AnisoLevel>());
         _targetFpsField.SetOptions(Screen.RefreshRate > 120 ? [25, 30, 45, 60, 120, 144] : [25, 30, 45, 60, 120]);
-        _pictureField.SetOptions(Enum.GetValues<QualityLevel>());
+        _pictureField.SetOptions([null, .. Enum.GetValues<QualityLevel>()]);
         _brightnessSlider.SetRange(VideoSettings.LeastBrightness, VideoSettings.MostBrightness);
         foreach (var field in (Component[])[_antiAliasingLevelField, _anisoLevelField, _verticalSyncToggle, _targetFpsField])
             RowOf(field).SetLast();
@@ -83,7 +89,7 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
     protected override void OnOpen()
     {
         base.OnOpen();
-        Show(Settings, Quality.Level);
+        Show(Settings);
         foreach (var field in QualityFields)
             field.ValueChanged = _ => MarkChanged();
         _antiAliasingLevelField.ValueChanged = _ => MarkChanged();
@@ -98,7 +104,7 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
         };
         _verticalSyncToggle.Changed = isOn =>
         {
-            _targetFpsGroup.Interactable = !isOn;
+            FollowScreen(isOn);
             MarkChanged();
         };
     }
@@ -117,9 +123,10 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
             Screen.Brightness = Settings.Brightness;
     }
 
-    public override void Reset() => Show(VideoSettingsManager.CreateDefault(), Quality.Level);
+    /// <summary>Shows the settings of a first start.</summary>
+    public override void Reset() => Show(VideoSettingsManager.CreateForThisComputer());
 
-    private void Show(VideoSettings settings, QualityLevel picture)
+    private void Show(VideoSettings settings)
     {
         _shaderField.SetValue(settings.ShaderDetail);
         _textureField.SetValue(settings.TextureDetail);
@@ -130,16 +137,38 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
         _anisoLevelField.SetValue(settings.AnisoLevelValue);
         _targetFpsField.SetValue(_targetFpsField.Options.Contains(settings.TargetFps) ? settings.TargetFps : StandardFps);
         _verticalSyncToggle.Value = settings.HasVerticalSync;
-        _targetFpsGroup.Interactable = !settings.HasVerticalSync;
-        _pictureField.SetValue(picture);
+        FollowScreen(settings.HasVerticalSync);
+        _pictureField.SetValue(settings.Picture);
         _brightnessSlider.SetValue(settings.Brightness);
+    }
+
+    private void FollowScreen(bool hasVerticalSync)
+    {
+        _targetFpsGroup.Interactable = !hasVerticalSync;
+        _targetFpsField.FollowsScreen = hasVerticalSync;
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsOpened)
+            ShowRealResolution();
+    }
+
+    /// <summary>On slow computers the engine lowers the selected resolution.</summary>
+    private void ShowRealResolution()
+    {
+        var resolution = (int)MathF.Round(Quality.WorldScale * VideoSettingsManager.ScaleOf(_resolutionField.Value) * 100);
+        if (resolution == _shownResolution)
+            return;
+        _shownResolution = resolution;
+        _resolutionRow.SetNote(Quality.WorldScale < 1 ? TextUtils.Format(Texts.Get("VideoSettings/RealResolution"), resolution) : "");
     }
 
     protected override IEnumerator ApplyInternal()
     {
         var manager = VideoSettingsManager.Instance;
         // The general quality also changes the anti-aliasing, so set it before the player's own choice.
-        if (_pictureField.Value != Quality.Level)
+        if (_pictureField.Value != Settings.Picture)
             manager.SetPicture(_pictureField.Value);
         var settings = VideoSettingsManager.CreateDefault();
         settings.ShaderDetail = _shaderField.Value;
