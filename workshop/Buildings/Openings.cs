@@ -77,6 +77,7 @@ public static class Openings
     private static void Curtains(Solid s, Hole h, string hex, bool isLit)
     {
         s.Paint(Mat.Plain, hex);
+        s.Tint *= isLit ? .35f : 1;
         s.Glow = isLit ? .1f : 0;
         var n = -Vector3.UnitZ;
         float z = h.Depth - .012f,

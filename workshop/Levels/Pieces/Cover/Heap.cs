@@ -8,7 +8,7 @@ public sealed class Heap : Piece
     private const int Sides = 18;
 
     /// <summary>The number of lumps that have rolled down.</summary>
-    private const int Lumps = 7;
+    private const int Lumps = 5;
 
     public float Radius = 2;
     public float High = 1.7f;
@@ -44,7 +44,7 @@ public sealed class Heap : Piece
             var (sin, cos) = MathF.SinCos(MathF.Tau * Noise.Rnd(i, seed));
             float size = .05f + .07f * Noise.Rnd(i, seed, 1),
                 away = Radius * (1.08f + .16f * Noise.Rnd(i, seed, 2));
-            s.Ball(new(cos * away, size * .4f, sin * away), new(size * 1.3f, size, size), 6, 3);
+            s.Ball(new(cos * away, size * .4f, sin * away), new(size * 1.3f, size, size), 5, 3);
         }
     }
 
