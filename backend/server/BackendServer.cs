@@ -156,6 +156,8 @@ public sealed class BackendServer : IDisposable
             {
                 var socket = await listener.AcceptSocketAsync(_end.Token);
                 socket.NoDelay = true;
+                // With a larger buffer, it would take long to notice that a slow client has received something.
+                socket.SendBufferSize = 128 * 1024;
                 Welcome(socket);
             }
             catch (Exception e) when (e is SocketException or ObjectDisposedException or OperationCanceledException) { }

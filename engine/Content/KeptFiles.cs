@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace Korvanth.Engine;
 
 /// <summary>
@@ -52,6 +54,36 @@ public sealed class KeptFiles(string folder, string ending)
             _hasWarned = true;
             Remove(new FileInfo(draft));
             return false;
+        }
+    }
+
+    /// <summary>Writes a compressed file.</summary>
+    public bool WritePacked(string name, Action<BinaryWriter> write) =>
+        Write(
+            name,
+            file =>
+            {
+                using var writer = new BinaryWriter(new BrotliStream(file.BaseStream, CompressionLevel.Fastest, leaveOpen: true));
+                write(writer);
+            }
+        );
+
+    /// <summary>Reads a compressed file. Returns null if it was never written, or if it is damaged.</summary>
+    public T? ReadPacked<T>(string name, Func<BinaryReader, T?> read)
+        where T : class
+    {
+        if (Find(name) is not { } file)
+            return null;
+        try
+        {
+            using var reader = new BinaryReader(new BrotliStream(File.OpenRead(file), CompressionMode.Decompress));
+            return read(reader);
+        }
+        catch (Exception failure)
+        {
+            // Damaged data fails in many ways.
+            EngineLog.Warning($"{file} cannot be read and is made again: {failure.Message}");
+            return null;
         }
     }
 

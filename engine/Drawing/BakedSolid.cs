@@ -13,9 +13,13 @@ public sealed class BakedSolid : Renderer
     /// <summary>The number of light map rows that are updated in one frame.</summary>
     private const int RowsPerFrame = 128;
 
+    /// <summary>With so many cores or fewer, computing better lighting would slow down a match.</summary>
+    private const int FewCores = 4;
+
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
 
     private readonly CancellationTokenSource _gone = new();
+    private Func<(Baker, Lazy<Mesh>)> _make = null!;
     private Lazy<(Baker Baker, Lazy<Mesh> Mesh)>? _made;
     private volatile LevelAhead? _ahead;
     private LevelFaces? _faces;
@@ -36,6 +40,9 @@ public sealed class BakedSolid : Renderer
     /// <summary>The area in which players and objects can be. Only this area has light probes and shadows from the level.</summary>
     public Box PlayArea { get; set; } = new(new(0, 5, 0), new(80, 14, 80));
 
+    /// <summary>A match takes place here. On computers with few cores, its better lighting waits for <see cref="FinishVisited"/>.</summary>
+    public bool HasMatch { get; set; }
+
     public override Box Bounds => Mesh?.Bounds ?? default;
 
     /// <summary>Only needed without a graphics card.</summary>
@@ -54,7 +61,8 @@ public sealed class BakedSolid : Renderer
     {
         var (name, area) = (Name, PlayArea);
         _keepAs = keepAs;
-        _made = new(() => Make(build, area, name));
+        _make = () => Make(build, area, name);
+        _made = new(_make);
         var arrival = new Arrival(this);
         if (DrawnWorld.Current.WillDraw)
             BeginBaking();
@@ -66,6 +74,9 @@ public sealed class BakedSolid : Renderer
     /// <returns>Returns false if something more urgent has interrupted it.</returns>
     public static Task<bool> BuildAhead(Func<(Solid, Light)> build, Box playArea, string keepAs, bool isUrgent) =>
         LevelAhead.Build(keepAs, () => Make(build, playArea, keepAs), isUrgent);
+
+    /// <summary>Computes the better lighting of visited levels that had to wait, with low priority. Ends when a level is needed.</summary>
+    public static Task FinishVisited() => LevelAhead.FinishVisited();
 
     /// <summary>The mesh is made last, because a stored one may be there already.</summary>
     private static (Baker, Lazy<Mesh>) Make(Func<(Solid, Light)> build, Box area, string name)
@@ -134,6 +145,11 @@ public sealed class BakedSolid : Renderer
             var (mesh, sights, isFinished) = ShowFirst(app);
             if (isFinished)
                 return;
+            if (HasMatch && _keepAs != "" && Environment.ProcessorCount <= FewCores)
+            {
+                LevelAhead.FinishLater(_keepAs, _make);
+                return;
+            }
             // Better lighting is not urgent: the start of the game and the levels that the player may enter come first.
             do
             {
@@ -181,14 +197,8 @@ public sealed class BakedSolid : Renderer
 
     private BakedLight? FromDisk(Finish finish) => LightCache.Load(Baker, finish);
 
-    private BakedLight Bake(Finish finish, int threads, Sights? sights = null)
-    {
-        var bands = finish == Finish.Draft ? null : new KeptBands(Baker.Key(finish));
-        var light = Baker.Run(finish, threads, _gone.Token, bands, sights);
-        LightCache.Save(Baker, finish, light);
-        bands?.End();
-        return light;
-    }
+    private BakedLight Bake(Finish finish, int threads, Sights? sights = null) =>
+        LightCache.Bake(Baker, finish, threads, _gone.Token, sights);
 
     private void Take(BakedLight light, Mesh? mesh = null)
     {

@@ -49,9 +49,14 @@ public sealed class Mesh : EngineObject
     /// Copies the data when something first reads it. Without a window, most meshes are never read. With one, they are filled at once, so
     /// that no frame waits for them.
     /// </summary>
-    public Mesh(Func<Solid> solid, Predicate<int>? take = null, bool byMaterial = true)
+    /// <param name="take">Selects triangles by index. Null for all.</param>
+    public Mesh(Func<Solid> solid, Func<Solid, int, bool>? take = null, bool byMaterial = true)
     {
-        _fill = () => MeshBuilder.Fill(this, solid(), take, byMaterial, block: 0);
+        _fill = () =>
+        {
+            var from = solid();
+            MeshBuilder.Fill(this, from, take == null ? null : triangle => take(from, triangle), byMaterial, block: 0);
+        };
         if (DrawnWorld.Current.WillDraw)
             Want();
     }

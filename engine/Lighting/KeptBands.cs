@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.IO.Compression;
 
 namespace Korvanth.Engine.Lighting;
 
@@ -23,10 +22,11 @@ internal sealed class KeptBands(string name)
 
     /// <summary>Reads the reflected light of an earlier run.</summary>
     /// <returns>Returns false if it must be computed.</returns>
-    public bool HasThrown(uint[] texels, Vector4[] corners) => Read(Thrown, reader => Fill(reader, texels) && Fill(reader, corners));
+    public bool HasThrown(uint[] texels, Vector4[] corners) =>
+        _files.ReadPacked(Thrown, reader => Fill(reader, texels) && Fill(reader, corners) ? this : null) != null;
 
     public void KeepThrown(uint[] texels, Vector4[] corners) =>
-        Write(
+        _files.WritePacked(
             Thrown,
             writer =>
             {
@@ -39,7 +39,7 @@ internal sealed class KeptBands(string name)
     public void Begin(uint[] texels, int bands)
     {
         (_texels, _isDone, _lastWritten) = (texels, new bool[bands], Stopwatch.GetTimestamp());
-        if (!Read(name, reader => Fill(reader, _isDone) && Fill(reader, _texels)))
+        if (_files.ReadPacked(name, reader => Fill(reader, _isDone) && Fill(reader, _texels) ? this : null) == null)
             Array.Clear(_isDone);
     }
 
@@ -54,7 +54,7 @@ internal sealed class KeptBands(string name)
         // Copied first, so that every part marked as finished has all of its texels.
         var isDone = (bool[])_isDone.Clone();
         Interlocked.MemoryBarrier();
-        Write(
+        _files.WritePacked(
             name,
             writer =>
             {
@@ -68,32 +68,6 @@ internal sealed class KeptBands(string name)
 
     /// <summary>The lighting is complete, so the stored progress is deleted.</summary>
     public void End() => _files.Drop(name);
-
-    private static void Write(string name, Action<BinaryWriter> write) =>
-        _files.Write(
-            name,
-            file =>
-            {
-                using var writer = new BinaryWriter(new BrotliStream(file.BaseStream, CompressionLevel.Fastest, leaveOpen: true));
-                write(writer);
-            }
-        );
-
-    private static bool Read(string name, Func<BinaryReader, bool> read)
-    {
-        if (_files.Find(name) is not { } file)
-            return false;
-        try
-        {
-            using var reader = new BinaryReader(new BrotliStream(File.OpenRead(file), CompressionMode.Decompress));
-            return read(reader);
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or InvalidDataException)
-        {
-            EngineLog.Warning($"The light in {file} cannot be read and is baked again: {failure.Message}");
-            return false;
-        }
-    }
 
     private static bool Fill<T>(BinaryReader reader, T[] array)
         where T : unmanaged

@@ -14,15 +14,20 @@ internal sealed class LevelAhead
     [PerProcess]
     private static LevelAhead? _latest;
 
+    /// <summary>Visited levels that still have the lighting of a draft.</summary>
+    [PerProcess]
+    private static readonly Dictionary<string, Func<(Baker, Lazy<Mesh>)>> _unfinished = [];
+
     private readonly CancellationTokenSource _stop = new();
     private readonly string _name;
+    private readonly Finish _finish;
     private readonly Task _work;
     private volatile Baker? _baker;
     private volatile int _threads;
 
-    private LevelAhead(string name, Func<(Baker, Lazy<Mesh>)> build, bool isUrgent)
+    private LevelAhead(string name, Func<(Baker, Lazy<Mesh>)> build, Finish finish, int threads)
     {
-        (_name, _threads) = (name, isUrgent ? UrgentThreads : PatientThreads);
+        (_name, _finish, _threads) = (name, finish, threads);
         _work = Workers.Run(() => Work(build));
     }
 
@@ -31,7 +36,7 @@ internal sealed class LevelAhead
     /// <summary>One core stays free, because the player is still in the menu.</summary>
     private static int UrgentThreads => Math.Max(1, Environment.ProcessorCount - 1);
 
-    /// <summary>A level is being built for the player's next match.</summary>
+    /// <summary>A level is being built or improved.</summary>
     public static bool IsBusy
     {
         get
@@ -40,6 +45,9 @@ internal sealed class LevelAhead
                 return _latest is { _work.IsCompleted: false };
         }
     }
+
+    /// <summary>False if it only improves a level that can be entered already.</summary>
+    private bool IsNeeded => _finish == Finish.Draft;
 
     public float Progress => _baker?.Progress ?? 0;
 
@@ -52,9 +60,10 @@ internal sealed class LevelAhead
         {
             if (LitLevels.Has(name))
                 return true;
-            if (_latest is { _work.IsCompleted: false } other && other._name != name && !isUrgent)
+            if (_latest is { _work.IsCompleted: false, IsNeeded: true } other && other._name != name && !isUrgent)
                 return false;
-            level = Claim(name, isUrgent ? UrgentThreads : PatientThreads) ?? (_latest = new(name, build, isUrgent));
+            var threads = isUrgent ? UrgentThreads : PatientThreads;
+            level = Claim(name, threads) ?? (_latest = new(name, build, Finish.Draft, threads));
         }
         await level._work.ConfigureAwait(false);
         return !level._stop.IsCancellationRequested;
@@ -69,13 +78,42 @@ internal sealed class LevelAhead
         {
             if (_latest is not { _work.IsCompleted: false } level)
                 return null;
-            if (level._name != name)
+            if (level._name != name || !level.IsNeeded)
             {
                 level._stop.Cancel();
                 return null;
             }
             level.Hurry(threads);
             return level;
+        }
+    }
+
+    public static void FinishLater(string name, Func<(Baker, Lazy<Mesh>)> build)
+    {
+        lock (_access)
+            _unfinished[name] = build;
+    }
+
+    /// <summary>Computes the final lighting of these levels, one after the other. Ends when a level is needed.</summary>
+    public static async Task FinishVisited()
+    {
+        while (true)
+        {
+            LevelAhead level;
+            lock (_access)
+            {
+                if (_unfinished.Count == 0 || _latest is { _work.IsCompleted: false })
+                    return;
+                var (name, build) = _unfinished.First();
+                level = _latest = new(name, build, Finish.Good, threads: 1);
+            }
+            await level._work.ConfigureAwait(false);
+            lock (_access)
+            {
+                if (level._stop.IsCancellationRequested)
+                    return;
+                _unfinished.Remove(level._name);
+            }
         }
     }
 
@@ -94,8 +132,10 @@ internal sealed class LevelAhead
         {
             var (baker, mesh) = build();
             _baker = baker;
-            var light = baker.Run(Finish.Draft, _threads, _stop.Token);
-            LitLevels.Save(_name, mesh.Value, light, isFinished: false);
+            var light = IsNeeded
+                ? baker.Run(_finish, _threads, _stop.Token)
+                : LightCache.Load(baker, _finish) ?? LightCache.Bake(baker, _finish, _threads, _stop.Token);
+            LitLevels.Save(_name, mesh.Value, light, isFinished: !IsNeeded);
         }
         catch (OperationCanceledException)
         {

@@ -11,7 +11,7 @@ namespace Korvanth.Engine.Lighting;
 internal static class LitLevels
 {
     /// <summary>Increase it when the file format changes.</summary>
-    private const int Version = 3;
+    private const int Version = 4;
 
     [PerProcess]
     private static readonly KeptFiles _files = new("light", ".level");
@@ -19,50 +19,46 @@ internal static class LitLevels
     public static bool Has(string name) => _files.Find(name) != null;
 
     /// <summary>Returns null if it was never stored, or if the file is damaged.</summary>
-    public static KeptLevel? Load(string name)
-    {
-        if (_files.Find(name) is not { } file)
-            return null;
-        try
-        {
-            using var reader = new BinaryReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 20));
-            if (reader.ReadInt32() != Version)
-                return null;
-            var isFinished = reader.ReadBoolean();
-            var mesh = new Mesh
+    public static KeptLevel? Load(string name) =>
+        _files.ReadPacked(
+            name,
+            reader =>
             {
-                Name = name,
-                Vertices = Arrays.Read<Vector3>(reader),
-                Normals = Arrays.Read<Vector3>(reader),
-                Uvs = Arrays.Read<Vector2>(reader),
-                Triangles = Arrays.Read<int>(reader),
-                PatternUvs = Arrays.Read<Vector2>(reader),
-                Tints = Arrays.Read<uint>(reader),
-                Marks = Arrays.Read<uint>(reader),
-                Parts = Arrays.Read<MeshPart>(reader),
-                SourceVertices = Arrays.Read<int>(reader),
-                Bones = Arrays.Read<uint>(reader),
-            };
-            var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
-            var map = Arrays.Read<byte>(reader);
-            var area = Arrays.Read<Box>(reader)[0];
-            var points = Arrays.Read<Vector3>(reader);
-            var cells = Arrays.ReadBits(reader);
-            if (map.Length != width * height * 4 || mesh.Marks.Length != mesh.Vertices.Length)
-                throw new InvalidDataException("its parts do not fit");
-            return new(mesh, new BakedLight(width, height, map, [], new LightField(area, points), new Sights(area, cells)), isFinished);
-        }
-        catch (Exception failure)
-            when (failure is IOException or UnauthorizedAccessException or ArgumentException or IndexOutOfRangeException)
-        {
-            EngineLog.Warning($"The level in {file} cannot be read and is built again: {failure.Message}");
-            return null;
-        }
-    }
+                if (reader.ReadInt32() != Version)
+                    return null;
+                var isFinished = reader.ReadBoolean();
+                var mesh = new Mesh
+                {
+                    Name = name,
+                    Vertices = Arrays.Read<Vector3>(reader),
+                    Normals = Arrays.Read<Vector3>(reader),
+                    Uvs = Arrays.Read<Vector2>(reader),
+                    Triangles = Arrays.Read<int>(reader),
+                    PatternUvs = Arrays.Read<Vector2>(reader),
+                    Tints = Arrays.Read<uint>(reader),
+                    Marks = Arrays.Read<uint>(reader),
+                    Parts = Arrays.Read<MeshPart>(reader),
+                    SourceVertices = Arrays.Read<int>(reader),
+                    Bones = Arrays.Read<uint>(reader),
+                };
+                var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
+                var map = Arrays.Read<byte>(reader);
+                var area = Arrays.Read<Box>(reader)[0];
+                var points = Arrays.Read<Vector3>(reader);
+                var cells = Arrays.ReadBits(reader);
+                if (map.Length != width * height * 4 || mesh.Marks.Length != mesh.Vertices.Length)
+                    throw new InvalidDataException("its parts do not fit");
+                return new KeptLevel(
+                    mesh,
+                    new BakedLight(width, height, map, [], new LightField(area, points), new Sights(area, cells)),
+                    isFinished
+                );
+            }
+        );
 
     public static void Save(string name, Mesh mesh, BakedLight light, bool isFinished)
     {
-        var hasWritten = _files.Write(
+        var hasWritten = _files.WritePacked(
             name,
             writer =>
             {

@@ -34,7 +34,6 @@ public sealed class Body : Component
 {
     private Vector3 _velocity;
     private Vector3 _angularVelocity;
-    private Vector3? _inertiaTensor;
     private Action? _moved;
 
     /// <summary>The simulation's data for this body. Null while it is not simulated.</summary>
@@ -45,6 +44,9 @@ public sealed class Body : Component
 
     /// <summary>The velocity was changed since the last step.</summary>
     internal bool IsPushed;
+
+    /// <summary>Zero if it is computed.</summary>
+    internal Vector3 GivenInertia;
     internal Vector3? TargetPosition;
     internal Quaternion? TargetRotation;
 
@@ -119,14 +121,12 @@ public sealed class Body : Component
     [Field]
     public float MaxAngularSpeed { get; set; } = 50;
 
-    /// <summary>The resistance to rotation around its axes. Null to compute it from mass and shape.</summary>
+    /// <summary>The resistance to rotation around its axes. Set it to zero to compute it from mass and shape.</summary>
     public Vector3 InertiaTensor
     {
-        get => _inertiaTensor ?? Part?.Inertia ?? Vector3.One;
-        set => Reshape(ref _inertiaTensor, value);
+        get => GivenInertia != default ? GivenInertia : Part?.Inertia ?? Vector3.One;
+        set => Reshape(ref GivenInertia, value);
     }
-
-    internal Vector3? GivenInertia => _inertiaTensor;
 
     public Vector3 Velocity
     {

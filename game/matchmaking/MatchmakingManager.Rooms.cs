@@ -127,7 +127,7 @@ public sealed partial class MatchmakingManager
             }
             catch (PhotonJoinRoomException refusal)
             {
-                _log.Debug(refusal);
+                _log.Debug(refusal.Message);
                 await Pause(UserServerLimitDelayTime);
                 if (
                     (RefusalCode)refusal.Code

@@ -82,15 +82,7 @@ public static class Regions
 
     public static PhotonServer? TryGetSelectedRegion() => TryGetRegion(GameSettingsManager.Instance.Settings.Region);
 
-    /// <summary>
-    /// The region of players who have not chosen one. Null if they have to choose. Ranked matches always need a choice, because it decides
-    /// about the size of the teams.
-    /// </summary>
-    public static PhotonServer? Usual =>
-        (_servers.Value ?? []).Where(region => IsPublicRegion(region.Location)).ToArray() is [var only] ? only : null;
-
-    public static PhotonServer SelectedRegion =>
-        TryGetSelectedRegion() ?? Usual ?? throw new InvalidOperationException("Region is not selected");
+    public static PhotonServer SelectedRegion => TryGetSelectedRegion() ?? throw new InvalidOperationException("Region is not selected");
 
     public static IEnumerator SaveRegion(PhotonServer server)
     {

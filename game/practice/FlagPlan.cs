@@ -14,14 +14,15 @@ internal sealed class FlagPlan(LevelWays ways)
     private const int EnoughToGuard = 4;
 
     /// <summary>After this many seconds an attacker tries another route.</summary>
-    private const float SecondsPerWay = 45;
+    private const float SecondsPerWay = 40;
     private const int GroupSize = 3;
     private const float DoorDistance = 12;
 
     /// <summary>Within this distance of the flag, in metres, attackers run straight for it.</summary>
     private const float LastRun = 24;
 
-    private readonly Dictionary<int, List<Vector3[]>> _routes = [];
+    /// <summary>The middles of the routes between the bases. Both teams use the same ones, or else one would have the shorter ways.</summary>
+    private Vector3[]? _crossings;
 
     public PracticeAim? Find(PlayerController own)
     {
@@ -56,25 +57,26 @@ internal sealed class FlagPlan(LevelWays ways)
         return new PracticeAim(spots.Length > 0 ? spots[(number + (int)(Time.Now / SecondsPerWay)) % spots.Length] : place);
     }
 
-    /// <summary>Finds routes to the enemy's flag. Routes differ most in the middle of a level.</summary>
-    private List<Vector3[]> FindRoutes(Team team)
+    /// <summary>Finds the routes between the bases. They differ most in the middle of a level.</summary>
+    private Vector3[] FindCrossings()
     {
-        var (home, away) = (FlagManager.Instance.GetBase(team), FlagManager.Instance.GetBase(team.GetOpposite()));
-        return ways.FindRoutes(home, away, door: Vector3.Distance(home, away) / 2, width: 9);
+        var (guards, raiders) = (FlagManager.Instance.GetBase(Team.Ct), FlagManager.Instance.GetBase(Team.Tr));
+        var routes = ways.FindRoutes(guards, raiders, door: Vector3.Distance(guards, raiders) / 2, width: 6);
+        return [.. routes.Select(route => LevelWays.PlaceBeforeEnd(route, LevelWays.Length(route) / 2))];
     }
 
     /// <summary>Sends each group of attackers along a different route.</summary>
     private PracticeAim Approach(PlayerController own, Vector3 goal, int rank)
     {
-        if (!_routes.TryGetValue((int)own.Team, out var routes))
-            _routes[(int)own.Team] = routes = FindRoutes(own.Team);
-        if (routes.Count == 0)
+        _crossings ??= FindCrossings();
+        if (_crossings.Length == 0)
             return new PracticeAim(goal);
-        // Three together get through where one after the other falls.
-        var route = routes[(rank / GroupSize + (int)(PhotonNetwork.time / SecondsPerWay)) % routes.Count];
-        // Pass the middle of the route, because there it differs most from the others.
-        var middle = LevelWays.PlaceBeforeEnd(route, LevelWays.Length(route) / 2);
-        var isPast = LevelWays.Flat(own.Transform.Position - goal) < LevelWays.Flat(middle - goal) + DoorDistance / 4;
-        return new PracticeAim(goal, Via: isPast ? null : middle, IsUrgent: LevelWays.Flat(own.Transform.Position - goal) < LastRun);
+        // Over time, each route of one team meets each route of the other. Three together get through where one after the other falls.
+        var turn = (int)(PhotonNetwork.time / SecondsPerWay);
+        var shift = own.Team == Team.Ct ? 0 : turn / _crossings.Length;
+        var crossing = _crossings[(turn + shift + rank / GroupSize) % _crossings.Length];
+        var away = LevelWays.Flat(own.Transform.Position - goal);
+        var isPast = away < LevelWays.Flat(crossing - goal) + DoorDistance / 4;
+        return new PracticeAim(goal, Via: isPast ? null : crossing, IsUrgent: away < LastRun);
     }
 }

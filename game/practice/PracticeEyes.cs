@@ -72,13 +72,8 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
         }
     }
 
-    /// <summary>Through a scope, players see their target larger, so their aiming error is smaller.</summary>
-    private float ScopeShare =>
-        _viewer!.Weaponry.CurrentWeapon
-            is GunController { Parameters.SightType: SightType.SniperScope }
-                and ISightedGun { AimingSensitivity: { } share }
-            ? share
-            : 1;
+    /// <summary>Through a scope or a red dot, players see their target larger, so their aiming error is smaller.</summary>
+    private float ScopeShare => _viewer!.Weaponry.CurrentWeapon is ISightedGun { AimingSensitivity: { } share } ? share : 1;
 
     public void Forget() => (Enemy, _blindUntil, _lastSeenAt) = (null, 0, float.NegativeInfinity);
 

@@ -19,6 +19,9 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     private const float TooClose = 4;
     private const float PistolReach = 18;
 
+    /// <summary>Beyond this distance, in metres, a red dot is worth the time that it takes to raise the gun.</summary>
+    private const float RedDotFrom = 10;
+
     /// <summary>Half the width of a body, in metres, and the aiming error in degrees at which a bot always fires.</summary>
     private const float HalfBody = 0.28f;
     private const float LeastAngle = 1;
@@ -141,7 +144,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     private bool NeedsSight(GunController gun, float away) =>
         gun.Aim.curState == AimState.NotAiming
         && gun.State.curState == GunState.Ready
-        && (gun.Parameters.SightType == SightType.SniperScope ? away > CloseQuarters : IsCollimator(gun) && away > PistolReach);
+        && (gun.Parameters.SightType == SightType.SniperScope ? away > CloseQuarters : IsCollimator(gun) && away > RedDotFrom);
 
     private static bool IsCollimator(GunController gun) => gun.Parameters.SightType == SightType.CollimatorSight;
 

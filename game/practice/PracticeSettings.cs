@@ -15,6 +15,9 @@ public sealed class PracticeSettings : DataAsset
     private float _skillPerKillInRounds = 0.08f;
 
     [Field]
+    private float _skillPerRoundBehind = 0.01f;
+
+    [Field]
     private float _skillSpread = 0.12f;
 
     [Field]
@@ -66,6 +69,9 @@ public sealed class PracticeSettings : DataAsset
     [Field]
     private int _saveBelow = 2000;
 
+    [Field]
+    private int _saveFor = 2800;
+
     /// <summary>How bots use each kind of gun.</summary>
     [Field, Items]
     private PracticeGunHabit[] _guns = [];
@@ -78,6 +84,9 @@ public sealed class PracticeSettings : DataAsset
 
     /// <summary>The same for modes with rounds, where players kill and die less often.</summary>
     public float SkillPerKillInRounds => _skillPerKillInRounds;
+
+    /// <summary>How much skill bots gain for each round by which their team is behind, and lose for each by which it leads.</summary>
+    public float SkillPerRoundBehind => _skillPerRoundBehind;
 
     /// <summary>How much the skill of a single bot can differ from the others.</summary>
     public float SkillSpread => _skillSpread;
@@ -121,8 +130,11 @@ public sealed class PracticeSettings : DataAsset
     /// <summary>When raiders attack a site: the earliest and the latest time in the round, in seconds.</summary>
     public Vector2 AttackAfter => _attackAfter;
 
-    /// <summary>A team with less money than this on average buys nothing.</summary>
+    /// <summary>After a lost round, a team with less money than this on average saves for the next one.</summary>
     public int SaveBelow => _saveBelow;
+
+    /// <summary>The money for each player that a team saves for, enough for a rifle.</summary>
+    public int SaveFor => _saveFor;
     public IReadOnlyList<PracticeGunHabit> Guns => _guns;
 }
 

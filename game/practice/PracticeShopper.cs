@@ -6,8 +6,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Buys a gun, then armour, then a better pistol and grenades. The gun is usually a rifle. A team with little money either saves together
-/// or buys cheap guns together. In modes where everything is free, the bot tries another gun after some deaths.
+/// Buys a gun, then armour, then a better pistol and grenades. The gun is usually a rifle. After a lost round, a team with little money saves
+/// for the next one together. In modes where everything is free, the bot tries another gun after some deaths.
 /// </summary>
 internal sealed class PracticeShopper(PracticeSkill skill)
 {
@@ -15,15 +15,6 @@ internal sealed class PracticeShopper(PracticeSkill skill)
 
     /// <summary>A bot chooses among this many of the most expensive guns of a kind that it can afford.</summary>
     private const int Choice = 2;
-
-    /// <summary>The money at the start of a match. It is too little for saving to make sense.</summary>
-    private const int PocketMoney = 1000;
-
-    /// <summary>The highest price of a cheap gun. A team that buys one can afford rifles in the next round.</summary>
-    private const int CheapGun = 1800;
-
-    /// <summary>A poor team saves in one of this many rounds, and buys cheap guns in the others.</summary>
-    private const int SavingRounds = 3;
 
     /// <summary>With less money than this, a bot does not replace the pistol that everybody gets.</summary>
     private const int MoneyForPistol = 1300;
@@ -49,8 +40,9 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         var hasMoney = match is DefuseController;
         if (_viewId != player.ViewId)
         {
-            (_viewId, _nextPurchase) = (player.ViewId, 0);
-            _mostForGun = hasMoney && !IsRich ? AgreeOnPrice(player.Team) : int.MaxValue;
+            // The first bot only buys after the last one has counted the team's money.
+            (_viewId, _nextPurchase) = (player.ViewId, hasMoney ? Time.Now + SecondsToChoose * Rand.Range(1f, 2f) : 0);
+            _mostForGun = match is DefuseController rounds ? AgreeOnPrice(rounds, player.Team) : int.MaxValue;
             _wantsGun = player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot()) || (hasMoney ? IsRich : _lives++ % DeathsPerGun == 0);
         }
         if (Time.Now < _nextPurchase || _mostForGun == 0 || match.Shop is not { CanBuyWeapons: true } shop)
@@ -66,16 +58,20 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     }
 
     /// <summary>
-    /// The most that a gun may cost in this life, or 0 if the team saves. All bots of a team who are not rich come to the same result,
-    /// because a single rifle does not win a round.
+    /// The most that a gun may cost in this life, or 0 if the team buys nothing. All bots of a team come to the same result, because a single
+    /// rifle does not win a round.
     /// </summary>
-    private int AgreeOnPrice(Team team)
+    private int AgreeOnPrice(DefuseController match, Team team)
     {
-        var purses = PhotonNetwork.playerList.Where(player => player.GetTeam() == team).Select(player => player.GetMoney()).ToArray();
-        var money = purses.Sum();
-        if (money <= PocketMoney * purses.Length || money >= skill.Settings.SaveBelow * purses.Length)
+        var room = PhotonNetwork.room!;
+        var isLastChance = room.GetTeamScore(team.GetOpposite()) >= match.MaxRounds / 2;
+        if (room.GetTeamLosses(team) == 0 || isLastChance)
             return int.MaxValue;
-        return new Random(money).Next(SavingRounds) == 0 ? 0 : CheapGun;
+        var money = (int)PhotonNetwork.playerList.Where(player => player.GetTeam() == team).Average(player => player.GetMoney());
+        if (money >= skill.Settings.SaveBelow)
+            return int.MaxValue;
+        // Even if this round is lost, too, the money must be enough for rifles in the next one.
+        return Math.Max(0, money + match.GetNextLossReward(team) - skill.Settings.SaveFor);
     }
 
     /// <summary>Whether the bot has so much money that it replaces its gun by a more expensive one.</summary>
@@ -97,15 +93,18 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         if (large.Length == 0)
             return ChoosePistol(guns, player.Team);
         // All cheap guns are equally useful.
-        if (_mostForGun == CheapGun)
+        if (_mostForGun < int.MaxValue)
             return large[Rand.Range(0, large.Length)];
-        var kinds = skill.Settings.Guns.Where(habit => Array.Exists(large, gun => gun.Id.GetGunType() == habit.Kind)).ToArray();
+        // A rich bot that wants a kind without a better gun keeps its own one.
+        var kinds = skill
+            .Settings.Guns.Where(habit => least > 0 || Array.Exists(large, gun => gun.Id.GetGunType() == habit.Kind))
+            .ToArray();
         var lot = Rand.Range(0, kinds.Sum(habit => habit.Popularity));
         foreach (var habit in kinds)
             if ((lot -= habit.Popularity) < 0)
             {
                 var best = large.Where(gun => gun.Id.GetGunType() == habit.Kind).OrderByDescending(gun => gun.Cost).Take(Choice).ToArray();
-                return best[Rand.Range(0, best.Length)];
+                return best.Length > 0 ? best[Rand.Range(0, best.Length)] : null;
             }
         return null;
     }

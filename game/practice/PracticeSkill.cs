@@ -6,7 +6,8 @@ namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
 /// The current skill of a bot. It adapts to the people in the match: when people kill more often than they die,
-/// bots react faster, aim better and decide better, and the other way round.
+/// bots react faster, aim better and decide better, and the other way round. In modes with rounds, the bots of the losing team play a little
+/// better than those of the winning one, so that matches stay open for longer.
 /// </summary>
 internal sealed class PracticeSkill
 {
@@ -66,8 +67,17 @@ internal sealed class PracticeSkill
         foreach (var player in PhotonNetwork.playerList)
             if (!player.IsBot() && player.GetTeam() is Team.Ct or Team.Tr)
                 (people, surplus) = (people + 1, surplus + player.GetKills() - player.GetDeaths());
-        var perKill = GameController.Instance is DefuseController ? _settings.SkillPerKillInRounds : _settings.SkillPerKill;
+        var hasRounds = GameController.Instance is DefuseController;
+        var perKill = hasRounds ? _settings.SkillPerKillInRounds : _settings.SkillPerKill;
         var common = _settings.SkillAtFirst + perKill * surplus / Math.Max(1, people);
-        Level = Math.Clamp(common + _talent * _settings.SkillSpread, 0, 1);
+        var effort = hasRounds ? _settings.SkillPerRoundBehind * CountRoundsBehind() : 0;
+        Level = Math.Clamp(common + effort + _talent * _settings.SkillSpread, 0, 1);
+    }
+
+    /// <summary>How many more rounds the enemies have won. Negative if the bot's own team leads.</summary>
+    private static int CountRoundsBehind()
+    {
+        var (room, team) = (PhotonNetwork.room!, PhotonNetwork.player.GetTeam());
+        return team is Team.Ct or Team.Tr ? room.GetTeamScore(team.GetOpposite()) - room.GetTeamScore(team) : 0;
     }
 }

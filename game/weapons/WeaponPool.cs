@@ -39,7 +39,7 @@ public sealed class WeaponPool : KeyedObjectPool<WeaponId, WeaponController, Wea
 
     public override void Return(WeaponController weapon)
     {
-        _log.DebugFormat("ReturnToPool {0}", weapon.WeaponId);
+        _log.VerboseFormat("ReturnToPool {0}", weapon.WeaponId);
         weapon.Release();
         weapon.SetVisible(false);
         weapon.Transform.SetParent(_parent, keepWorld: false);

@@ -5,7 +5,25 @@ public static class WeaponResources
 {
     private const string Folder = "Weapons";
 
+    private static readonly PerApp<Dictionary<WeaponId, string>?> _looks = new();
+
     public static string GetBasePath(WeaponId id) => $"{Folder}/{id}/{id}";
+
+    /// <summary>Shows a weapon as something else: with the name, model and pictures of another recipe. It keeps its parameters and moves.</summary>
+    /// <param name="recipe">Null for the weapon's own look.</param>
+    public static void SetLook(WeaponId id, string? recipe)
+    {
+        var looks = _looks.Value ??= [];
+        if (recipe == null)
+            looks.Remove(id);
+        else
+            looks[id] = recipe;
+    }
+
+    /// <summary>The name of the recipe that the weapon looks like, or null if it has its own look.</summary>
+    public static string? GetLook(WeaponId id) => _looks.Value?.GetValueOrDefault(id);
+
+    private static string GetLookPath(WeaponId id) => GetLook(id) is { } look ? $"{Folder}/{look}/{look}" : GetBasePath(id);
 
     public static WeaponParameters LoadParameters(WeaponId id) => Load<WeaponParameters>(id, "");
 
@@ -14,7 +32,7 @@ public static class WeaponResources
     /// <summary>Loads the model, including the components for its meshes, parts and skins.</summary>
     public static SceneObject LoadModel(WeaponId id)
     {
-        var model = Load<SceneObject>(id, "_Model");
+        var model = ResourceLoader.Load<SceneObject>(GetLookPath(id) + "_Model");
         model.GetOrAdd<WeaponLodGroup>();
         model.GetOrAdd<WeaponMap>();
         model.GetOrAdd<WeaponMaterialController>();
@@ -34,9 +52,9 @@ public static class WeaponResources
         where T : DataAsset => Load<T>(id, "_Extended");
 
     /// <param name="fineness">The quality suffix, from "_PBR" to "_Diffuse".</param>
-    public static Material LoadMaterial(WeaponId id, string fineness) => Load<Material>(id, fineness);
+    public static Material LoadMaterial(WeaponId id, string fineness) => ResourceLoader.Load<Material>(GetLookPath(id) + fineness);
 
-    public static Texture? TryLoadPreview(WeaponId id) => ResourceLoader.TryLoad<Texture>(GetBasePath(id) + "_Preview");
+    public static Texture? TryLoadPreview(WeaponId id) => ResourceLoader.TryLoad<Texture>(GetLookPath(id) + "_Preview");
 
     public static SceneObject? TryLoadCharmJoint(WeaponId id) => TryLoadPart(id, "CharmJoint");
 
@@ -47,13 +65,13 @@ public static class WeaponResources
         TryLoadPart(id, part == StickerModelPart.Default ? $"Sticker{slot}" : $"Sticker{slot}_{part}");
 
     private static SceneObject? TryLoadPart(WeaponId id, string name) =>
-        ResourceLoader.TryLoad<SceneObject>($"{GetBasePath(id)}_Model/{name}");
+        ResourceLoader.TryLoad<SceneObject>($"{GetLookPath(id)}_Model/{name}");
 
     /// <summary>Returns null if the weapon has no such level of detail.</summary>
     /// <param name="layer">0 for the first-person model, 1 for the model that others see.</param>
     public static WeaponLod? LoadLod(WeaponId id, int layer, int level)
     {
-        var path = $"{GetBasePath(id)}_Model/L{layer}_LOD{level}";
+        var path = $"{GetLookPath(id)}_Model/L{layer}_LOD{level}";
         if (ResourceLoader.TryLoad<SceneObject>(path) is not { } parts)
             return null;
         var children = new Mesh[parts.Transform.ChildCount];

@@ -20,7 +20,7 @@ internal static class MatchRecord
         return new MatchReport(
             room.Name,
             kind,
-            now.AddSeconds(match.StartedAt - match.Server.Now),
+            now.AddSeconds(-match.Length),
             now,
             new()
             {

@@ -42,8 +42,8 @@ internal sealed class MatchRules
     /// <summary>Everybody who plays or has played.</summary>
     public Participants Participants { get; } = new();
 
-    /// <summary>On the server's clock. The time in which the room was empty does not count.</summary>
-    public double StartedAt { get; private set; }
+    /// <summary>The length of the match in seconds. The time in which the room was empty does not count.</summary>
+    public double Length => Server.Now - Room.CreatedAt - Room.EmptySeconds;
 
     public MatchRules(RoomServer server, ServerRoom room)
     {
@@ -110,8 +110,6 @@ internal sealed class MatchRules
 
     public void OnEntered(Member member)
     {
-        if (!Room.Members.Exists(other => other != member && other.IsActive))
-            StartedAt = Server.Now;
         Participants.Enter(member);
         _practice?.OnEntered(member);
         TellWhere(member, isHere: true);

@@ -26,6 +26,9 @@ internal sealed class ServerRoom : IPlayerDirectory
     public RoomOptions Options { get; }
     public double CreatedAt { get; }
 
+    /// <summary>For how many seconds nobody was here.</summary>
+    public double EmptySeconds { get; private set; }
+
     /// <summary>The user who has created the room.</summary>
     public string Creator { get; init; } = "";
 
@@ -135,6 +138,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         member.Connection = connection;
         if (!isBack)
             Members.Add(member);
+        EmptySeconds += _server.Now - (_emptySince ?? _server.Now);
         _emptySince = null;
         if (Master == 0)
             Master = member.Number;

@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Google.Protobuf;
@@ -41,6 +42,13 @@ public sealed class BackendLine : IDisposable
     public int Pending => _pending.Count;
 
     private readonly ConcurrentDictionary<string, string> _pending = new();
+
+    /// <summary>Waits until all calls are answered, but not longer than this.</summary>
+    public void AwaitAnswers(TimeSpan most)
+    {
+        for (var start = Stopwatch.GetTimestamp(); Pending > 0 && Stopwatch.GetElapsedTime(start) < most; )
+            Thread.Sleep(1);
+    }
 
     /// <summary>Closes all connections and accepts no new ones.</summary>
     public void Cut()

@@ -82,6 +82,8 @@ public sealed class Bench : IDisposable
     /// <summary>Runs one frame of every client, in order, followed by the servers.</summary>
     public void Step()
     {
+        // On a busy computer, the backend's answers would otherwise seem to take minutes.
+        _line?.AwaitAnswers(TimeSpan.FromSeconds(FrameTime));
         _clock.Advance(TimeSpan.FromSeconds(FrameTime));
         foreach (var client in _clients)
             client.Step(seconds: FrameTime);

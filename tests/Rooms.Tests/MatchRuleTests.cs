@@ -312,6 +312,20 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void The_length_of_a_match_leaves_out_the_time_without_players()
+    {
+        Open(1, Public("Defuse"), emptyRoomTtl: 30000);
+        _party.Bed.Advance(150_000);
+        _party[0].Client.Disconnect();
+        _party.Bed.Advance(20_000);
+        _party[0].Client.ReconnectAndRejoin();
+        _party.Bed.Until(() => _party[0].Client.inRoom, "back");
+        Enter(Statistics);
+        var report = Assert.Single(_backend.Reports);
+        Assert.InRange((report.FinishedAt - report.StartedAt).TotalSeconds, 149, 160);
+    }
+
+    [Fact]
     public void Players_who_move_impossibly_fast_are_moved_back()
     {
         Open(2, Public("DeathMatch"));
@@ -438,7 +452,7 @@ public sealed class MatchRuleTests : IDisposable
         public void RoomWanted(string name, string gameVersion, int count) => wanted.Add((name, count));
     }
 
-    private void Open(int guests, Hashtable properties, string name = Party.RoomName)
+    private void Open(int guests, Hashtable properties, string name = Party.RoomName, int emptyRoomTtl = 0)
     {
         var server = new RoomServerOptions
         {
@@ -458,7 +472,7 @@ public sealed class MatchRuleTests : IDisposable
                 {
                     MaxPlayers = properties["max"] as byte? ?? 10,
                     PlayerTtl = 60000,
-                    EmptyRoomTtl = 0,
+                    EmptyRoomTtl = emptyRoomTtl,
                     Properties = properties,
                 },
                 null,

@@ -49,4 +49,27 @@ public class CutOffTests
             )
         );
     }
+
+    [Fact]
+    public void A_large_answer_over_a_slow_line_is_not_taken_for_silence()
+    {
+        using var town = new Town(options => options with { LongestSilence = TimeSpan.FromSeconds(2) });
+        var slow = town.SignIn("slow");
+        for (var file = 0; file < 8; file++)
+            slow.Call<IStorageRemoteService>().WriteFile("file" + file, new byte[250 * 1024], default);
+        using var line = new RawLine(town.Port, buffer: 256 * 1024);
+        line.Send(RawLine.Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = slow.Ticket }.ToByteString()));
+        line.ReadAnswer();
+        for (var asked = 0; asked < 6; asked++)
+            line.Send(RawLine.Call("StorageRemoteService", "readAllFiles"));
+
+        // An answer takes five seconds. The server reads nothing meanwhile, because more calls are waiting.
+        line.ReadAnswer();
+        for (var part = 0; part < 50; part++)
+        {
+            line.Read(40 * 1024);
+            Thread.Sleep(100);
+        }
+        line.Read(8 * 1000 * 1000);
+    }
 }

@@ -6,9 +6,10 @@ using Korvanth.RpcSupport.Protobuf;
 namespace Korvanth.Zenk.Server.Tests;
 
 /// <summary>A connection to the backend without a client. Tests can send any bytes.</summary>
-internal sealed class RawLine(int port) : IDisposable
+/// <param name="buffer">The number of bytes that the system receives before the test reads them.</param>
+internal sealed class RawLine(int port, int buffer = 4096) : IDisposable
 {
-    private readonly TcpClient _line = new("127.0.0.1", port) { NoDelay = true, ReceiveBufferSize = 4096 };
+    private readonly TcpClient _line = new("127.0.0.1", port) { NoDelay = true, ReceiveBufferSize = buffer };
 
     public static RpcRequest Call(string service, string method, params ByteString[] values) =>
         new()

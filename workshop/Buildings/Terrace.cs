@@ -119,9 +119,11 @@ public static class Terrace
 
     private static void Town(Solid s)
     {
-        s.Density = .25f;
+        // The sea is larger than everything else together, and its light is the same everywhere.
+        s.Density = .01f;
         s.Paint(Mat.Plain, "#2F6E86", .9f);
         s.Poly(Vector3.UnitY, new(-400, -14, 90), new(400, -14, 90), new(400, -14, 700), new(-400, -14, 700));
+        s.Density = .25f;
         string[] c = ["#F1E4CC", "#E3B67C", "#DE9F83", "#E9CBA4", "#D89A5C"];
         for (int i = 0; i < 46; i++)
         {

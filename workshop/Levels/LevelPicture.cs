@@ -20,6 +20,7 @@ public sealed class LevelPicture : Component
     protected override void OnCreated()
     {
         var picture = GetComponent<BakedSolid>()!;
+        picture.HasMatch = true;
         picture.PlayArea = PlayAreaOf(Level);
         picture.Signs = new(SignSheet.Make);
         Arrival = picture.Show(Level.Make, keepAs: KeptNameOf(Level));

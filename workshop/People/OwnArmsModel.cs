@@ -72,10 +72,11 @@ internal static class OwnArmsModel
     {
         solid.Paint(Mat.Plain, "#15191C", 0.3f);
         solid.Box(0, 0.0475f, -0.052f, 0.036f, 0.012f, 0.040f, 0.004f);
-        solid.Paint(Mat.Plain, "#7FE3D2", 0.9f);
-        solid.Glow = 0.03f;
+        solid.Paint(Mat.Plain, "#1F4A4C", 0.4f);
         solid.Box(0, 0.0542f, -0.052f, 0.026f, 0.002f, 0.029f);
-        solid.Glow = 0;
+        solid.Paint(Mat.Plain, "#58B3A8", 0.2f);
+        solid.Box(0, 0.0554f, -0.0475f, 0.016f, 0.0006f, 0.0035f, 0, "B");
+        solid.Box(0, 0.0554f, -0.0555f, 0.010f, 0.0006f, 0.0025f, 0, "B");
         solid.Paint(Mat.Cloth, "#1E2A33", 0.05f);
         solid.Box(0, 0.0515f, -0.150f, 0.052f, 0.006f, 0.060f, 0.003f);
         solid.Paint(Mat.Cloth, wear.Panel, 0.05f);

@@ -19,16 +19,12 @@ public static class Armoury
     {
         var recipe = Recipe(name);
         var text = TextOf(recipe);
-        var own = Build(recipe, 0);
-        var levels = new Solid[3];
-        for (int i = 0; i < levels.Length; i++)
-        {
-            var level = i;
-            levels[level] = ShapeCache.Get($"weapon {level} {text}", () => Shade(level == 0 ? own : Build(recipe, level), recipe));
-        }
-        var model = new WeaponModel(name, levels, own.Points.ToDictionary(p => p.Key, p => Metres(p.Value)));
-        new Wall(levels[0]).Furnish(model, recipe);
+        var points = Build(recipe, 0).Points.ToDictionary(p => p.Key, p => Metres(p.Value));
+        var model = new WeaponModel(name, Load, points);
+        new Wall(model.GetShape(0)).Furnish(model, recipe);
         return model;
+
+        Solid Load(int level) => ShapeCache.Get($"weapon {level} {text}", () => Shade(Build(recipe, level), recipe));
     }
 
     /// <summary>Everything that the shape of the weapon depends on.</summary>

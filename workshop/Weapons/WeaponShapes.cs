@@ -11,19 +11,20 @@ internal static class WeaponShapes
     /// <summary>All levels of detail have the same parts in the same order. Parts that are too small for a level are empty.</summary>
     public static void Build(SceneObject root, WeaponModel model, int level)
     {
-        var solid = model.Levels[level];
-        root.AddComponent<MeshRenderer>().Mesh = PartMesh(solid, WeaponPart.Weapon);
-        foreach (var part in model.Levels[0].Vertices.Select(v => (WeaponPart)v.Bone0).Distinct().Order())
+        root.AddComponent<MeshRenderer>().Mesh = PartMesh(WeaponPart.Weapon);
+        foreach (var part in model.Parts)
             if (part != WeaponPart.Weapon)
             {
                 var child = SceneObject.Template(part.ToString(), root);
-                child.AddComponent<MeshRenderer>().Mesh = PartMesh(solid, part);
+                child.AddComponent<MeshRenderer>().Mesh = PartMesh(part);
                 child.SetActive(!IsHiddenAtFirst(part));
             }
+
+        Mesh PartMesh(WeaponPart part) => MeshOf(model, level, there => there == part);
     }
 
-    private static Mesh PartMesh(Solid solid, WeaponPart part) =>
-        new(() => solid, triangle => PartOf(solid, triangle) == part, byMaterial: false);
+    private static Mesh MeshOf(WeaponModel model, int level, Predicate<WeaponPart> take) =>
+        new(() => model.GetShape(level), (solid, triangle) => take(PartOf(solid, triangle)), byMaterial: false);
 
     /// <summary>The finest level of detail, with the points for muzzle flashes, counters and lamps.</summary>
     public static void BuildWithPoints(SceneObject root, WeaponModel model)
@@ -39,15 +40,8 @@ internal static class WeaponShapes
     }
 
     /// <summary>The whole weapon as one mesh, for weapons on the ground and on racks.</summary>
-    public static void BuildWhole(SceneObject root, WeaponModel model, int level)
-    {
-        var solid = model.Levels[level];
-        root.AddComponent<MeshRenderer>().Mesh = new Mesh(
-            () => solid,
-            triangle => !IsHiddenAtFirst(PartOf(solid, triangle)),
-            byMaterial: false
-        );
-    }
+    public static void BuildWhole(SceneObject root, WeaponModel model, int level) =>
+        root.AddComponent<MeshRenderer>().Mesh = MeshOf(model, level, part => !IsHiddenAtFirst(part));
 
     /// <summary>The joint of a charm and the shapes with which it collides.</summary>
     public static void BuildCharmJoint(SceneObject joint, WeaponModel model)
@@ -55,7 +49,7 @@ internal static class WeaponShapes
         // The joint's z axis points away from the left side of the weapon.
         joint.Transform.SetLocal(model.Charm, Maths.AngleAxis(-90, Vector3.UnitY));
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        foreach (var v in model.Levels[0].Vertices)
+        foreach (var v in model.GetShape(0).Vertices)
             if (MathF.Abs(v.Position.Z - model.Charm.Z) < 0.03f && v.Position.Y > model.Charm.Y - 0.08f)
                 (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
         // Handles stick out, but the charm hangs beside them.

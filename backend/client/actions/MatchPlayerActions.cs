@@ -32,8 +32,20 @@ public sealed class MatchAddFriendAction : IPlayerAction
     public bool IsAvailable(PhotonPlayer player) =>
         ZenkPlayerApi.IsInitialized && player.UserId is { } id && ZenkFriendsService.Instance!.GetFriend(id) == null;
 
-    public Task Execute(PhotonPlayer player) =>
-        ActionScreens.Current.AwaitWithProgress(ZenkFriendsService.Instance!.SendFriendRequest(player.UserId!));
+    public async Task Execute(PhotonPlayer player)
+    {
+        var screens = ActionScreens.Current;
+        // After a failure, the player has already seen the error message.
+        switch (await screens.AwaitWithProgress(ZenkFriendsService.Instance!.SendFriendRequest(player.UserId!)))
+        {
+            case RelationshipStatus.RequestRecipient:
+                screens.ShowMessage("FriendActions/AddFriend", "Friends/RequestSent");
+                break;
+            case RelationshipStatus.Friend:
+                screens.ShowMessage("FriendActions/AddFriend", "Friends/YouAreFriends");
+                break;
+        }
+    }
 }
 
 public sealed class MatchSendMessageAction : IPlayerAction

@@ -1,3 +1,4 @@
+using Korvanth.RpcSupport;
 using Korvanth.Zenk.Avatar;
 using Korvanth.Zenk.Clans.Events;
 using Korvanth.Zenk.Clans.Exceptions;
@@ -200,14 +201,15 @@ public sealed partial class ZenkClanService
     public Task LeaveClanAsync() =>
         ZenkApi.Async(() =>
         {
-            // The player leaves at once on this client. If the backend refuses, the clan is restored.
+            // The player leaves at once on this client. If the backend refuses, the clan is restored. After a lost connection nobody knows
+            // whether the backend has agreed, so the next load decides.
             var (clan, members) = (_clan, _clanMembers);
             (_clan, _clanMembers) = (null, null);
             try
             {
                 _clanRemoteService.LeaveClan(default);
             }
-            catch
+            catch (Exception e) when (e is not ConnectionFailedException)
             {
                 (_clanMembers, _clan) = (members, clan);
                 throw;

@@ -81,7 +81,9 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
         );
     }
 
-    public Task SendFriendRequest(string friendId) => ZenkApi.Async(() => _friendsRemoteService.SendFriendRequest(friendId, default));
+    /// <summary>Both players are friends at once if the other one has asked before.</summary>
+    public Task<RelationshipStatus> SendFriendRequest(string friendId) =>
+        ZenkApi.Async(() => StatusMapper.ToOriginal(_friendsRemoteService.SendFriendRequest(friendId, default)));
 
     public Task SendFriendRequest(ZenkFriend friend) => Change(friend, _friendsRemoteService.SendFriendRequest);
 

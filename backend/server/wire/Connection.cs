@@ -20,9 +20,10 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
 {
     private const int LargestCall = 1024 * 1024;
     private const int MostUnsentBytes = 4 * 1024 * 1024;
+    private const int PieceSize = 16 * 1024;
     private static readonly byte[] _pong = [0, 0, 0, 1, 1];
 
-    private readonly NetworkStream _stream = new(socket);
+    private readonly NetworkStream _stream = new(socket, ownsSocket: true);
     private readonly Channel<(byte[] Frame, SemaphoreSlim? Turn)> _unsent = Channel.CreateUnbounded<(byte[], SemaphoreSlim?)>();
 
     // Handles one call at a time, and only after the last answer has been sent. A client with many calls only delays itself, and a client
@@ -126,7 +127,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
         {
             await foreach (var (frame, turn) in _unsent.Reader.ReadAllAsync(_end.Token))
             {
-                await _stream.WriteAsync(frame, _end.Token);
+                await Write(frame);
                 if (turn == null)
                     Interlocked.Add(ref _unsentBytes, -frame.Length);
                 else
@@ -139,5 +140,23 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
         catch (Exception e) when (e is IOException or SocketException or OperationCanceledException or ObjectDisposedException) { }
         Close();
         _stream.Dispose();
+    }
+
+    /// <summary>
+    /// Pings are not read while an answer is on its way, which takes long over a slow line. But a piece that had to wait was only sent because
+    /// the client has taken earlier ones.
+    /// </summary>
+    private async Task Write(ReadOnlyMemory<byte> frame)
+    {
+        while (!frame.IsEmpty)
+        {
+            var size = Math.Min(frame.Length, PieceSize);
+            var writing = _stream.WriteAsync(frame[..size], _end.Token);
+            var hasToWait = !writing.IsCompleted;
+            await writing;
+            if (hasToWait)
+                Volatile.Write(ref _heardAt, Environment.TickCount64);
+            frame = frame[size..];
+        }
     }
 }

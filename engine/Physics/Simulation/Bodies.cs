@@ -243,7 +243,7 @@ internal sealed class Bodies(Simulation simulation)
             ApplySurface(rigid, collider);
         }
         var mass = MathF.Max(body.Mass, 1e-3f);
-        if (body.GivenInertia is { } given)
+        if (body.GivenInertia is var given && given != default)
         {
             var inertia = Maths.Max(given, 1e-6f);
             rigid.SetMassInertia(JSymmetricMatrix.CreateScale(inertia.X, inertia.Y, inertia.Z), mass);

@@ -27,7 +27,7 @@ public sealed class Log(string name)
     public static string Format(string format, params object?[] arguments) =>
         arguments.Length == 0 ? format : TextUtils.Format(format, arguments);
 
-    /// <summary>For messages that are logged every frame. They are compiled in only when this symbol is defined.</summary>
+    /// <summary>For messages that would fill the log. They are compiled in only when this symbol is defined.</summary>
     [Conditional("VERBOSE")]
     public void Verbose(object? message, EngineObject? context = null) => EngineLog.Info($"{message}", Source(context));
 

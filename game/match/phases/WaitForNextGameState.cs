@@ -8,7 +8,7 @@ using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Lobby;
-using Korvanth.Zenk.Lobby.Events;
+using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Settings;
 
@@ -39,7 +39,12 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     private bool _isVideoShown;
     private bool _isWaitingForParty;
 
-    private static bool IsInParty => ZenkPlayerApi.IsInitialized && ZenkLobbyService.Instance!.IsInLobby();
+    /// <summary>The room into which the party went last when this match was loaded.</summary>
+    private ZenkPhotonGame? _lastOfParty;
+
+    /// <summary>The player's party, or null.</summary>
+    private static ZenkLobby? Party => ZenkPlayerApi.IsInitialized ? ZenkLobbyService.Instance!.PresentLobby : null;
+    private static bool IsInParty => Party != null;
 
     private bool IsLastOfChain => PhotonNetwork.inRoom && PhotonNetwork.room!.GetSessionId() + 1 >= maxSessionId;
 
@@ -48,6 +53,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     public override void Bind(GameController match)
     {
         base.Bind(match);
+        _lastOfParty = Party?.PhotonGame;
         _view = FinalHud.Instance!.Results.WaitForNextGameView;
         _view.BonusButton.Clicked += () =>
         {
@@ -116,6 +122,9 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         catch (Exception failure)
         {
             _log.Error(failure);
+            // Others would wait in the room for a match that never begins.
+            if (PhotonNetwork.inRoom)
+                await MatchmakingManager.Disconnect();
             _status = SearchStatus.Exception;
             _view.SetTitle(Texts.Get("GameExitMessages/NoNextMatch"));
             FinalHud.Instance!.Results.ChatMessagesView.AppendError($"{Texts.Get("Common/SomethingWentWrong")} {failure.Message}");
@@ -145,7 +154,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
 
     private async Task FindNewGame(string region, CreateOptions like)
     {
-        var party = IsInParty ? ZenkLobbyService.Instance!.PresentLobby : null;
+        var party = Party;
         _view.SetTitle(Texts.Get("Dialogs/FindingGame").ToUpperInvariant());
         var filter = new FindFilter(like.GameMode)
         {
@@ -162,33 +171,26 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             await ZenkLobbyService.Instance!.SetLobbyPhotonGame(new(found.Region, found.RoomName, ApplicationManager.Version));
     }
 
-    /// <summary>Waits until the leader of the party has found a match, and joins it.</summary>
+    /// <summary>
+    /// Waits until the leader of the party has found a match, and joins it. If the leader's search fails, or if they go to the menu, the
+    /// backend opens the party again. The leader can still search from there.
+    /// </summary>
     private async void WaitForParty()
     {
         _isWaitingForParty = true;
-        _view.SetTitle(Texts.Get("WaitForTheNextGame/WaitLobbyOwner"));
         _view.HideTimeLeft();
-        var found = new TaskCompletionSource<ZenkPhotonGame>();
-        void OnFound(LobbyPhotonGameChangedEventArgs change)
+        // Stop waiting when the player leaves the match or the party, or leads the party now.
+        while (!_cancellation.IsCancellationRequested && _view != null && Party is { } party && !party.LobbyOwner.IsLocal())
         {
-            if (change.PhotonGame != null)
-                found.TrySetResult(change.PhotonGame);
-        }
-        var changed = ZenkLobbyService.Instance!.LobbyPhotonGameChangedEvent;
-        changed.AddListener(OnFound);
-        try
-        {
-            // Stop waiting when the player leaves the match or the party, or leads the party now.
-            while (!found.Task.IsCompleted && GameManager.IsInGame && IsInParty && !ZenkLobbyService.Instance!.IsLobbyOwner())
-                await AsyncDialogs.NextFrame().AsTask();
-        }
-        finally
-        {
-            changed.RemoveListener(OnFound);
+            if (party.PhotonGame is { } next && next != _lastOfParty)
+            {
+                await Follow(next);
+                return;
+            }
+            _view.SetTitle(Texts.Get(party.Joinable ? "WaitForTheNextGame/NoMatchYet" : "WaitForTheNextGame/WaitLobbyOwner"));
+            await AsyncDialogs.NextFrame().AsTask();
         }
         _isWaitingForParty = false;
-        if (found.Task.IsCompleted && GameManager.IsInGame)
-            await Follow(found.Task.Result);
     }
 
     private Task Follow(ZenkPhotonGame game) =>
@@ -267,8 +269,6 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
 
     private IEnumerator CancelSearchOnExit()
     {
-        if (_status != SearchStatus.InProgress)
-            yield break;
         _cancellation.Cancel();
         while (_status == SearchStatus.InProgress)
             yield return null;

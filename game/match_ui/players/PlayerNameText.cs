@@ -15,7 +15,9 @@ public sealed class PlayerNameText : View
     public void SetPlayer(PhotonPlayer player)
     {
         var tag = player.GetClanTag();
-        _tagText.Text = string.IsNullOrEmpty(tag) ? "" : $"[{tag}]";
+        // Without a tag, the name moves to its place.
+        _tagText.SceneObject.SetActive(!string.IsNullOrEmpty(tag));
+        _tagText.Text = $"[{tag}]";
         _nameText.Text = player.NickName;
     }
 }

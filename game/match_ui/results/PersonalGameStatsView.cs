@@ -14,10 +14,6 @@ public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
     [Field]
     private Label _timeText = null!;
 
-    /// <summary>Visible until the match has a time.</summary>
-    [Field]
-    private SceneObject _warmUp = null!;
-
     [Field]
     private PersonalLeaderBoardView _personalLeaderBoardView = null!;
 
@@ -45,7 +41,6 @@ public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
     /// <param name="seconds">The time in seconds.</param>
     public void SetTime(double seconds)
     {
-        _warmUp.SetActive(false);
         var text = StringUtils.FormatTwoDigit(seconds);
         if (_timeText.Text != text)
             _timeText.Text = text;
@@ -53,5 +48,9 @@ public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
 
     public void ShowTime(bool visible) => _timeText.SceneObject.SetActive(visible);
 
-    public void ShowTimerPanel(bool visible) => _timerPanel.SetActive(visible);
+    public void ShowTimerPanel(bool visible)
+    {
+        _timerPanel.SetActive(visible);
+        Refresh();
+    }
 }

@@ -133,6 +133,8 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         try
         {
             await enter();
+            // If the answer came at once, the listeners of the party's events have not been called yet.
+            await Task.Yield();
             return true;
         }
         catch (Exception failure) when (failure is RpcException or ConnectionFailedException or AlreadyInLobbyException)

@@ -31,7 +31,6 @@ namespace Korvanth.Vashmere.Main.Play;
 public sealed class PlayController : TabController<PlayController>, IPlayTab
 {
     private const string RankedMode = "RankedDefuse";
-    private const string FirstMode = "Defuse";
     private const string OptionsKey = "play_options";
 
     [Field]
@@ -92,7 +91,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _soldier = Scenes.FindFirst<MenuSoldier>(inactive: true);
         _playButton.Initialize();
         _playButton.PlayRequested = Play;
-        _playButton.SetRegion(Regions.TryGetSelectedRegion() ?? Regions.Usual);
+        _playButton.SetRegion(Regions.TryGetSelectedRegion());
         _playButton.PlayOptionsChanged = SetPlayOptions;
         _reconnectButton.Initialize();
         _reconnectButton.ReconnectRequested = () => _ = ReconnectMatch();
@@ -123,7 +122,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 
     protected override void OnOpen()
     {
-        _playButton.SetPlayOptions(_storage.Load<PlayOptions>(OptionsKey) ?? new PlayOptions { GameMode = FirstMode });
+        _playButton.SetPlayOptions(_storage.Load<PlayOptions>(OptionsKey));
         _playButton.Show();
         _friendsService.FriendAddedEvent.AddListener(OnFriendChanged);
         _friendsService.FriendRemovedEvent.AddListener(OnFriendChanged);
@@ -168,7 +167,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             _soldier.SceneObject.SetActive(visible);
     }
 
-    private void OnSettingsChanged(GameSettings settings) => _playButton.SetRegion(Regions.TryGetRegion(settings.Region) ?? Regions.Usual);
+    private void OnSettingsChanged(GameSettings settings) => _playButton.SetRegion(Regions.TryGetRegion(settings.Region));
 
     private void UpdateSpecialOfferPromo()
     {
@@ -239,20 +238,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         UpdateProfile();
     }
 
-    public void Play(PhotonServer region, PlayOptions options)
-    {
-        if (options.GameMode != RankedMode || Regions.TryGetSelectedRegion() != null)
-            _ = Find(region, options);
-        else
-            RegionSelectController.Instance!.Open(
-                chosen =>
-                {
-                    if (chosen != null)
-                        _ = Find(chosen, options);
-                },
-                saveSelection: true
-            );
-    }
+    public void Play(PhotonServer region, PlayOptions options) => _ = Find(region, options);
 
     /// <summary>Starts a search for the mode of a mission. The task completes when the search ends.</summary>
     public Task PlayAsync(PhotonServer region, PlayOptions options)

@@ -3,7 +3,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>Uses the time in the menu to build the levels that nobody has visited yet, and their soldiers.</summary>
+/// <summary>
+/// Uses the time in the menu to build the levels that nobody has visited yet, and their soldiers. Then it improves the lighting of visited
+/// ones.
+/// </summary>
 internal static class LevelPreparation
 {
     /// <summary>In seconds. The menu finishes its own pictures first.</summary>
@@ -27,5 +30,6 @@ internal static class LevelPreparation
                 yield break;
             PlayerAssets.Prepare(level);
         }
+        _ = BakedSolid.FinishVisited();
     }
 }

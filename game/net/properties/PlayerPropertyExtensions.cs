@@ -144,10 +144,14 @@ public static class PlayerPropertyExtensions
 
         /// <summary>
         /// The player who gets the assist: of those who did enough damage, the one who did least. Null if there is none or they have left.
+        /// Nobody helps to kill themselves, for example with their own grenade.
         /// </summary>
         public PhotonPlayer? GetAssistsPlayer(PhotonPlayer killer, int minDamage)
         {
-            var helpers = player.GetHitsLog().Where(hit => (int)hit.Key != killer.actorID && (int)hit.Value! >= minDamage).ToArray();
+            var helpers = player
+                .GetHitsLog()
+                .Where(hit => (int)hit.Key != killer.actorID && (int)hit.Key != player.actorID && (int)hit.Value! >= minDamage)
+                .ToArray();
             return helpers.Length == 0 ? null : PhotonPlayer.Find((int)helpers.MinBy(hit => (int)hit.Value!).Key);
         }
 

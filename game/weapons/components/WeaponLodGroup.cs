@@ -31,7 +31,7 @@ public sealed class WeaponLodGroup : Component
     /// <summary>Sets up a new model. Its only child, which has the finest level of detail, becomes the model itself.</summary>
     public void Init(WeaponId weaponId)
     {
-        _log.DebugFormat("Initialize {0} LOD", weaponId);
+        _log.VerboseFormat("Initialize {0} LOD", weaponId);
         WeaponId = weaponId;
         if (_meshRenderers.Length == 0)
         {

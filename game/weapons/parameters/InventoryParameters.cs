@@ -22,7 +22,7 @@ public abstract class InventoryParameters : DataAsset
 
     public WeaponId Id => _id;
     public int NumId => (int)_id;
-    public string DisplayName => _displayName;
+    public string DisplayName => WeaponResources.GetLook(_id) ?? _displayName;
     public int Cost => _cost;
 
     /// <summary>The player's speed while holding it. 250 is full speed.</summary>
@@ -55,7 +55,8 @@ public sealed class EquipmentParameters : InventoryParameters;
 public sealed class WeaponSprites(WeaponId id)
 {
     /// <summary>The outline of the item. The bomb has a sign instead, because its outline would be a mere block.</summary>
-    public Sprite? Icon => Assets.Load<Sprite>(id == WeaponId.Bomb ? "Icons/Bomb" : $"Icons/Weapons/{id}");
+    public Sprite? Icon =>
+        Assets.Load<Sprite>(id == WeaponId.Bomb ? "Icons/Bomb" : $"Icons/Weapons/{WeaponResources.GetLook(id) ?? id.ToString()}");
 
     /// <summary>The picture for rows that show several items side by side.</summary>
     public Sprite? Line => Icon;

@@ -59,6 +59,38 @@ public sealed class PracticeTests
         Assert.InRange(match[1].Do(MetresToGoal), 0, before - 3);
     }
 
+    [Fact]
+    public void After_a_lost_round_a_team_saves_together_until_all_can_buy()
+    {
+        using var match = new MatchBed(3, "Defuse", "Saltgate") { IsPractice = true };
+        match.Bench.FrameTime = 1 / 30.0;
+        for (var i = 0; i < 3; i++)
+        {
+            match.Join(i);
+            match.Choose(i, i == 0 ? Team.Tr : Team.Ct);
+        }
+        for (var i = 1; i < 3; i++)
+            match[i].Do(() => new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes());
+
+        Assert.Equal([false, false], BuyAfterLoss(match, 300, 1100));
+        Assert.Equal([true, true], BuyAfterLoss(match, 2300, 3000));
+    }
+
+    /// <summary>The guards lose a round and begin the next one with this money.</summary>
+    /// <returns>Whether each of them has bought a large gun.</returns>
+    private static bool[] BuyAfterLoss(MatchBed match, params int[] money)
+    {
+        match.Until(() => match.State(0) == RoundPlaying, 120);
+        match.Kill(0, 1);
+        match.Kill(0, 2);
+        match.Until(() => match.State(0) == RoundEnd);
+        match.Run(1);
+        for (var i = 1; i < 3; i++)
+            match[i].Do(() => PhotonNetwork.player.SetMoney(money[i - 1]));
+        match.Until(() => match.State(0) == RoundPlaying);
+        return [.. new[] { 1, 2 }.Select(i => match[i].Do(() => !match.Player(i)!.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())))];
+    }
+
     private static float MetresToGoal()
     {
         var (aim, way) = (Scenes.FindFirst<PracticeMind>()!.Aim!.Value, new Queue<Vector3>());

@@ -72,6 +72,7 @@ public sealed class SharedPropertyTests
                 var (victim, killer, helper) = (PhotonNetwork.playerList[0], PhotonNetwork.playerList[1], PhotonNetwork.playerList[2]);
                 victim.AddHitDamage(helper, 30);
                 victim.AddHitDamage(killer, 60);
+                victim.AddHitDamage(victim, 50);
                 Assert.Null(victim.GetAssistsPlayer(killer, 41));
                 victim.AddHitDamage(helper, 11);
                 Assert.Equal(helper, victim.GetAssistsPlayer(killer, 41));

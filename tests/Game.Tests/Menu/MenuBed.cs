@@ -37,10 +37,13 @@ internal sealed class MenuBed : IDisposable
     public void UntilInMenu(int i) => Until(() => this[i].Find<SplashScreen>() == null && this[i].Find<PlayController>() != null, 60);
 
     /// <param name="mode">The name of the mode's button.</param>
-    /// <param name="region">The row of the region to choose before the first ranked match.</param>
+    /// <param name="region">The row of the region to choose, if the player has not chosen one yet.</param>
     public void Play(int i, string mode, int region = 0)
     {
         Click(i, "Area/Start");
+        Run(0.5);
+        if (this[i].Find<RegionSelectController>() != null)
+            Click(i, "Rows/Row", region);
         Run(0.5);
         if (
             Find(i, "More/Modes/" + mode, 0) is { } folded
@@ -49,9 +52,6 @@ internal sealed class MenuBed : IDisposable
             Click(i, "More/Open");
         Click(i, mode);
         Click(i, "Bar/Select");
-        Run(0.5);
-        if (this[i].Find<RegionSelectController>() != null)
-            Click(i, "Rows/Row", region);
     }
 
     /// <summary>Sets the player's level.</summary>

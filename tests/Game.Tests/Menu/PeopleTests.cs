@@ -237,6 +237,8 @@ public class PeopleTests
         for (var i = 0; i < 2; i++)
             bed.Play(i, "DeathMatch");
         bed.Until(() => bed.IsInMatch(0) && bed.IsInMatch(1), 120);
+        bed.Click(0, "Guards/Join");
+        bed.Click(1, "Raiders/Join");
         bed[0]
             .Do(() =>
             {
@@ -259,6 +261,24 @@ public class PeopleTests
             bed[0].Input.Tap(Key.Escape);
             bed.Run(0.7);
         }
+
+        // The list of players offers the same, and answers.
+        if (!bed[0].Do(() => PauseHud.Instance!.IsOpened))
+            bed[0].Input.Tap(Key.Escape);
+        bed.Run(0.7);
+        bed[0].Input.Click(bed[0].Do(() => Scenes.FindAll<PausePlayerView>().Single()));
+        bed.Run(0.3);
+        bed[0]
+            .Input.Click(
+                bed[0]
+                    .Do(() =>
+                        Scenes
+                            .FindFirst<PlayerActionPopupMenu>()!
+                            .GetComponentsInChildren<Label>()
+                            .Single(entry => entry.Text == "Add friend")
+                    )
+            );
+        AwaitText(bed, 0, "Your friend request has been sent.");
     }
 
     [Fact]

@@ -50,6 +50,8 @@ public sealed class PlayTests
             {
                 menu.Click(i, "Area/Start");
                 menu.Run(0.5);
+                if (menu[i].Find<RegionSelectController>() != null)
+                    menu.Click(i, "Rows/Row");
                 menu.Click(i, "More/Open");
                 menu.Click(i, "Modes/WinterHat");
                 menu.Click(i, "Bar/Select");
@@ -227,8 +229,6 @@ public sealed class PlayTests
             Assert.Equal(levels.Length > 0, menu[0].Do(() => Scenes.FindAll<LevelSelectItemView>().Any()));
             foreach (var level in levels)
                 menu.ClickText(0, level);
-            // This mode is still locked, so the click changes nothing.
-            menu.Click(0, "Ranked");
             menu.Click(0, "Bar/Select");
             menu.Until(() => chosen != null);
             return $"{chosen!.GameMode} on {string.Join(", ", chosen.Levels.Order())}";

@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Play;
@@ -79,6 +80,48 @@ public sealed class SearchEndTests
         line.Refuse = _ => null;
         menu.Click(0, "Start/Area/Start");
         menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+    }
+
+    [Fact]
+    public void After_the_last_match_of_a_series_members_know_whether_their_leader_searches_and_follow_in_the_end()
+    {
+        using var menu = Party("DeathMatch");
+        var endings = menu.Residents.Bench.Clients.Select(client => client.Do(EndSeriesEarly)).ToArray();
+        var line = menu.Residents.Bench.Line;
+        menu.Click(0, "Start/Area/Start");
+        menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+        var first = menu[0].Do(() => PhotonNetwork.room!.Name);
+        menu.Click(0, "Guards/Join");
+        menu.Click(1, "Raiders/Join");
+        menu.Until(() => menu.StateOf(0) == MatchStates.Playing, 120);
+        var end = new Hashtable();
+        end.SetRouteToGameStateId(MatchStates.Winners);
+        menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
+
+        menu[0].Expect("RpcException");
+        line.Refuse = method => method == "setLobbyPhotonGame" ? 500 : null;
+        menu.Until(() => Reads(1, "WaitForTheNextGame/WaitLobbyOwner"), 120);
+        menu.Until(() => Reads(0, "GameExitMessages/NoNextMatch"), 30);
+        menu.Until(() => Reads(1, "WaitForTheNextGame/NoMatchYet"), 20);
+        Assert.False(menu[0].Do(() => PhotonNetwork.inRoom));
+
+        line.Refuse = _ => null;
+        menu.Click(0, "Page/Leave");
+        menu.Click(0, "Buttons/Positive");
+        menu.Click(0, "Start/Area/Start");
+        menu.Until(() => Enumerable.Range(0, 2).All(i => menu.IsInMatch(i) && menu[i].Do(() => PhotonNetwork.room?.Name != first)), 120);
+        menu[1].Do(() => Assert.Equal(2, PhotonNetwork.playerList.Length));
+        GC.KeepAlive(endings);
+
+        bool Reads(int i, string term) =>
+            menu[i].Do(() => Scenes.FindFirst<WaitForNextGameView>()?.GetComponentInChildren<Label>()!.Text == Texts.Get(term));
+
+        static MatchEnding EndSeriesEarly()
+        {
+            var ending = Assets.Load<MatchEnding>("GameModes/Ending")!;
+            ContentMember.Find(typeof(MatchEnding), "_maxSessionId")!.Set(ending, 1);
+            return ending;
+        }
     }
 
     [Fact]

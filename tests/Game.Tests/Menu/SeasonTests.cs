@@ -3,7 +3,6 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Season;
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
@@ -74,6 +73,8 @@ public sealed class SeasonTests
         OpenSeason(menu);
         menu.Click(0, "Tabs/Missions");
         menu.Click(0, "Row/Play");
+        menu.Run(0.5);
+        menu.Click(0, "Rows/Row");
         menu.Play(1, "DeathMatch");
         menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
         menu.Until(() => Seen(menu).Contains("Get 150 kills in Team Deathmatch"), 30);
@@ -148,7 +149,10 @@ public sealed class SeasonTests
         bool IsBannedFromRanked()
         {
             menu.Click(0, "Area/Start");
-            menu.Run(1);
+            menu.Run(0.5);
+            if (menu[0].Find<RegionSelectController>() != null)
+                menu.Click(0, "Rows/Row");
+            menu.Run(0.5);
             var isBanned = Seen(menu).Contains("You left a match.");
             menu.Click(0, "Modes/List/Ranked");
             menu.Run(0.3);
@@ -156,8 +160,7 @@ public sealed class SeasonTests
                 .Do(() =>
                     Assert.Equal(
                         !isBanned,
-                        Scenes.FindFirst<GameModeSelectController>()!.Transform.Find("Bar/Choice")!.GetComponent<Label>()!.Text
-                            == GameModeLoader.GetGameModeName("RankedDefuse")
+                        Scenes.FindFirst<GameModeSelectController>()!.Transform.Find("Bar/Select")!.GetComponent<Button>()!.Interactable
                     )
                 );
             menu.Click(0, "GameModeSelectController/Back");

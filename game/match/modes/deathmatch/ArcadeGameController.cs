@@ -32,7 +32,12 @@ public sealed class ArcadeGameController : DeathmatchController
 
     protected override void AddTeamKill(HitEvent hit) { }
 
-    protected override void ShowScores() => Display.PersonalGameStatsView.Show();
+    protected override void ShowScores()
+    {
+        Display.PersonalGameStatsView.Show();
+        // During the warm-up, the clock shows how long the match will take.
+        Display.PersonalGameStatsView.SetTime(DeathMatchDuration);
+    }
 
     protected override void OnTeamScoreChanged(Team team) { }
 

@@ -185,9 +185,13 @@ public partial class DefuseController
         var (team, players) = (GetLocalTeam(), PhotonNetwork.playerList);
         // Players who survive until time is up without planting the bomb get no money.
         var hasHidden = team == Team.Tr && !GetLocalPlayer().IsDead() && !players.IsAllDead(winTeam) && !BombManager.Instance.IsPlanted();
-        var furtherLosses = PhotonNetwork.room!.GetTeamLosses(team) - 1;
-        return hasHidden ? 0 : Math.Min(_maxLossReward, _lossReward + _consecutiveLossReward * furtherLosses);
+        return hasHidden ? 0 : GetLossRewardAfter(PhotonNetwork.room!.GetTeamLosses(team) - 1);
     }
+
+    /// <summary>The money for each player of the team if it loses the current round.</summary>
+    public int GetNextLossReward(Team team) => GetLossRewardAfter(PhotonNetwork.room!.GetTeamLosses(team));
+
+    private int GetLossRewardAfter(int losses) => Math.Min(_maxLossReward, _lossReward + _consecutiveLossReward * losses);
 
     protected override WeaponShop? CreateShop() => new DefuseShop(this);
 

@@ -45,6 +45,18 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     protected override IGameStateHandler CreatePlayState() => new PumpkinMatchState(DeathMatchDuration);
 
+    protected override void InitWeapons()
+    {
+        WeaponResources.SetLook(WeaponId.GrenadeHE, "Pumpkin");
+        base.InitWeapons();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        WeaponResources.SetLook(WeaponId.GrenadeHE, null);
+    }
+
     protected override void InitManagers()
     {
         PumpkinManager.EnsureCreated();

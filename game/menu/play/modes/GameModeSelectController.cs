@@ -157,10 +157,14 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
 
     private void SelectMode(string mode, string[] levels)
     {
-        if (!CanSelectMode(mode))
-            return;
         _selectedLevels.Clear();
         _levelViews.HideAll();
+        if (!CanSelectMode(mode))
+        {
+            // The previous mode stays, on any map.
+            ShowChoice(canChooseLevels: false);
+            return;
+        }
         SetMode(mode);
         _selectedLevels.UnionWith(levels);
         var choice = CanChooseLevels(mode) ? LevelCatalog.GetLevels(mode) : [];

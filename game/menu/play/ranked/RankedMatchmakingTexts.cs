@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Matchmaking.Api.Exceptions;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Play;
 
@@ -24,10 +25,14 @@ public static class RankedMatchmakingTexts
             ZenkMatchmakingFailCause.Unknown => "Something went wrong",
             ZenkMatchmakingFailCause.GroupWaitTimeout => Error("GroupWaitTimeout"),
             ZenkMatchmakingFailCause.GroupMemberDisconnected => Error("GroupMemberDisconnected"),
-            ZenkMatchmakingFailCause.GroupMemberNotConfirmed =>
-                $"{Error("PlayersNotConfirmed")} {string.Join(", ", failure.Fail.Group.GetNotConfirmedPlayers().Select(player => TextUtils.CleanText(player.Name)))}",
+            ZenkMatchmakingFailCause.GroupMemberNotConfirmed => GetNotConfirmedText(failure.Fail.Group.GetNotConfirmedPlayers()),
             var cause => throw new ArgumentOutOfRangeException(nameof(ZenkMatchmakingFail.Cause), cause, null),
         };
+
+    private static string GetNotConfirmedText(IReadOnlyCollection<ZenkMatchmakingPlayer> late) =>
+        late.Any(player => player.Id == ZenkPlayerService.Instance?.Player?.Id)
+            ? Error("YouNotConfirmed")
+            : $"{Error("PlayersNotConfirmed")} {string.Join(", ", late.Select(player => TextUtils.CleanText(player.Name)))}";
 
     public static string GetLocalizedMsg(MatchmakingBannedRpcException _) => Error("MatchmakingBanned");
 

@@ -26,7 +26,7 @@ public sealed class MissionManager : LazySingleton<MissionManager>
     /// <summary>Starts a mission. Asks the player for a region first if they have not chosen one.</summary>
     public void RunMission(GameMission gameMission)
     {
-        if ((Regions.TryGetSelectedRegion() ?? Regions.Usual) is { } server)
+        if (Regions.TryGetSelectedRegion() is { } server)
             RunMission(server, gameMission);
         else
             RegionSelectController.Instance!.Open(

@@ -13,9 +13,9 @@ public sealed class DefuseTests
     private const int StartMoney = 800,
         MostMoney = 6000,
         KillReward = 300,
-        WinReward = 1500,
-        BombWinReward = 1700,
-        LossReward = 1300,
+        WinReward = 2000,
+        BombWinReward = 2200,
+        LossReward = 2000,
         PlantReward = 300,
         TeamPlantReward = 200,
         DefuseReward = 300;
