@@ -61,7 +61,7 @@ public sealed class Bench : IDisposable
     public BackendServer Backend => _backend ??= StartBackend();
 
     /// <summary>The connection to the backend.</summary>
-    public BackendLine Line => _line ??= new BackendLine(() => Backend.Port);
+    public BackendLine Line => _line ??= new BackendLine(() => Backend.Port, _clock);
 
     /// <summary>The bench's room server. Clients reach it at localhost and <see cref="RoomPort"/>. Players don't need an account.</summary>
     public RoomServer Rooms => (_rooms ??= StartRooms()).Server;
