@@ -67,7 +67,7 @@ public class SoundTests
     public void The_rifles_of_both_sides_can_be_told_apart_by_ear()
     {
         using var client = new Client();
-        var rifles = GunTable.Load().Guns.Where(g => g.Kind == "Rifle").ToDictionary(g => g.Id, g => g.Team);
+        var rifles = GunTable.Load().Guns.Where(g => g.Kind is "Rifle" or "SightedRifle").ToDictionary(g => g.Id, g => g.Team);
         var heard = Assets
             .LoadAll<SoundTable>("")
             .SelectMany(t => t.Rows)
