@@ -173,7 +173,9 @@ public sealed class RoomClient : IPropertyWriter
     public PhotonPlayer[] playerList => _session?.PlayerList ?? [];
     PhotonPlayer[] IPropertyWriter.PlayerList => playerList;
     public PhotonPlayer? masterClient => _session?.Master;
-    public bool isMasterClient => _session?.IsMaster ?? false;
+
+    /// <summary>Also false while the server is silent, because it may have chosen another master client.</summary>
+    public bool isMasterClient => _session is { IsMaster: true } && _link!.SilentMs < Protocol.MasterDoubtMs;
 
     public string playerName
     {

@@ -9,6 +9,7 @@ namespace Korvanth.Tools;
 internal static class HandPictures
 {
     private const int Columns = 5;
+    private const int Width = 1920;
     private const float Frame = 1 / 60f;
 
     public static bool Draw(Studio studio, string[] words)
@@ -17,7 +18,8 @@ internal static class HandPictures
         if (weapons.Length == 0)
             weapons = [.. Enum.GetValues<WeaponId>().Where(id => id < WeaponId.Vest).Select(id => id.ToString())];
         var isOwnView = !words.Contains("others");
-        var sheet = new ContactSheet(Columns, (weapons.Length + Columns - 1) / Columns, 384, 216);
+        var columns = Math.Min(weapons.Length, Columns);
+        var sheet = new ContactSheet(columns, (weapons.Length + columns - 1) / columns, Width / columns, Width / columns * 9 / 16);
         var town = PeoplePictures.Backdrop();
         for (var i = 0; i < weapons.Length; i++)
         {
@@ -32,10 +34,13 @@ internal static class HandPictures
             for (var time = 0f; time < 1.5f; time += Frame)
                 performer.Step(Frame);
             studio.AwaitPictures();
-            if (!sheet.Take(i % Columns, i / Columns))
+            if (!sheet.Take(i % columns, i / columns))
                 return false;
             if (isOwnView)
+            {
+                CharmManager.Instance.DetachCharm();
                 performer.TakeEyesBack();
+            }
             performer.Leave();
         }
         EngineObject.DestroyNow(town);

@@ -1,10 +1,13 @@
+using System.Globalization;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Workshop.Levels;
 using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Tools;
 
-/// <summary>Takes pictures of a level from the views in its text. If a screen of the interface is named, it is drawn on top.</summary>
+/// <summary>
+/// Takes pictures of a level from the views in its text, or from any place. If a screen of the interface is named, it is drawn on top.
+/// </summary>
 internal static class LevelPictures
 {
     public static bool Draw(Studio studio, string[] words)
@@ -21,12 +24,16 @@ internal static class LevelPictures
             foreach (var solid in Scenes.FindAll<BakedSolid>(inactive: false))
                 solid.FinishLight();
         string[] screens = [.. words.Where(w => w.Contains('/'))];
-        string[] views = [.. words[1..].Except([.. screens, "fine"])];
+        string[] places = [.. words.Where(w => w.Contains(','))];
+        string[] views = [.. words[1..].Except([.. screens, .. places, "fine"])];
         foreach (var screen in screens)
             AssetPictures.Make(screen);
         if (screens.Length > 0)
             studio.AwaitPictures();
-        foreach (var view in level.All<View>().Where(v => views.Length == 0 || views.Contains(v.Name)))
+        foreach (var place in places)
+            if (!LookFrom(studio, level, place))
+                return false;
+        foreach (var view in level.All<View>().Where(v => views.Length == 0 ? places.Length == 0 : views.Contains(v.Name)))
         {
             LookFrom(studio.Camera, level, view.Name);
             SceneObject[] people = [.. PeopleIn(level, view)];
@@ -65,6 +72,26 @@ internal static class LevelPictures
             var at = level.Ground(figure);
             yield return Cast.Person(look, weapon, at.Translation, MathF.Atan2(at.M31, at.M33) * Maths.RadToDeg).SceneObject;
         }
+    }
+
+    /// <param name="place">"x,z,yaw,pitch", or "x,z:x,z" to look at a raider who stands at the second place.</param>
+    private static bool LookFrom(Studio studio, Level level, string place)
+    {
+        float[] at = [.. place.Split(',', ':').Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+        Vector3 Ground(float x, float z) => new(x, level.Plan.FloorAt(x, z), z);
+        var eye = studio.Camera.Transform;
+        eye.Position = Ground(at[0], at[1]) + new Vector3(0, 1.62f, 0);
+        if (!place.Contains(':'))
+        {
+            eye.EulerAngles = new(at.ElementAtOrDefault(3), at.ElementAtOrDefault(2), 0);
+            return studio.Save($"{level.Name}-{place}");
+        }
+        var target = Ground(at[2], at[3]);
+        eye.LookAt(target + new Vector3(0, 1, 0));
+        var raider = Cast.Person("Raider/Dust", "AKR", target, eye.EulerAngles.Y + 150).SceneObject;
+        var isSaved = studio.Save($"{level.Name}-{place}");
+        EngineObject.DestroyNow(raider);
+        return isSaved;
     }
 
     private static SceneObject OwnArms(Camera camera)

@@ -115,6 +115,9 @@ internal static class MenuPages
             case "RankedConfirmation":
                 RankedConfirmationDialog.Instance!.Open(20, "Saltgate", 10);
                 break;
+            case "CompetitiveController":
+                EventsTabController.OpenCompetitive();
+                break;
             case "RateGame":
                 RateGameDialog.Instance!.Open("", 0, 200, hasAskedLater: true);
                 break;

@@ -12,8 +12,8 @@ Command[] commands =
     new("recoil", "[GUN…]", "where the rounds of a whole magazine go", RecoilSheet.Draw),
     new(
         "level",
-        "NAME [VIEW…] [SCREEN] [fine]",
-        "a level from the places that its text names, or some of them; fine: in its finished light",
+        "NAME [VIEW…] [X,Z,YAW,PITCH] [X,Z:X,Z] [SCREEN] [fine]",
+        "a level from the places that its text names, or from others; X,Z:X,Z looks at a raider; fine: in its finished light",
         LevelPictures.Draw
     ),
     new("photograph", "NAME VIEW", "the picture of a level for menus and loading pages, into the content", LevelPictures.Photograph),
@@ -34,7 +34,7 @@ Command[] commands =
     new("menu", "[SCREEN]", "the menu's terrace, and a screen before it", MenuPicture.Draw),
     new("rank", "[SECONDS]", "the rank screen after a made-up match, so long after it has opened", RankPicture.Draw),
     new("effects", "SECONDS PATH…", "effects side by side in Saltgate, after some time", EffectPictures.Draw),
-    new("shots", "[LEVEL]", "what shots do to each surface of a level", ShotPictures.Draw),
+    new("shots", "[LEVEL] [METRES]", "what shots do to each surface of a level, from this distance", ShotPictures.Draw),
     new("fall", "[flat] [stairs] [wall] [running] [crouched] [BONE]", "how somebody falls when he is shot there", FallPictures.Draw),
     new("people", "[own] [MOVEMENT…] [WEAPON]", "how somebody moves, from four sides or through his own eyes", PeoplePictures.Draw),
     new("hands", "[others] [WEAPON…]", "weapons in somebody's hands, as he sees them or as others do", HandPictures.Draw),

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Occlusion.Dynamic;
@@ -8,8 +9,8 @@ using Korvanth.Workshop.Levels;
 namespace Korvanth.Tools;
 
 /// <summary>
-/// Fires at all surfaces of a level from three metres away. The rows show the moment of the last shot, a little later, and the marks that
-/// stay.
+/// Fires at all surfaces of a level, usually from three metres away. The rows show the moment of the last shot, a little later, and the marks
+/// that stay.
 /// </summary>
 internal static class ShotPictures
 {
@@ -19,7 +20,8 @@ internal static class ShotPictures
 
     public static bool Draw(Studio studio, string[] words)
     {
-        var level = Assets.Load<Level>("Levels/" + words.FirstOrDefault("Saltgate"))!;
+        var distance = float.Parse(words.FirstOrDefault(w => char.IsDigit(w[0]), "3"), CultureInfo.InvariantCulture);
+        var level = Assets.Load<Level>("Levels/" + words.FirstOrDefault(w => !char.IsDigit(w[0]), "Saltgate"))!;
         Scenes.Load("Levels/" + level.Name, additive: false);
         studio.Step();
         var camera = studio.Camera;
@@ -35,7 +37,7 @@ internal static class ShotPictures
         {
             Console.WriteLine($"{column}: {surface}");
             var aside = Vector3.Cross(target.Normal, Math.Abs(target.Normal.Y) > 0.5f ? Vector3.UnitX : Vector3.UnitY);
-            camera.Transform.Position = target.Point + Maths.Normalize(target.Normal + aside * 0.5f + new Vector3(0, 0.2f, 0)) * 3;
+            camera.Transform.Position = target.Point + Maths.Normalize(target.Normal + aside * 0.5f + new Vector3(0, 0.2f, 0)) * distance;
             camera.Transform.LookAt(target.Point);
             for (int shot = 0; shot < Shots; shot++)
             {

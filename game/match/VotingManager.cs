@@ -16,6 +16,9 @@ public sealed class VotingManager : PunSingleton<VotingManager>
     /// <summary>The server ends votes. This is the time after which the client drops a vote whose end it has missed.</summary>
     private const double LostAfterDurations = 1000;
 
+    /// <summary>The time in seconds for which the result of a vote is shown.</summary>
+    private const float ResultSeconds = 3;
+
     private enum VotingProgress : byte
     {
         NotStated,
@@ -33,16 +36,33 @@ public sealed class VotingManager : PunSingleton<VotingManager>
     private int _lastNoCount;
     private float _ownVoteEndTime = -VoteCooldown;
 
+    /// <summary>The last vote that was shown.</summary>
+    private int _shownId;
+
+    /// <summary>When the shown result disappears. Null if none is shown.</summary>
+    private float? _resultEndTime;
+
     /// <summary>Call this at the start of each match.</summary>
     public static void Init() => Instance.OnInit();
 
-    private void OnInit() => _state = new VotingState();
+    private void OnInit() => (_state, _shownId) = (new VotingState(), 0);
 
     /// <summary>Whether this match supports votes.</summary>
     public bool IsVotingAvailable => GameController.Instance.IsVoteSupported;
 
     public bool CanStartVoting =>
         GameController.Instance.CanStartVote && _progress != VotingProgress.Running && Time.Now - _ownVoteEndTime >= VoteCooldown;
+
+    /// <summary>
+    /// Whether the player can start a vote to kick this teammate. A single player can send away a bot, but it takes two votes to kick another
+    /// player, and bots don't vote.
+    /// </summary>
+    public bool CanKick(PhotonPlayer player) =>
+        CanStartVoting
+        && IsTeammate(player)
+        && (player.IsBot() || PhotonNetwork.playerList.Any(other => !other.IsLocal && other != player && MayVote(other)));
+
+    private static bool MayVote(PhotonPlayer player) => !player.IsInactive && !player.IsBot() && IsTeammate(player);
 
     /// <summary>The time until the player can start a vote again, in whole seconds. 0 or less if they can now.</summary>
     public int GetCooldownLeft() => (int)(_ownVoteEndTime + VoteCooldown - Time.Now);
@@ -75,9 +95,13 @@ public sealed class VotingManager : PunSingleton<VotingManager>
         var isRunning = isKnown && IsVoteRunning();
         if (_progress != VotingProgress.Running)
         {
-            if (isRunning)
-                OnVotingStarted();
-            return;
+            if (!isRunning && !(isKnown && HasEndedAtOnce()))
+            {
+                if (!isKnown || Time.Now >= _resultEndTime)
+                    HideResult();
+                return;
+            }
+            OnVotingStarted();
         }
         if (!isRunning)
             OnVotingFinished();
@@ -85,28 +109,41 @@ public sealed class VotingManager : PunSingleton<VotingManager>
             RefreshVotes();
     }
 
+    /// <summary>Whether a vote was decided by its first ballot, so that it has never been running on this client.</summary>
+    private bool HasEndedAtOnce() =>
+        _state!.Id != _shownId
+        && _state.Result is VoteResult.Succeeded or VoteResult.Failed
+        && PhotonNetwork.time - _state.StartTime < ResultSeconds;
+
     private bool IsVoteRunning() =>
         _state!.Result == VoteResult.NotStated && PhotonNetwork.time - _state.StartTime < _state.Duration * LostAfterDurations;
 
     private void OnVotingStarted()
     {
-        _progress = VotingProgress.Running;
+        (_progress, _shownId, _resultEndTime) = (VotingProgress.Running, _state!.Id, null);
         (_hasVoted, _lastYesCount, _lastNoCount) = (false, 0, 0);
         // The vote takes the place of the kill messages.
-        GetView(ref _votingView)?.Show(_state!);
+        GetView(ref _votingView)?.Show(_state);
         GetView(ref _killFeedView)?.Hide();
     }
 
     private void OnVotingFinished()
     {
         EngineLog.Info("#### OnVotingFinished ");
-        _progress = VotingProgress.Finished;
-        GetView(ref _votingView)?.Hide();
-        GetView(ref _killFeedView)?.Show();
+        (_progress, _resultEndTime) = (VotingProgress.Finished, Time.Now + ResultSeconds);
         if (_state is { Result: VoteResult.Succeeded, Type: VoteType.KickPlayer } && GameController.HasInstance)
             GameController.Instance.ReportVotedOut(_state.TargetUserId!);
         if (_state!.InitiatorUserId == PhotonNetwork.player.UserId)
             _ownVoteEndTime = Time.Now;
+    }
+
+    private void HideResult()
+    {
+        if (_resultEndTime == null)
+            return;
+        _resultEndTime = null;
+        GetView(ref _votingView)?.Hide();
+        GetView(ref _killFeedView)?.Show();
     }
 
     private void RefreshVotes()

@@ -32,9 +32,6 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>After this many deaths at a site, the attackers choose the other one and the defenders send help.</summary>
     private const int HeavyLosses = 2;
 
-    /// <summary>If every round begins with a planted bomb, the guards attack together after this many seconds.</summary>
-    private const float SecondsToGather = 18;
-
     /// <summary>Seconds before the attack when raiders throw smoke into the entrance.</summary>
     private const float SecondsForSmoke = 7;
 
@@ -83,7 +80,11 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (bomb.IsPlanted() || _hasAttacked || _hotSite != null)
             ways.TakeShortest();
         if (bomb.IsPlanted())
-            return (_planted ??= new PlantedBombPlan(ways, _lot)).Find(own, bomb, _beganWithBomb ? SecondsToGather - SecondsPlayed : null);
+            return (_planted ??= new PlantedBombPlan(ways, settings, memory, _lot)).Find(
+                own,
+                bomb,
+                _beganWithBomb ? settings.GatherSeconds - SecondsPlayed : null
+            );
         return own.Team == Team.Tr ? Attack(own, bomb) : Defend(own);
     }
 

@@ -10,13 +10,16 @@ namespace Korvanth.Vashmere.Practice;
 /// while the others keep watch. The last guard often saves their rifle instead. Everybody leaves in time to survive the explosion.
 /// </summary>
 /// <param name="lot">A random number that all bots of the team share.</param>
-internal sealed class PlantedBombPlan(LevelWays ways, int lot)
+internal sealed class PlantedBombPlan(LevelWays ways, PracticeSettings settings, PracticeMemory memory, int lot)
 {
     /// <summary>The speed of a player who runs with a rifle through streets, in metres per second.</summary>
     private const float RunningSpeed = 4;
 
-    /// <summary>From this fraction of the explosion's radius on, a healthy player survives. Those who have time run farther.</summary>
+    // Distances from the bomb as multiples of the explosion's radius: where a healthy player survives, to where those run who have time, and
+    // where a guard hides who saves a rifle. No raider flees that far.
     private const float SafeShare = 0.8f;
+    private const float FleeingShare = 1.05f;
+    private const float HidingShare = 1.25f;
 
     /// <summary>Seconds to spare on the way out, and before the explosion when even the farthest player leaves.</summary>
     private const float SecondsToSpare = 2;
@@ -52,8 +55,10 @@ internal sealed class PlantedBombPlan(LevelWays ways, int lot)
     private const float SecondsToFight = 3;
     private const float LastSeconds = 1.5f;
 
-    /// <summary>How often the last guard saves a gun of at least this price, in dollars, from this many raiders.</summary>
-    private const float SavingShare = 0.65f;
+    /// <summary>Nobody defuses while an enemy is nearer than this, in metres.</summary>
+    private const float Beside = 5;
+
+    /// <summary>The last guard may save a gun of at least this price, in dollars, from this many raiders.</summary>
     private const int SavedPrice = 1000;
     private const int TooManyRaiders = 2;
 
@@ -63,7 +68,7 @@ internal sealed class PlantedBombPlan(LevelWays ways, int lot)
     private static readonly Vector3 _eye = new(0, 1.5f, 0);
     private static readonly Vector3 _top = new(0, 0.4f, 0);
 
-    private readonly bool _wouldSave = Rand.Value < SavingShare;
+    private readonly bool _wouldSave = Rand.Value < settings.SavingShare;
     private Vector3[]? _covers;
     private Vector3[]? _doors;
 
@@ -91,12 +96,12 @@ internal sealed class PlantedBombPlan(LevelWays ways, int lot)
     private bool MustLeave(PlayerController own, BombManager bomb, Vector3 place, float left) =>
         left < LongestFlight && !bomb.Fuse.IsInTime && left < FindWayOut(own, place, SafeShare).Length / RunningSpeed + SecondsToSpare;
 
-    private (Vector3 End, float Length) FindWayOut(PlayerController own, Vector3 bomb, float share = 1) =>
+    private (Vector3 End, float Length) FindWayOut(PlayerController own, Vector3 bomb, float share) =>
         ways.FindWayOut(own.Transform.Position, bomb, share * Parameters.DamageRadius);
 
-    private PracticeAim Leave(PlayerController own, Vector3 bomb)
+    private PracticeAim Leave(PlayerController own, Vector3 bomb, float share = FleeingShare)
     {
-        _refuge = FindWayOut(own, bomb).End;
+        _refuge = FindWayOut(own, bomb, share).End;
         return new PracticeAim(_refuge.Value, IsUrgent: true);
     }
 
@@ -132,17 +137,20 @@ internal sealed class PlantedBombPlan(LevelWays ways, int lot)
         if (bomb.Fuse.IsLocalDefuser())
         {
             var rest = needed - (PhotonNetwork.time - bomb.Fuse.DefuseStartTimestamp);
-            return rest > left
-                ? Leave(own, place)
-                : new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + SecondsToFight || rest < LastSeconds);
+            if (rest > left)
+                return Leave(own, place);
+            var hasNoTime = left < needed + SecondsToFight && memory.FindEnemy(place, Beside, seconds: 1) == null;
+            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: hasNoTime || rest < LastSeconds);
         }
         if (gathering > 0 && FindDoor(own, place) is { } door)
             return new PracticeAim(door, IsHasty: true);
         var away = LevelWays.Flat(own.Transform.Position - place);
         var isNearest = !bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place);
         needed += away / RunningSpeed;
-        if ((isNearest ? left < needed : MustLeave(own, bomb, place, left)) || gathering == null && IsSaving(own))
+        if (isNearest ? left < needed : MustLeave(own, bomb, place, left))
             return Leave(own, place);
+        if (gathering == null && IsSaving(own))
+            return Leave(own, place, HidingShare);
         needed += SecondsToHurry;
         if (
             gathering == null

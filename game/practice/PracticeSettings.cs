@@ -67,6 +67,12 @@ public sealed class PracticeSettings : DataAsset
     private Vector2 _attackAfter = new(6, 32);
 
     [Field]
+    private float _gatherSeconds = 18;
+
+    [Field]
+    private float _savingShare = 0.5f;
+
+    [Field]
     private int _saveBelow = 2000;
 
     [Field]
@@ -129,6 +135,12 @@ public sealed class PracticeSettings : DataAsset
 
     /// <summary>When raiders attack a site: the earliest and the latest time in the round, in seconds.</summary>
     public Vector2 AttackAfter => _attackAfter;
+
+    /// <summary>If the round begins with a planted bomb, the guards attack together after this many seconds.</summary>
+    public float GatherSeconds => _gatherSeconds;
+
+    /// <summary>How often the last guard saves a good gun from several raiders instead of defusing the bomb.</summary>
+    public float SavingShare => _savingShare;
 
     /// <summary>After a lost round, a team with less money than this on average saves for the next one.</summary>
     public int SaveBelow => _saveBelow;

@@ -158,13 +158,16 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         return true;
     }
 
-    /// <summary>Smoke only helps a plan for the bomb, and one cloud is enough. The others bring flashes.</summary>
+    /// <summary>Around a bomb, one cloud of smoke is enough for a team, and flashes help those who attack. Elsewhere nobody needs smoke.</summary>
     private static bool IsUseful(WeaponId grenade, PlayerController player)
     {
-        if (grenade == WeaponId.GrenadeHE)
-            return true;
         var bringsSmoke = BombManager.IsNetworkReady && PracticeTeam.Rank(player) % SmokeBearers == 0;
-        return grenade == WeaponId.GrenadeSmoke == bringsSmoke;
+        return grenade switch
+        {
+            WeaponId.GrenadeSmoke => bringsSmoke,
+            WeaponId.GrenadeFlash => !bringsSmoke && (player.Team == Team.Tr || !BombManager.IsNetworkReady),
+            _ => true,
+        };
     }
 
     private void BuyGrenade(WeaponShop shop, PlayerController player)

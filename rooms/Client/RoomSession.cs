@@ -339,7 +339,7 @@ internal sealed class RoomSession : IPlayerDirectory
         if (from.Failed || !_views.ContainsKey(info.viewId) || _host.Call(info.viewId, method, arguments, info))
             return;
         // A player who joins later could not judge it, because the reason may be forgotten by then.
-        if (isKept && !info.replayed && (info.sender == Local || IsMaster))
+        if (isKept && !info.replayed)
             Actions.TakeBack(number);
     }
 

@@ -23,6 +23,9 @@ public interface ILink
 
     int RoundTripMs { get; }
 
+    /// <summary>Milliseconds since the last sign of life from the other side.</summary>
+    int SilentMs { get; }
+
     /// <summary>The other end runs on this computer.</summary>
     bool IsFromThisMachine { get; }
 

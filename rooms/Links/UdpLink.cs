@@ -20,6 +20,7 @@ internal sealed class UdpLink(UdpEndpoint endpoint) : ILink
     public LinkState State => _state;
     public DisconnectCause Cause { get; private set; }
     public int RoundTripMs => Peer?.RoundTripTime ?? 0;
+    public int SilentMs => (int)(Peer?.TimeSinceLastPacket ?? 0);
     public bool IsFromThisMachine => Peer != null && IPAddress.IsLoopback(Peer.Address);
     public long UnsentBytes => (long)(Peer?.GetPacketsCountInReliableQueue(true) ?? 0) * MaxDatagram;
 

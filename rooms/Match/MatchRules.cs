@@ -123,6 +123,7 @@ internal sealed class MatchRules
     public void OnGone(Member member)
     {
         Participants.Leave(member);
+        _voting.OnGone(member);
         TellWhere(member, isHere: false);
     }
 
@@ -167,6 +168,8 @@ internal sealed class MatchRules
         else if (code == MatchEvents.Ballot && table[(byte)0] is bool yes && table[(byte)1] is int vote)
             _voting.Count(from, yes, vote);
     }
+
+    public void OnCreated(int viewId, Vector3 place) => _judge.Begin(viewId, place);
 
     public void OnDestroyed(Member owner, int viewId)
     {

@@ -200,7 +200,8 @@ internal sealed class RankedMatch
     public void Kick(Member member)
     {
         _match.Participants.MarkKicked(member);
-        Ban(member, KickBanSeconds, BanForBeingKicked);
+        if (!member.IsPractice)
+            Ban(member, KickBanSeconds, BanForBeingKicked);
         _match.CloseTo(member.UserId, 5, "You were removed from this match.");
         _match.Expel(member);
     }

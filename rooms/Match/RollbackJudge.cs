@@ -22,12 +22,15 @@ internal sealed class RollbackJudge(ServerRoom room)
 
     private readonly Dictionary<int, Track> _tracks = [];
 
+    /// <summary>A player's new character.</summary>
+    public void Begin(int viewId, Vector3 place) => _tracks[viewId] = new Track { Start = place, StartedAt = room.Now };
+
     public bool Accepts(Member sender, int viewId, ReadOnlySpan<byte> item)
     {
         if (ViewIds.OwnerOf(viewId) == 0 || !TryRead(item, out var epoch, out var sequence, out var state))
             return true;
         if (!_tracks.TryGetValue(viewId, out var track))
-            _tracks[viewId] = track = new Track { Epoch = epoch };
+            return false;
         if (epoch < track.Epoch && room.Now < track.IgnoreOldUntil)
             return false;
 
@@ -35,8 +38,12 @@ internal sealed class RollbackJudge(ServerRoom room)
         var (time, position) = (reader.Float(), reader.Vector());
         if (reader.Failed)
             return false;
+        // They can only have run from where they appeared. Until then, the others see them there.
+        var isAlone = room.Options.MaxPlayers == 1;
+        if (!isAlone && track.Last == null && Distance(track.Start, position) > LongestStep + TopSpeed * (room.Now - track.StartedAt))
+            return false;
         // The player's own clock is exact, but it could run too fast. So the server's clock also limits the way, unless they play alone.
-        var isTooFar = room.Options.MaxPlayers != 1 && track.Last is { } last && !track.Way.Take(Distance(last, position), room.Now);
+        var isTooFar = !isAlone && track.Last is { } last && !track.Way.Take(Distance(last, position), room.Now);
         var speed = track.HasGood && epoch == track.Epoch ? Speed(track, time, position) : 0;
         if (isTooFar || speed > TopSpeed)
         {
@@ -113,6 +120,8 @@ internal sealed class RollbackJudge(ServerRoom room)
     private sealed class Track
     {
         public readonly ByteWriter Good = new();
+        public Vector3 Start;
+        public double StartedAt;
         public int Epoch;
         public int Sequence;
         public bool HasAnchor;

@@ -14,6 +14,9 @@ internal sealed class Voting(MatchRules match)
     private const float Seconds = 30;
     private const double PauseSeconds = 60;
 
+    /// <summary>The number of votes that it takes to kick a player who is not a bot.</summary>
+    private const int LeastToKick = 2;
+
     private const byte Runs = 0;
     private const byte Passed = 1;
     private const byte Failed = 2;
@@ -35,7 +38,7 @@ internal sealed class Voting(MatchRules match)
             || starter.IsPractice
             || _running.ContainsKey(side)
             || kind is not (VoteKind.Kick or VoteKind.GiveUp)
-            || kind == VoteKind.Kick && (target == null || target == starter)
+            || kind == VoteKind.Kick && (target == null || target == starter || !CanBeKicked(target))
             || match.Server.Now - _lastStartedBy.GetValueOrDefault(starter.UserId, double.MinValue) < PauseSeconds
         )
             return;
@@ -51,7 +54,7 @@ internal sealed class Voting(MatchRules match)
         if (
             !_running.TryGetValue(MatchRules.SideOf(from), out var vote)
             || vote.Id != voteId
-            || !MayVote(vote, from)
+            || !MayVote(from, vote.Target)
             || vote.Yes.Contains(from.UserId)
             || vote.No.Contains(from.UserId)
         )
@@ -67,24 +70,54 @@ internal sealed class Voting(MatchRules match)
                 End(vote, Stopped);
     }
 
+    /// <summary>
+    /// The votes no longer wait for a player who has left for good. A player who has lost the connection can return until the end of the vote.
+    /// </summary>
+    public void OnGone(Member member)
+    {
+        foreach (var vote in _running.Values.ToArray())
+            if (vote.Target == member)
+                End(vote, Stopped);
+            else
+                Decide(vote);
+    }
+
     public void Step()
     {
         if (_running.Count == 0)
             return;
         foreach (var vote in _running.Values.ToArray())
             if (match.Server.Now - vote.StartedAt >= Seconds)
-                End(vote, Failed);
+                End(vote, Tally(vote) is var (yes, _, needed) && yes >= needed ? Passed : Failed);
     }
 
-    private static bool MayVote(Vote vote, Member member) => member.IsActive && !member.IsPractice && member != vote.Target;
+    /// <summary>A single player may send away a bot, but not another player.</summary>
+    private bool CanBeKicked(Member target) =>
+        target.IsPractice || match.Of(MatchRules.SideOf(target)).Count(member => MayVote(member, target)) >= LeastToKick;
+
+    private static bool MayVote(Member member, Member? target) => member.IsActive && !member.IsPractice && member != target;
+
+    /// <summary>Counts the votes of the players who are there.</summary>
+    private (int Yes, int Open, int Needed) Tally(Vote vote)
+    {
+        var voters = match.Of(vote.Side).Where(member => MayVote(member, vote.Target)).ToArray();
+        var needed =
+            vote.Kind == VoteKind.GiveUp ? (int)Math.Ceiling(voters.Length * 0.8)
+            : vote.Target!.IsPractice ? voters.Length / 2 + 1
+            : Math.Max(LeastToKick, voters.Length / 2 + 1);
+        return (
+            voters.Count(member => vote.Yes.Contains(member.UserId)),
+            voters.Count(member => !vote.Yes.Contains(member.UserId) && !vote.No.Contains(member.UserId)),
+            Math.Max(1, needed)
+        );
+    }
 
     private void Decide(Vote vote)
     {
-        var voters = match.Of(vote.Side).Count(member => MayVote(vote, member));
-        var needed = vote.Kind == VoteKind.Kick ? Math.Max(2, voters / 2 + 1) : (int)Math.Ceiling(voters * 0.8);
-        if (vote.Yes.Count >= needed)
+        var (yes, open, needed) = Tally(vote);
+        if (yes >= needed)
             End(vote, Passed);
-        else if (voters - vote.No.Count < needed)
+        else if (yes + open < needed)
             End(vote, Failed);
         else
             Publish(vote, Runs);

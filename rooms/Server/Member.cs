@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
 
@@ -18,6 +19,9 @@ internal sealed class Member(int number, string userId, bool isPractice)
     /// <summary>Null while the player is inactive.</summary>
     public Connection? Connection { get; set; }
     public bool IsActive => Connection != null;
+
+    /// <summary>The connection is alive. A client that is busy also sends signs of life.</summary>
+    public bool IsHeard => Connection?.Link.SilentMs < Protocol.MasterSilenceMs;
 
     public double AwaySince { get; set; }
 

@@ -166,7 +166,10 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
                 End(from, older);
         room.Views[viewId] = name;
         if (owner != 0)
+        {
             from.Place = place;
+            room.Rules?.OnCreated(viewId, place);
+        }
         room.Order.Add(ItemKind.Create, from.Number, content, Audience.Everybody, keptWith: viewId);
     }
 

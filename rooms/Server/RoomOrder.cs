@@ -62,17 +62,22 @@ internal sealed class RoomOrder(ServerRoom room)
     }
 
     /// <summary>
-    /// Deletes calls that all clients have ignored, so that players who join later don't receive them. Players can take back their own
-    /// calls, the master client also those of others.
+    /// Deletes calls that all clients have ignored, so that players who join later don't receive them. The master client can say so about
+    /// the calls of others. Otherwise it takes two players, because nobody may erase what they have done.
     /// </summary>
     public void TakeBack(HashSet<int> numbers, Member by)
     {
         for (var i = _kept.Count - 1; i >= 0 && room.Time - _kept[i].Time < LongestDoubt; i--)
         {
             var item = _kept[i];
-            var isTheirs = item.UserId == by.UserId || by.Number == room.Master;
-            if (!isTheirs || item.Bytes[0] != (byte)ItemKind.Call || !numbers.Contains(item.Number))
+            if (item.Bytes[0] != (byte)ItemKind.Call || !numbers.Contains(item.Number))
                 continue;
+            var isSure = by.Number == room.Master && item.UserId != by.UserId || item.DoubtedBy is { } first && first != by.UserId;
+            if (!isSure)
+            {
+                item.DoubtedBy = by.UserId;
+                continue;
+            }
             Count(item, -1);
             _kept.RemoveAt(i);
             TellNewcomers(item.Number);
@@ -113,5 +118,9 @@ internal sealed class RoomOrder(ServerRoom room)
     }
 
     /// <param name="UserId">The user who has sent it. Empty for the server.</param>
-    private readonly record struct KeptItem(int Number, uint Time, int ViewId, string UserId, byte[] Bytes);
+    private sealed record KeptItem(int Number, uint Time, int ViewId, string UserId, byte[] Bytes)
+    {
+        /// <summary>The first user who has said that the call does not count.</summary>
+        public string? DoubtedBy { get; set; }
+    }
 }

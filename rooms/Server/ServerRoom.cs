@@ -199,10 +199,11 @@ internal sealed class ServerRoom : IPlayerDirectory
     public void Step()
     {
         Member? gone = null;
-        var isEmpty = true;
+        var (isEmpty, hasLostMaster) = (true, false);
         foreach (var member in Members)
         {
             isEmpty &= !member.IsActive;
+            hasLostMaster |= member is { IsActive: true, IsHeard: false } && member.Number == Master;
             if (!member.IsActive && _server.Now - member.AwaySince >= Options.PlayerTtl / 1000.0)
                 gone = member;
         }
@@ -211,6 +212,8 @@ internal sealed class ServerRoom : IPlayerDirectory
             Rules?.OnExpired(gone);
             Remove(gone);
         }
+        if (hasLostMaster)
+            ChooseMaster();
         // The creator may still be joining.
         if (isEmpty && (_lastNumber > 0 || _server.Now - CreatedAt > 20))
             _emptySince ??= _server.Now;
@@ -263,12 +266,19 @@ internal sealed class ServerRoom : IPlayerDirectory
 
     private void ChooseMaster()
     {
-        var active = Members.Where(member => member.IsActive).ToArray();
+        var active = FindActive();
         var current = active.FirstOrDefault(member => member.Number == Master);
         if (current is { IsPractice: false })
             return;
         // A bot is only master client if there are no players.
         SetMaster(active.FirstOrDefault(member => !member.IsPractice) ?? current ?? active.FirstOrDefault());
+    }
+
+    /// <summary>Without the players whose connection is silent, unless that is so for everybody.</summary>
+    private Member[] FindActive()
+    {
+        var active = Members.Where(member => member.IsActive).ToArray();
+        return Array.FindAll(active, member => member.IsHeard) is { Length: > 0 } heard ? heard : active;
     }
 
     private void SetMaster(Member? next)
@@ -354,7 +364,7 @@ internal sealed class ServerRoom : IPlayerDirectory
     /// <summary>An inactive player cannot be master client. The next active one replaces them.</summary>
     public void HandMasterTo(int number)
     {
-        var active = Members.Where(member => member.IsActive).ToArray();
+        var active = FindActive();
         SetMaster(active.FirstOrDefault(member => member.Number >= number) ?? active.FirstOrDefault());
     }
 }

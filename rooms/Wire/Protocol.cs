@@ -79,6 +79,13 @@ internal static class Protocol
     /// <summary>The greatest length of names and user ids, in characters.</summary>
     public const int MaxName = 256;
 
+    /// <summary>
+    /// After so many milliseconds without a sign of life, the server replaces the master client. A client that hears nothing stops acting as
+    /// master client earlier, so that two never decide at once.
+    /// </summary>
+    public const int MasterSilenceMs = 4000,
+        MasterDoubtMs = 2500;
+
     /// <summary>The longest time for which a place or an empty room is kept, in milliseconds.</summary>
     public const int MaxTtl = 10 * 60 * 1000;
 

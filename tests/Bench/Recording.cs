@@ -75,6 +75,7 @@ public sealed class Recording : ILinkListener
 
         public DisconnectCause Cause => link.Cause;
         public int RoundTripMs => link.RoundTripMs;
+        public int SilentMs => link.SilentMs;
         public bool IsFromThisMachine => link.IsFromThisMachine;
         public long UnsentBytes => link.UnsentBytes;
         public LinkStatistics Statistics => link.Statistics;
@@ -122,6 +123,7 @@ public sealed class Recording : ILinkListener
         public LinkState State { get; private set; } = LinkState.Connected;
         public DisconnectCause Cause { get; private set; }
         public int RoundTripMs => 0;
+        public int SilentMs => 0;
         public bool IsFromThisMachine => true;
         public long UnsentBytes => 0;
         public LinkStatistics Statistics => default;

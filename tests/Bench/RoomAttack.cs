@@ -242,6 +242,7 @@ public sealed partial class RoomAttack(int seed)
         public LinkState State => link.State;
         public DisconnectCause Cause => link.Cause;
         public int RoundTripMs => link.RoundTripMs;
+        public int SilentMs => link.SilentMs;
         public bool IsFromThisMachine => link.IsFromThisMachine;
         public long UnsentBytes => link.UnsentBytes;
         public LinkStatistics Statistics => link.Statistics;
@@ -278,6 +279,7 @@ public sealed partial class RoomAttack(int seed)
         public LinkState State { get; private set; } = LinkState.Connected;
         public DisconnectCause Cause { get; private set; }
         public int RoundTripMs => 0;
+        public int SilentMs => 0;
         public bool IsFromThisMachine => true;
         public long UnsentBytes => 0;
         public LinkStatistics Statistics => default;

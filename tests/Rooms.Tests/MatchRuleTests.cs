@@ -134,6 +134,43 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_single_player_decides_about_bots_but_not_about_other_players()
+    {
+        OpenRanked(6, bots: ["P2"]);
+        Play();
+        ToServer(_party[0], MatchEvents.Vote, new() { [(byte)0] = (byte)1, [(byte)1] = "P3" });
+        Assert.Null(VoteOfGuards);
+        // Nothing has happened, so the player can start another vote at once.
+        _party[2].Client.Disconnect();
+        ToServer(_party[0], MatchEvents.Vote, new() { [(byte)0] = (byte)1, [(byte)1] = "P2" });
+        Assert.Equal((byte)1, VoteOfGuards![(byte)8]);
+        Assert.Contains(_party[1].Events, e => e.Code == 199);
+        Assert.False(_backend.Stats["P2"].ContainsKey("ranked_banned_until"));
+    }
+
+    [Fact]
+    public void Votes_do_not_wait_for_players_who_have_left()
+    {
+        OpenRanked(8);
+        Play();
+        ToServer(_party[0], MatchEvents.Vote, new() { [(byte)0] = (byte)1, [(byte)1] = "P4" });
+        _party[3].Client.LeaveRoom(becomeInactive: false);
+        _party.Settle();
+        Assert.Equal((byte)3, VoteOfGuards![(byte)8]);
+
+        ToServer(_party[1], MatchEvents.Vote, new() { [(byte)0] = (byte)2 });
+        ToServer(_party[0], MatchEvents.Ballot, new() { [(byte)0] = true, [(byte)1] = VoteOfGuards![(byte)0] });
+        // Players who lose the connection can return until the end of the vote.
+        _party[2].Client.Disconnect();
+        _party.Bed.Advance(25_000);
+        Assert.Equal((byte)0, VoteOfGuards![(byte)8]);
+        _party.Bed.Advance(6000);
+        Assert.Equal((byte)1, VoteOfGuards![(byte)8]);
+    }
+
+    private Hashtable? VoteOfGuards => Room["Ct" + MatchKeys.VotingStateSuffix] as Hashtable;
+
+    [Fact]
     public void Surrender_makes_the_other_team_win()
     {
         OpenRanked(2);
@@ -452,7 +489,7 @@ public sealed class MatchRuleTests : IDisposable
         public void RoomWanted(string name, string gameVersion, int count) => wanted.Add((name, count));
     }
 
-    private void Open(int guests, Hashtable properties, string name = Party.RoomName, int emptyRoomTtl = 0)
+    private void Open(int guests, Hashtable properties, string name = Party.RoomName, int emptyRoomTtl = 0, string[]? bots = null)
     {
         var server = new RoomServerOptions
         {
@@ -465,7 +502,7 @@ public sealed class MatchRuleTests : IDisposable
         _party = new Party(Net.Clean, 0, server: server);
         for (var i = 1; i <= guests; i++)
         {
-            var guest = SignIn($"P{i}");
+            var guest = SignIn($"P{i}", bots?.Contains($"P{i}") == true);
             guest.Client.JoinOrCreateRoom(
                 name,
                 new RoomOptions
@@ -485,19 +522,18 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     /// <summary>With an odd number of players, the first team is larger.</summary>
-    private void OpenRanked(int players, string mode = "RankedDefuse", int? entering = null)
+    private void OpenRanked(int players, string mode = "RankedDefuse", int? entering = null, string[]? bots = null)
     {
         var users = Enumerable.Range(1, players).Select(i => $"P{i}").ToArray();
         _backend.Found = new FoundMatch("Public1", [new("red", users[..(players / 2)]), new("blue", users[(players / 2)..])]);
         var properties = Public(mode);
         properties[MatchKeys.RoundCount] = 30;
-        Open(entering ?? players, properties, mode + "_Public1");
+        Open(entering ?? players, properties, mode + "_Public1", bots: bots);
     }
 
-    private Guest SignIn(string name)
+    private Guest SignIn(string name, bool isPractice = false)
     {
-        var guest = new Guest(_party.Bed, name);
-        guest.Client.Ticket = () => name;
+        var guest = new Guest(_party.Bed, name) { Client = { IsPracticePlayer = isPractice, Ticket = () => name } };
         _party.Bed.Connect(guest.Client);
         _party.Settle();
         return guest;
@@ -505,9 +541,7 @@ public sealed class MatchRuleTests : IDisposable
 
     private Guest Join(string name, bool isPractice = false)
     {
-        var guest = new Guest(_party.Bed, name) { Client = { IsPracticePlayer = isPractice, Ticket = () => name } };
-        _party.Bed.Connect(guest.Client);
-        _party.Settle();
+        var guest = SignIn(name, isPractice);
         _party.Enter(guest);
         _party.Settle();
         return guest;

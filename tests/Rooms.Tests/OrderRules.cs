@@ -1,4 +1,5 @@
 using Korvanth.Rooms;
+using Korvanth.Rooms.Wire;
 using static Korvanth.Rooms.PhotonNetworkingMessage;
 
 namespace Rooms.Tests;
@@ -166,6 +167,29 @@ public sealed class OrderRules
                 guest.Calls.Where(call => call.Method == "Drop").Select(call => (call.Info.isFromMaster, call.Info.place))
             );
         Assert.All(late.Calls, call => Assert.Equal("Drop", call.Method));
+    }
+
+    [Fact]
+    public void Nobody_can_take_back_a_call_that_has_counted()
+    {
+        using var party = new Party(Net.Clean, 2);
+        var flags = party[0].Client.Instantiate("FlagManager", default, Quaternion.Identity, 0, null, ofScene: true);
+        var liar = new Stranger(party, "liar").In(Party.RoomName);
+        liar.Write(
+            ItemKind.Call,
+            to =>
+            {
+                to.Packed(flags);
+                to.Bool(true);
+                to.Text("Drop");
+                ValueCodec.WriteList(to, [], "");
+            }
+        );
+        party.Settle();
+        for (var tries = 0; tries < 2; tries++)
+            liar.Write(ItemKind.TakeBack, to => to.Array<int>([.. Enumerable.Range(1, 100)]));
+        party.Settle();
+        Assert.Single(party.Join("Late").Calls);
     }
 
     [Theory, EveryNet]

@@ -151,4 +151,22 @@ public sealed class PlayerRules
         Assert.True(party[2].Client.isMasterClient);
         Assert.Equal(3, party[1].Client.masterClient!.actorID);
     }
+
+    [Fact]
+    public void A_silent_master_client_is_soon_replaced_and_two_never_decide_at_once()
+    {
+        using var party = new Party(Net.Clean, 3, new RoomOptions { PlayerTtl = 60000 });
+        party[0].Client.CutLink();
+        for (var passed = 0; !party[1].Client.isMasterClient; passed += 100)
+        {
+            Assert.InRange(passed, 0, 4200);
+            party.Bed.Advance(100);
+            Assert.False(party[0].Client.isMasterClient && party[1].Client.isMasterClient);
+        }
+        Assert.False(party[0].Client.isMasterClient);
+        // The player's place is kept as before.
+        Assert.Equal([OnMasterClientSwitched], party[2].Codes);
+        party.Bed.Until(() => party[2].Saw(OnPlayerActivityChanged), "the connection is given up", 16000);
+        Assert.Equal(3, party[2].Client.playerList.Length);
+    }
 }

@@ -60,6 +60,25 @@ public sealed class TwoProcessTests
         loading.Client.Disconnect();
     }
 
+    [Fact]
+    public void A_master_client_whose_process_stood_still_comes_back_as_an_ordinary_player()
+    {
+        if (OperatingSystem.IsWindows())
+            return; // which cannot halt a process
+        using var server = new RoomServerThread(new RoomServerOptions { AllowGuests = true }, IPAddress.Loopback, 0);
+        using var first = new Peer("guest", server.Port.ToString());
+        first.Await(OnJoinedRoom);
+        var second = Player(server.Port, overUdp: true);
+        Assert.False(second.Client.isMasterClient);
+        first.Signal("STOP");
+        Run(second, () => second.Client.isMasterClient);
+        first.Signal("CONT");
+        first.Await(OnMasterClientSwitched);
+        Assert.DoesNotContain(OnPlayerActivityChanged, second.Codes);
+        Assert.True(second.Client.isMasterClient);
+        second.Client.Disconnect();
+    }
+
     /// <summary>This computer has no limit, so the test uses its address in the network.</summary>
     [Fact]
     public void One_address_can_only_open_a_limited_number_of_connections()
@@ -130,6 +149,15 @@ public sealed class TwoProcessTests
             _process = Process.Start(start)!;
             Port = int.Parse(_process.StandardOutput.ReadLine()!);
         }
+
+        /// <summary>Waits until its client has raised a callback.</summary>
+        public void Await(PhotonNetworkingMessage code)
+        {
+            while (_process.StandardOutput.ReadLine() is { } line && line != code.ToString()) { }
+            Assert.False(_process.HasExited);
+        }
+
+        public void Signal(string name) => Process.Start("kill", ["-" + name, _process.Id.ToString()]).WaitForExit();
 
         public void Kill()
         {

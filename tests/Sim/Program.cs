@@ -7,6 +7,8 @@ using Sim;
 //   dotnet run -c Release --project tests/Sim -- evening ArmsRace 4 5 1    mode, players, matches in a row, seed: one person, from the menu
 //     ... 60 pictures 1024x768    ends matches after 60 seconds, and keeps pictures of the screen
 //   dotnet run -c Release --project tests/Sim -- siege DeathMatch MerryYard 10    mode, map, minutes: nine players and an attacker
+//   dotnet run -c Release --project tests/Sim -- partings 27 1             matches, first seed: the first player leaves, crashes or loses the line
+//   dotnet run -c Release --project tests/Sim -- newcomers Defuse Saltgate 6 40 1    mode, map, players, newcomers, seed: do they see the same?
 //   dotnet run -c Release --project tests/Sim -- follow Defuse Saltgate 6 1    mode, map, players, seed: what one bot does in a match
 //     ... pictures               and a folder for what it sees
 //   dotnet run -c Release --project tests/Sim -- tour Saltgate 5           one player walks to every fifth way point
@@ -30,6 +32,10 @@ switch (args)
         return 0;
     case ["siege", var mode, var level, var minutes]:
         return Siege.Play(output, mode, level, double.Parse(minutes, CultureInfo.InvariantCulture));
+    case ["partings", var matches, var seed]:
+        return Partings.Play(output, int.Parse(matches), int.Parse(seed));
+    case ["newcomers", var mode, var level, var players, var count, var seed]:
+        return Newcomers.Join(output, mode, level, int.Parse(players), int.Parse(count), int.Parse(seed));
     case ["evening", .. { Length: > 3 } plan]:
         return Evening.Play(output, EveningPlan.Parse(plan));
     case [var mode, var level, var players, var matches, var seed, .. { Length: < 2 } person]:
@@ -49,7 +55,7 @@ switch (args)
         return 0;
     default:
         Console.Error.WriteLine(
-            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: follow MODE MAP PLAYERS SEED [FOLDER], or: siege MODE MAP MINUTES, or: tour MAP STEP"
+            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: follow MODE MAP PLAYERS SEED [FOLDER], or: siege MODE MAP MINUTES, or: partings MATCHES SEED, or: newcomers MODE MAP PLAYERS COUNT SEED, or: tour MAP STEP"
         );
         return 2;
 }

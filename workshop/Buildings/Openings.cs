@@ -18,9 +18,11 @@ public static class Openings
         // The upper panes reflect the sky, the lower ones the street.
         Pane(s, h, bar, h.Y + h.H, isLit ? light : "#7C9DAF", isLit);
         Pane(s, h, h.Y, bar, isLit ? light : "#41606E", isLit);
-        if (lot < .28f)
+        if (isLit && lot is > .4f and < .84f)
+            Shelf(s, h, seed);
+        else if (isLit || lot < .28f)
             Curtains(s, h, lot < .14f ? "#F0E2C8" : "#D9A08A", isLit);
-        else if (lot > .84f && !isCovered)
+        if (lot > .84f && !isCovered)
             FlowerBox(s, h, seed);
         s.Paint(Mat.Wood, "#7A4F30");
         s.Box(cx, h.Y + h.H / 2, z, .07f, h.H, .06f, 0, "FTB");
@@ -65,7 +67,8 @@ public static class Openings
         }
         // Only surfaces that are lit per vertex can glow.
         s.Paint(Mat.Plain, hex);
-        s.Glow = .8f;
+        s.Tint *= .7f;
+        s.Glow = .26f;
         s.Facet(n, corners, [n, n, n, n]);
         s.Glow = 0;
     }
@@ -74,7 +77,8 @@ public static class Openings
     private static void Curtains(Solid s, Hole h, string hex, bool isLit)
     {
         s.Paint(Mat.Plain, hex);
-        s.Glow = isLit ? .3f : 0;
+        s.Tint *= isLit ? .35f : 1;
+        s.Glow = isLit ? .1f : 0;
         var n = -Vector3.UnitZ;
         float z = h.Depth - .012f,
             top = h.Y + h.H,
@@ -87,6 +91,47 @@ public static class Openings
             s.Facet(n, [new(x, tie, z), new(slim, tie, z), new(x + way * h.W * .24f, h.Y, z), new(x, h.Y, z)], [n, n, n, n]);
         }
         s.Glow = 0;
+    }
+
+    /// <summary>Jars and books on a shelf, dark before the light of the room.</summary>
+    private static void Shelf(Solid s, Hole h, int seed)
+    {
+        var n = -Vector3.UnitZ;
+        float z = h.Depth - .012f,
+            board = h.Y + h.H * .3f;
+        s.Paint(Mat.Plain, "#6B4226");
+        s.Glow = .03f;
+        Flat(new(h.X, board - .05f), new(h.X + h.W, board - .05f), new(h.X + h.W, board), new(h.X, board));
+        for (float x = h.X + .14f; x < h.X + h.W - .2f; x += .07f)
+        {
+            float lot = Noise.Rnd((int)(x * 100), seed),
+                high = h.H * (.1f + .12f * Noise.Rnd((int)(x * 100), seed, 1));
+            if (lot < .4f)
+            {
+                Flat(new(x, board), new(x + .05f, board), new(x + .05f, board + high), new(x, board + high));
+                continue;
+            }
+            float wide = .1f + .06f * lot;
+            Flat(
+                new(x + wide * .2f, board),
+                new(x + wide * .8f, board),
+                new(x + wide, board + high * .5f),
+                new(x + wide * .7f, board + high),
+                new(x + wide * .3f, board + high),
+                new(x, board + high * .5f)
+            );
+            x += wide + (lot > .8f ? .2f : 0);
+        }
+        s.Glow = 0;
+
+        void Flat(params ReadOnlySpan<Vector2> outline)
+        {
+            Span<Vector3> corners = stackalloc Vector3[outline.Length],
+                normals = stackalloc Vector3[outline.Length];
+            for (int i = 0; i < outline.Length; i++)
+                (corners[i], normals[i]) = (new(outline[i], z), n);
+            s.Facet(n, corners, normals);
+        }
     }
 
     private static void FlowerBox(Solid s, Hole h, int seed)

@@ -68,7 +68,13 @@ public static class Facades
             Vector3 P(float t, float z) => new(-MathF.Cos(t) * r, MathF.Sin(t) * r, z);
             Vector3 I(float t) => new(MathF.Cos(t), -MathF.Sin(t), 0);
             s.BeginFace(P(a, -l / 2), P(b, 0) - P(a, 0), Vector3.UnitZ, I((a + b) / 2), -1 / r);
-            s.Facet(I(a) + I(b), [P(a, -l / 2), P(b, -l / 2), P(b, l / 2), P(a, l / 2)], [I(a), I(b), I(b), I(a)]);
+            // The plaster runs on around the arch.
+            s.Facet(
+                I(a) + I(b),
+                [P(a, -l / 2), P(b, -l / 2), P(b, l / 2), P(a, l / 2)],
+                [I(a), I(b), I(b), I(a)],
+                [new(-l / 2, a * r), new(-l / 2, b * r), new(l / 2, b * r), new(l / 2, a * r)]
+            );
             s.EndFace();
         }
         s.Pop();

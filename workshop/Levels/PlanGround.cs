@@ -206,8 +206,9 @@ public sealed partial class Plan
         {
             float z = -l / 2 + (i + .5f) * tread,
                 y = st.Rise * (i + 1) / n;
-            var last = i == n - 1 ? .02f : 0;
-            s.Box(0, y / 2 - .1f, z + last / 2, w, y + .2f, tread + last, .018f, "BFRL");
+            // The last step reaches below the floor behind it. Its bevelled edge would leave a bright gap there.
+            var overlap = i == n - 1 ? .02f : 0;
+            s.Box(0, y / 2 - .1f, z + overlap / 2, w, y + .2f, tread + overlap, .018f, "BFRL");
         }
         s.Pop();
     }

@@ -25,7 +25,7 @@ public static class Gloves
         new(-0.044f, 0.046f, 0.077f),
         new(-0.054f, 0.041f, 0.097f),
     ];
-    private static readonly float[] _thumbRadii = [0.0170f, 0.0132f, 0.0122f, 0.0110f];
+    private static readonly float[] _thumbRadii = [0.0170f, 0.0138f, 0.0130f, 0.0126f];
 
     /// <param name="color">The colour of the cloth.</param>
     /// <param name="panel">The colour of the knuckles and of the tab on the wrist.</param>

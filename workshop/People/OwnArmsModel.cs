@@ -30,7 +30,7 @@ internal static class OwnArmsModel
     private const int FirstFinger = 2;
 
     /// <summary>The most triangles of coarse sleeves. With fewer triangles, the fingers of gloves would become pointed.</summary>
-    private const int CoarseSleeves = 1500;
+    private const int CoarseSleeves = 1300;
 
     public static IReadOnlyList<Bone> Bones => _bones;
 
@@ -58,13 +58,16 @@ internal static class OwnArmsModel
             solid.Bone = (byte)(left ? 0 : PerArm);
             solid.Push(Wrist(left));
             Gloves.Sleeve(solid, default, new(0, 0, -0.36f), wear.Sleeve, wear.Cuff, 0.0105f * coarse, left ? 4 : 1);
-            if (left)
-                Watch(solid, wear);
             solid.Pop();
         }
         Occlusion.Shade(solid, 0.09f, 40, 0.9f);
         if (coarse > 1)
             Simplifier.Reduce(solid, CoarseSleeves);
+        // The simplifier would remove these small parts.
+        solid.Bone = 0;
+        solid.Push(Wrist(left: true));
+        Watch(solid, wear);
+        solid.Pop();
         return solid;
     }
 
@@ -72,10 +75,11 @@ internal static class OwnArmsModel
     {
         solid.Paint(Mat.Plain, "#15191C", 0.3f);
         solid.Box(0, 0.0475f, -0.052f, 0.036f, 0.012f, 0.040f, 0.004f);
-        solid.Paint(Mat.Plain, "#7FE3D2", 0.9f);
-        solid.Glow = 0.03f;
+        solid.Paint(Mat.Plain, "#122F30", 0.4f);
         solid.Box(0, 0.0542f, -0.052f, 0.026f, 0.002f, 0.029f);
-        solid.Glow = 0;
+        solid.Paint(Mat.Plain, "#4A9C93", 0.2f);
+        solid.Box(0, 0.0554f, -0.0475f, 0.016f, 0.0006f, 0.0035f, 0, "B");
+        solid.Box(0, 0.0554f, -0.0555f, 0.010f, 0.0006f, 0.0025f, 0, "B");
         solid.Paint(Mat.Cloth, "#1E2A33", 0.05f);
         solid.Box(0, 0.0515f, -0.150f, 0.052f, 0.006f, 0.060f, 0.003f);
         solid.Paint(Mat.Cloth, wear.Panel, 0.05f);

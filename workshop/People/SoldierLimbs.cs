@@ -39,10 +39,8 @@ internal static class SoldierLimbs
         sole.Brick(ankle + new Vector3(0, -0.020f, 0.06f), new(0.2f, 0.052f, 0.3f), 0.002f, 0.002f, 1);
         sole.Into(solid, fitting.Cell * 0.8f);
 
-        solid.Paint(Mat.Plain, fitting.Outfit.Pouch, 0.1f);
-        solid.Push(Matrix4x4.CreateTranslation(ankle));
-        solid.Box(0, 0.045f, 0, 0.128f, 0.020f, 0.134f, 0.006f);
-        solid.Pop();
+        solid.Paint(Mat.Plain, "#1E2226", 0.1f);
+        fitting.Strap(ankle + new Vector3(0, 0.040f, 0.002f), 0.0610f, 0.020f);
     }
 
     /// <summary>A pocket on the left thigh. The holster is on the right one.</summary>

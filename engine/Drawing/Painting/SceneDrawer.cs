@@ -46,7 +46,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private readonly Vector3[] _sides = new Vector3[6];
 
     /// <summary>The edges of players in light of their own colour.</summary>
-    private static readonly Vector3 _gold = new(1.7f, 1.2f, 0.45f);
+    private static readonly Vector3 _white = new(2);
     private Vector3 _eye;
     private bool _isApart;
 
@@ -260,7 +260,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     /// <summary>
     /// Keeps players visible and their teams apart. Distant ones get edges in the colour of their team. In the dark their light is raised, none of
     /// their sides is much darker than the others, and coloured lamps tinge them less than the walls. In light of the team's own colour, the walls
-    /// have that colour, too: there the edges shine like gold, and the light does not tinge players at all.
+    /// have that colour, too: there distant players are dark with white edges, and the light does not tinge them at all.
     /// </summary>
     private void SetGleam(GlProgram program, ProbeReading light, Color color, float distance)
     {
@@ -269,8 +269,8 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         foreach (var side in light.Sides)
             around += side / 6;
         var mean = Brightness(around);
-        var raise = MathF.Max(1, Maths.Lerp(0.46f, 0.5f, far) / MathF.Max(mean, 0.01f));
         var alike = Alike(around, color.Linear);
+        var raise = MathF.Max(1, Maths.Lerp(0.46f, 0.5f, far) / MathF.Max(mean, 0.01f)) * Maths.Lerp(1, 0.6f, alike * far);
         for (int i = 0; i < _sides.Length; i++)
         {
             var side = Vector3.Lerp(light.Sides[i], around, 0.6f);
@@ -278,8 +278,8 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         }
         program.Set(Uniform.Sides, _sides);
         // At night a lower value is sufficient.
-        var strength = far * Maths.Lerp(0.78f, 1, mean / 0.3f) * (1 + alike * 1.2f);
-        program.Set(Uniform.Gleam, new Vector4(Vector3.Lerp(color.Linear, _gold, alike), strength));
+        var strength = far * Maths.Lerp(0.78f, 1, mean / 0.3f) * (1 + alike * 1.6f);
+        program.Set(Uniform.Gleam, new Vector4(Vector3.Lerp(color.Linear, _white, alike), strength));
     }
 
     /// <summary>How similar the hues of two lights are, from 0 to 1. Grey light is similar to none.</summary>

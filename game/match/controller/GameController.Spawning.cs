@@ -26,6 +26,7 @@ public abstract partial class GameController
     {
         Spawner = new PlayerSpawner(this, CreateSpawnPointProvider());
         ConfigureSpawner(Spawner);
+        PlayerManager.Instance.SpawnRule = Spawner.SpawnPoints.Allows;
     }
 
     protected virtual ISpawnPointProvider CreateSpawnPointProvider() => new SpawnZonePicker();

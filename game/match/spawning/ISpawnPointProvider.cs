@@ -4,4 +4,7 @@ namespace Korvanth.Vashmere.Match;
 public interface ISpawnPointProvider
 {
     SpawnPoint GetSpawnPoint(Team team);
+
+    /// <summary>Whether the sender's new character stands where players of this team can spawn.</summary>
+    bool Allows(Team team, PhotonMessageInfo info) => true;
 }

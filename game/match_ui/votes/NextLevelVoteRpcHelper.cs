@@ -5,7 +5,9 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
 {
     /// <summary>The votes in order.</summary>
     private readonly OrderedDictionary<PhotonPlayer, string> _votes = [];
-    private bool _isStopSent;
+
+    /// <summary>When the end of the vote may be sent again. The first message is lost if this client stops being master client.</summary>
+    private float _nextStop;
     private bool _isVoteSent;
 
     public bool IsVotingOpen { get; private set; } = true;
@@ -13,7 +15,7 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
     /// <summary>Called for every vote, including the local player's.</summary>
     public Action<PhotonPlayer, string>? VoteReceived { get; set; }
 
-    protected override void OnInstantiated(object[]? instantiationData) => (IsVotingOpen, _isStopSent, _isVoteSent) = (true, false, false);
+    protected override void OnInstantiated(object[]? instantiationData) => (IsVotingOpen, _nextStop, _isVoteSent) = (true, 0, false);
 
     public override void Deactivate()
     {
@@ -32,10 +34,10 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
 
     public void StopVoting()
     {
-        if (_isStopSent)
+        if (Time.Now < _nextStop)
             return;
+        _nextStop = Time.Now + 1;
         GetNetworkView().RPC(nameof(StopVotingViaServer), PhotonTargets.AllGlobalBuffered);
-        _isStopSent = true;
     }
 
     public int GetVotesCount(string levelName) => _votes.Values.Count(vote => vote == levelName);

@@ -156,6 +156,8 @@ public sealed class VotingInGameView : View
     public void IndicateResult(VotingState state)
     {
         _isResultIndicated = true;
+        _initText.Text = Texts.Get($"Voting/{state.Result}");
+        SetKeysShown(false);
         if (state.Result == VoteResult.Succeeded)
             _forButtonAnimator.SetTrigger(_indicate);
         else if (state.Result == VoteResult.Failed)
@@ -164,7 +166,7 @@ public sealed class VotingInGameView : View
 
     protected override void OnFrame()
     {
-        if (_state == null)
+        if (_state == null || _isResultIndicated)
             return;
         UpdateTimer();
         if (PlayerControls.Instance is not { IsBlocked: false })

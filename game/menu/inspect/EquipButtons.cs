@@ -82,5 +82,6 @@ public sealed class EquipButtons : InspectControllerCustomization<EquipButtons>
         var isWorn = ZenkInventoryService.Instance!.GetInventoryItem(item!.Id).HasFlag(team);
         button.Interactable = !isWorn;
         tick.SetActive(isWorn);
+        button.Label!.Text = Texts.Get((isWorn ? "Inspect/For" : "Inspect/EquipFor") + (team == Team.Ct ? "Guards" : "Raiders"));
     }
 }

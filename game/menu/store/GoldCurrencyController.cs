@@ -72,6 +72,7 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
 
     protected override void OnOpen()
     {
+        ShowPrices();
         StartRoutine(CountDown());
         _freeGoldText.Text =
             FreeGold.PerDay == 0 ? Texts.Get("Store/NoFreeGold") : TextUtils.Format(Texts.Get("Store/FreeGold"), FreeGold.PerDay);
@@ -81,6 +82,7 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
     /// <summary>Updates the time until each pack is available.</summary>
     private IEnumerator CountDown()
     {
+        yield return new WaitSeconds(1);
         while (IsOpened)
         {
             ShowPrices();

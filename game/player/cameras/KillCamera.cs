@@ -66,18 +66,20 @@ public sealed class PlayerDieEffectParameters : DataAsset
     public float Duration => _effectDuration;
 }
 
-/// <summary>Moves the camera out of the falling body and away from the killer.</summary>
+/// <summary>Jolts the camera, and moves it out of the falling body and away from the killer.</summary>
 public sealed class PlayerDieEffect : CameraEffect
 {
     /// <summary>The speed with which the camera follows the body.</summary>
     private const float FollowSpeed = 20;
 
     private PlayerDieEffectParameters _parameters = null!;
+    private CameraAnimationController _animation = null!;
 
     protected override void OnCreated()
     {
         base.OnCreated();
         _parameters = ResourceLoader.Load<PlayerDieEffectParameters>("Camera/PlayerDieEffectParameters");
+        _animation = this.GetRequireComponent<CameraAnimationController>();
     }
 
     public IEnumerator Play(BipedMap character, Transform killerTransform)
@@ -89,7 +91,9 @@ public sealed class PlayerDieEffect : CameraEffect
         away = away with { Y = 0 };
         away = away.Length() > 0 ? Vector3.Normalize(away) : hip.Forward;
         TakeCamera(keepWorld: false);
-        Carrier.Rotation = Maths.LookRotation(-away);
+        var ahead = Carrier.Rotation = Maths.LookRotation(-away);
+        _animation.EnableAnimator();
+        _animation.PlayDieEffect();
         var followed = hip.Position;
         Carrier.Position = followed + Vector3.Transform(_parameters.InitialOffset, Carrier.Rotation);
         var (start, last) = (Time.Now, Time.Now);
@@ -99,11 +103,12 @@ public sealed class PlayerDieEffect : CameraEffect
             followed = Vector3.Lerp(followed, hip.Position, Math.Min(1, FollowSpeed * (Time.Now - last)));
             last = Time.Now;
             var share = elapsed / _parameters.Duration;
-            Transform.LocalEulerAngles = new(_parameters.Pitch.Evaluate(share), 0, 0);
+            Carrier.Rotation = ahead * Maths.Euler(_parameters.Pitch.Evaluate(share), 0, 0);
             // Move up first and then back, so that even next to a wall the camera looks down at the body.
             var above = KeepInSight(followed, Vector3.UnitY, _parameters.Height.Evaluate(share));
             Carrier.Position = KeepInSight(above, away, _parameters.Distance.Evaluate(share));
         }
+        _animation.DisableAnimator();
     }
 }
 

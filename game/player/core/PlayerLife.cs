@@ -88,7 +88,7 @@ public sealed class PlayerLife : Controller
     )
     {
         // Every player object is used for one life at a time.
-        if (_hasBegun)
+        if (_hasBegun || !info.replayed && !PlayerManager.Instance.SpawnRule(_controller.Team, info))
             return false;
         _hasBegun = true;
         Player.SetHealth(health < 0 ? 1 : Math.Min(health, PlayerController.MaxHealth));

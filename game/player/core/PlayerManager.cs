@@ -20,9 +20,12 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     private int _lastLocalViewId;
     private bool _wasInstantiateRequested;
 
-    /// <summary>Raised when the local player's object was created on this client.</summary>
+    /// <summary>Raised when the local player's object was created on this client, and again when it is gone, whether it has lived or not.</summary>
     public event Action<PlayerController>? LocalPlayerCreated;
     public event Action<PlayerController>? LocalPlayerDestroyed;
+
+    /// <summary>Whether a new character of this team may appear where its player has created it. All clients must get the same result.</summary>
+    public Func<Team, PhotonMessageInfo, bool> SpawnRule { get; set; } = (_, _) => true;
 
     /// <summary>Raised when a remote player was updated.</summary>
     public event Action<PlayerController, PlayerSnapshot>? SnapshotApplied;
@@ -219,14 +222,14 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
 
     internal void OnLocalDestroyEvent(PlayerController player)
     {
-        if (player != LocalPlayer)
-        {
-            _log.Warning("Incorrect player");
-            return;
-        }
-        LocalPlayer = null;
+        var hasLived = player == LocalPlayer;
+        if (hasLived)
+            LocalPlayer = null;
         _players.Remove(player);
         PhotonNetworkExtension.Safe(() => LocalPlayerDestroyed?.Invoke(player));
+        // The listeners have never heard of the copy that a lost connection leaves behind.
+        if (!hasLived)
+            return;
         Notify(listener => listener.OnLocalPlayerDestroyed(player));
     }
 

@@ -141,6 +141,7 @@ public sealed class BombController : WeaponController, IControlLock
 
     private void StartPlanting()
     {
+        BombManager.Instance.StartPlant();
         _state.SetState(BombState.Planting, LocalTime);
         Player!.Mecanim.TriggerPlant();
         _plantProgress = 0;

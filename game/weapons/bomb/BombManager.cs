@@ -15,12 +15,19 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     /// <summary>How far in front of them players plant the bomb, in metres.</summary>
     private const float PlantDistance = 1;
 
+    /// <summary>Seconds by which planting can seem shorter or longer, because a message was late or a slow computer has counted fewer.</summary>
+    private const double LateStart = 1,
+        LateEnd = 5;
+
     /// <summary>As data for <see cref="ScenePhotonBehavior{T}.Spawn(object[])"/>: both teams can carry and defuse the bomb.</summary>
     public const string ForEverybody = "ForEverybody";
 
     private static readonly Log _log = Log.GetLogger(typeof(BombManager));
 
     private bool _isForEverybody;
+
+    /// <summary>Who has last begun to plant the bomb, where and when.</summary>
+    private PhotonMessageInfo _plantStart;
     private PlantedBombController _plantedBomb = null!;
     private BombParameters _parameters = null!;
 
@@ -55,7 +62,7 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     protected override void OnInstantiated(object[]? instantiationData)
     {
-        _isForEverybody = instantiationData is [ForEverybody];
+        (_isForEverybody, _plantStart) = (instantiationData is [ForEverybody], default);
         _parameters = (BombParameters)WeaponResources.LoadParameters(WeaponId.Bomb);
         var sounds = (BombSoundParameters)WeaponResources.LoadSoundParameters(WeaponId.Bomb);
         var extended = WeaponResources.LoadExtendedParameters<BombExtendedParameters>(WeaponId.Bomb);
@@ -117,6 +124,18 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     public BombSite GetBombSite(BombSiteType type) => BombSites.First(site => site.Type == type);
 
+    /// <summary>The player begins to plant the bomb, and must stay there until it is done.</summary>
+    public void StartPlant() => Send(nameof(StartPlantViaServer), Carrier.BomberViewId);
+
+    [RemoteCall(Caller.Owner, nameof(bomberViewId))]
+    private bool StartPlantViaServer(int bomberViewId, PhotonMessageInfo info)
+    {
+        if (bomberViewId != Carrier.BomberViewId)
+            return false;
+        _plantStart = info;
+        return true;
+    }
+
     /// <param name="yaw">In degrees.</param>
     public void PlantBomb(Vector3 point, float yaw)
     {
@@ -134,7 +153,8 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
         // A bomb outside of a site could not be reached. At the start of a round the bomb lies a little above the ground.
         if (!IsInBombSite(position) && !IsInBombSite(position + new Vector3(0, SiteMargin, 0)))
             throw new InvalidOperationException($"The bomb cannot be planted at {position}.");
-        if (!PlantRule(isCarried ? info.sender : null, info.timestamp) || isCarried && !CanPlant(position, info))
+        // For a player who joins, the bomb exists before the match has set its rule. What the room has kept was valid.
+        if (!info.replayed && (!PlantRule(isCarried ? info.sender : null, info.timestamp) || isCarried && !CanPlant(position, info)))
             return false;
         _plantedBomb.Plant(position, yaw, info.timestamp, OnBeep);
         Planter = isCarried ? info.sender : null;
@@ -146,11 +166,20 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     private bool CanPlant(Vector3 position, PhotonMessageInfo info)
     {
-        if (IsFromLiving(Team.Tr, info) && info.IsFromNear(position, PlantDistance))
+        if (IsFromLiving(Team.Tr, info) && info.IsFromNear(position, PlantDistance) && HasTakenItsTime(info))
             return true;
         // The player has put the bomb away already.
         Carrier.GiveBombIfBomber();
         return false;
+    }
+
+    private bool HasTakenItsTime(PhotonMessageInfo end)
+    {
+        var late = end.timestamp - _plantStart.timestamp - _parameters.PlantDuration;
+        return Equals(end.sender, _plantStart.sender)
+            && _plantStart.place is { } start
+            && end.IsFromNear(start, 0)
+            && late is >= -LateStart and <= LateEnd;
     }
 
     /// <summary>Whether the sender is alive and in the team that does this in a match.</summary>

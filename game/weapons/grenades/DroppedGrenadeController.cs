@@ -45,6 +45,10 @@ public sealed class DroppedGrenadeController : Component
 
     /// <summary>The thrower's team at the time of the throw.</summary>
     public Team Team { get; private set; }
+
+    /// <summary>The place and the time on the room's clock of the throw, the same on all clients.</summary>
+    public Vector3 ThrownFrom { get; set; }
+    public double ThrownAt { get; set; }
     public Contact? LastCollision { get; private set; }
     public Transform CachedTransform { get; private set; } = null!;
 

@@ -18,6 +18,15 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     private const int MostThrows = 6;
     private const double ThrowPeriod = 5;
 
+    /// <summary>How far in metres the thrower can have run since the server last knew their position.</summary>
+    private const float ThrowDistance = 4;
+
+    /// <summary>In metres per second. No grenade is faster.</summary>
+    private const float FastestFlight = 30;
+
+    /// <summary>Seconds by which the clocks of two clients can differ during the flight.</summary>
+    private const double ClockTolerance = 0.3;
+
     private readonly Dictionary<int, DroppedGrenadeController> _activeGrenades = [];
 
     /// <summary>Grenades that have not exploded on this client yet.</summary>
@@ -117,14 +126,15 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     [RemoteCall(Caller.Anybody)]
     private bool ThrowGrenadeViaServer(byte[] data, PhotonMessageInfo info)
     {
-        if (IsTooFast(info))
+        var message = NetMessage.FromBytes<GrenadeThrowMessage>(data);
+        if (!info.IsFromNear(message.position, ThrowDistance) || IsTooFast(info))
             return false;
         // Counted before anything can fail, so that all clients use the same ids.
         var number = _nextGrenadeNumber++;
-        var message = NetMessage.FromBytes<GrenadeThrowMessage>(data);
         var grenade = Pool.Take(message.weaponId);
         grenade.SceneObject.SetActive(true);
         grenade.Bind(info.sender);
+        (grenade.ThrownFrom, grenade.ThrownAt) = (message.position, info.timestamp);
         if (info.sender is { } sender && PlayerManager.Instance.GetPlayerByActorId(sender.actorID) is { } thrower)
             thrower.GetComponent<PlayerGrenadeCollisionController>().IfAlive()?.LetPass();
         grenade.Launch(message.position, message.direction, message.throwType, message.movementSpeed);
@@ -171,13 +181,22 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         var message = NetMessage.FromBytes<GrenadeDetonationData>(data);
         for (var i = 0; i < Math.Min(message.grenadeIds!.Length, message.positions!.Length); i++)
         {
-            _pendingGrenades.Remove(message.grenadeIds[i]);
-            if (!_activeGrenades.Remove(message.grenadeIds[i], out var grenade))
+            var number = message.grenadeIds[i];
+            if (!_activeGrenades.TryGetValue(number, out var grenade) || !CanHaveFlown(grenade, message.positions[i], info.timestamp))
                 continue;
+            _activeGrenades.Remove(number);
+            _pendingGrenades.Remove(number);
             isFirst = true;
             Detonate(grenade, message.positions[i], info);
         }
         return isFirst;
+    }
+
+    private static bool CanHaveFlown(DroppedGrenadeController grenade, Vector3 position, double time)
+    {
+        var seconds = time - grenade.ThrownAt + ClockTolerance;
+        var isRipe = grenade.Parameters.DetonationType != DetonationType.ByTimer || seconds >= grenade.Parameters.DetonationDuration;
+        return isRipe && Vector3.Distance(grenade.ThrownFrom, position) <= seconds * FastestFlight;
     }
 
     private void Detonate(DroppedGrenadeController grenade, Vector3 position, PhotonMessageInfo info)

@@ -202,12 +202,10 @@ internal sealed class MatchBed : IDisposable
     {
         var place = Bench[i].Do(() => BombManager.Instance.GetBombSite(site).GetRandomPoint());
         Bring(i, place);
-        Bench[i]
-            .Do(() =>
-            {
-                Assert.True(BombManager.Instance.Carrier.IsLocalBomber());
-                BombManager.Instance.PlantBomb(place, yaw: 0);
-            });
+        Assert.True(Bench[i].Do(() => BombManager.Instance.Carrier.IsLocalBomber()));
+        Bench[i].Do(() => BombManager.Instance.StartPlant());
+        Run(3);
+        Bench[i].Do(() => BombManager.Instance.PlantBomb(place, yaw: 0));
     }
 
     public int Health(int i) => Bench[i].Do(() => PhotonNetwork.player.GetHealth());

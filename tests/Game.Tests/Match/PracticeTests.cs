@@ -45,8 +45,17 @@ public sealed class PracticeTests
     {
         using var match = BeginDefuse(Team.Tr);
         match.Until(() => match.State(0) == RoundPlaying);
+        // The guard must not kill the raider before that.
+        Protect(true);
         match.Plant(0, BombSiteType.B);
+        Protect(false);
         match.Until(() => match[0].Do(() => IsWonBy(MvpReason.DefusingBomb)), 60);
+
+        void Protect(bool isProtected)
+        {
+            foreach (var client in match.Bench.Clients)
+                client.Do(() => PhotonNetwork.playerList[0].SetUntouchable(isProtected));
+        }
     }
 
     [Fact]
@@ -102,7 +111,7 @@ public sealed class PracticeTests
     /// <summary>A bot against a person who does not move.</summary>
     private static MatchBed BeginDefuse(Team person)
     {
-        var match = new MatchBed(2, "Defuse", "Saltgate") { IsPractice = true };
+        var match = new MatchBed(2, "Defuse", "Saltgate") { IsPractice = true, People = 1 };
         match.Bench.FrameTime = 1 / 30.0;
         match.Join(0);
         match.Choose(0, person);

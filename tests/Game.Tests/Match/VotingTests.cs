@@ -6,7 +6,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
-/// <summary>Five players in a ranked match: three Guards and two Raiders.</summary>
+/// <summary>Votes of complete clients in ranked matches.</summary>
 public sealed class VotingTests
 {
     [Fact]
@@ -41,6 +41,40 @@ public sealed class VotingTests
         match.Until(() => match[raider].Do(() => PhotonNetwork.room!.GetGameStateId()) == 202);
         var result = match[raider].Do(() => PhotonNetwork.room!.GetFinalWinTeam());
         Assert.Equal((Team.Tr, true), (result.Team, result.IsGiveUp));
+    }
+
+    [Fact]
+    public void A_player_who_is_alone_with_bots_decides_at_once_and_sees_the_result()
+    {
+        using var match = new ModeBed(5, "RankedDefuse", "Saltgate");
+        for (var i = 0; i < 5; i++)
+        {
+            // The first two are a Guard and a Raider.
+            if (i > 1)
+                match[i].Do(() => PhotonNetwork.Client.IsPracticePlayer = true);
+            match.Join(i);
+            if (i > 1)
+                match[i].Do(() => PhotonNetwork.player.SetBot(true));
+        }
+        match.Reach(RoundStarting);
+        match[0].Input.Tap(Key.Escape);
+        match.Rush(0.6);
+        match[0].Do(() => Scenes.FindAll<TabButton>().First(tab => tab.SceneObject.Name == "Vote").GetComponent<Button>()!.Click());
+        match.Rush(0.6);
+        Click<Button>(match, 0, "Kick");
+        Click<Button>(match, 0, "OK");
+        match.Until(() => IsAsked(match, 0));
+        match.Until(() => match.Exit(2) != "");
+        Assert.Equal("Vote passed", match[0].Do(() => Label("Starter")));
+        Assert.InRange(match[0].Do(() => VotingManager.Instance.GetCooldownLeft()), 50, 60);
+        match.Until(() => !IsAsked(match, 0), 4);
+
+        static string Label(string name) =>
+            GameController
+                .Instance.GameHud.GetView<VotingInGameView>()
+                .GetComponentsInChildren<Label>()
+                .First(label => label.SceneObject.Name == name)
+                .Text;
     }
 
     private static void Click<T>(ModeBed match, int i, string caption)

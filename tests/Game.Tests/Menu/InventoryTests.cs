@@ -245,6 +245,34 @@ public class InventoryTests
     }
 
     [Fact]
+    public void Free_gold_runs_out_until_the_next_day()
+    {
+        using var page = new InventoryPage();
+        page.Open();
+        page.Client.Do(() => InAppManager.Instance.Initialize());
+        page.Client.Do(() => GoldCurrencyController.Instance!.Open(0, parent: null));
+        Assert.Equal(["Free", "Free", "Free", "Free"], Prices());
+        // The tests' backend gives 10,000 a day.
+        for (var i = 0; i < 3; i++)
+        {
+            page.Client.Do(() => GoldCurrencyController.Instance!.BuyInApp("gold_pack_3000"));
+            page.Residents.Until(() => page.Client.Do(() => !Dialogs.AreOpen));
+        }
+        Assert.Equal(["Free", "Free", "Free"], Prices()[..3]);
+        Assert.StartsWith("23", Prices()[3]);
+        page.Bench.Skip(TimeSpan.FromDays(1));
+        page.Residents.Until(() => Prices()[3] == "Free");
+
+        string[] Prices() =>
+            page.Client.Do(() =>
+                GoldCurrencyController
+                    .Instance!.GetComponentsInChildren<GoldCurrencyPackView>()
+                    .Select(pack => pack.GetComponentInChildren<Button>()!.GetComponentInChildren<Label>()!.Text)
+                    .ToArray()
+            );
+    }
+
+    [Fact]
     public void An_inventory_with_2000_items_opens_and_scrolls_quickly()
     {
         using var page = new InventoryPage();

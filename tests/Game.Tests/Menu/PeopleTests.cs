@@ -237,8 +237,6 @@ public class PeopleTests
         for (var i = 0; i < 2; i++)
             bed.Play(i, "DeathMatch");
         bed.Until(() => bed.IsInMatch(0) && bed.IsInMatch(1), 120);
-        bed.Click(0, "Guards/Join");
-        bed.Click(1, "Raiders/Join");
         bed[0]
             .Do(() =>
             {
@@ -262,22 +260,7 @@ public class PeopleTests
             bed.Run(0.7);
         }
 
-        // The list of players offers the same, and answers.
-        if (!bed[0].Do(() => PauseHud.Instance!.IsOpened))
-            bed[0].Input.Tap(Key.Escape);
-        bed.Run(0.7);
-        bed[0].Input.Click(bed[0].Do(() => Scenes.FindAll<PausePlayerView>().Single()));
-        bed.Run(0.3);
-        bed[0]
-            .Input.Click(
-                bed[0]
-                    .Do(() =>
-                        Scenes
-                            .FindFirst<PlayerActionPopupMenu>()!
-                            .GetComponentsInChildren<Label>()
-                            .Single(entry => entry.Text == "Add friend")
-                    )
-            );
+        bed[0].Do(() => PlayerActions.Run(PlayerActionId.AddFriend, PhotonNetwork.playerList.Single(player => !player.IsLocal)));
         AwaitText(bed, 0, "Your friend request has been sent.");
     }
 

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Deathmatch;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -29,6 +30,7 @@ public sealed class RoundTripTests
         var kept = KeepToOneLevel(menu);
         var remains = "";
         var memory = new List<long>();
+        var played = 0;
         for (var round = 0; round < Rounds; round++)
         {
             for (var i = 0; i < 2; i++)
@@ -50,6 +52,9 @@ public sealed class RoundTripTests
                 menu.UntilInMenu(i);
             menu.Run(2);
 
+            var before = played;
+            played = menu[0].Do(() => ZenkPlayerService.Instance!.Player!.TimeInGame);
+            Assert.True(played > before, "The profile does not count the time of the last match.");
             menu[0].Do(NoServiceTwice);
             if (round == Settled)
                 remains = menu.Remains(0);

@@ -257,6 +257,8 @@ public class LevelTestingTests
         var bomber = bench.Clients.First(client => client.Do(() => BombManager.Instance.Carrier.IsLocalBomber()));
         var site = bomber.Do(() => Local(bomber)!.Transform.Position = BombManager.Instance.BombSites[0].Transform.Position);
         bench.Run(0.5);
+        bomber.Do(() => BombManager.Instance.StartPlant());
+        bench.Run(3);
         bomber.Do(() => BombManager.Instance.PlantBomb(site, 0));
         bench.FrameTime = 1 / 20.0;
         bench.Run(39);

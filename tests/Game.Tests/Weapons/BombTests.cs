@@ -115,6 +115,12 @@ public sealed class BombTests
             crowd[client].Expect("cannot be planted");
         Forge(Bomber, "PlantBombViaServer", crowd.Own(Bomber).ViewId, new Vector3(0, -30, 20), 0f);
         AllSay(crowd, "carried by 2");
+        // Planting takes three seconds.
+        WalkToSite(crowd, Bomber);
+        crowd[Bomber].Do(() => BombManager.Instance.StartPlant());
+        crowd.Run(0.5);
+        Forge(Bomber, "PlantBombViaServer", crowd.Own(Bomber).ViewId, new Vector3(0, 0, 20), 0f);
+        AllSay(crowd, "carried by 2");
 
         Plant(crowd);
         // Nobody can defuse the bomb from afar.

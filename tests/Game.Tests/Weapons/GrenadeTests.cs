@@ -92,7 +92,7 @@ public sealed class GrenadeTests
         foreach (var metres in (float[])[6.5f, 4])
         {
             var (feet, before) = (crowd.Own(1).Transform.Position, Health());
-            var place = feet + new Vector3(metres, 0.5f, 0);
+            var place = feet + new Vector3(-metres, 0.5f, 0);
             crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeHE, place, -Vector3.UnitY, 0, ThrowType.Near));
             crowd.Run(2.2);
             var distance = new Vector2(metres, 0.85f).Length();
@@ -116,12 +116,13 @@ public sealed class GrenadeTests
         bool deafens
     )
     {
-        using var crowd = Armoury.Open(1);
+        using var crowd = Armoury.Open(2);
         if (isCovered)
             crowd[0].Do(() => Wall(new(0, 1, 3), new(6, 6, 0.3f)));
         crowd.Keys(0).Look = new(0, turn);
+        crowd[1].Do(() => crowd.Own(1).Transform.Position = new(1, 0, distance));
         crowd.Run(0.2);
-        crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeFlash, new(0, 1, distance), -Vector3.UnitY, 0, ThrowType.Near));
+        crowd[1].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeFlash, new(0, 1, distance), -Vector3.UnitY, 0, ThrowType.Near));
         crowd.Run(1.4);
         Assert.False(IsBlind());
 

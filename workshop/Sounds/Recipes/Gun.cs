@@ -109,10 +109,13 @@ public sealed class Gun : SoundRecipe
         return wave.Limit(0.95, 0.03).Trim();
     }
 
-    /// <summary>The shot from a few metres away: a weaker thump, and some echo from the walls. The ring of the metal tells friend from enemy.</summary>
+    /// <summary>How much louder the high frequencies are around the gun, in dB. Light metal sounds bright. It tells friend from enemy.</summary>
+    private double Brightness => 7 * Math.Log2(Metal / 2300);
+
+    /// <summary>The shot from a few metres away: a weaker thump, the ring of the metal, and some echo from the walls.</summary>
     private Wave Near(Dice dice)
     {
-        var dry = Dry(dice).HighPass(95).HighShelf(4000, -2).Bell(Metal * 0.45, 10, 1.4);
+        var dry = Dry(dice).HighPass(95).HighShelf(1800, Brightness - 2).Bell(Metal * 0.45, 6, 1.1);
         return dry.Copy()
             .Stereo()
             .Mix(Space.Courtyard.Answer(dry, 0.9), 0.004, Silenced ? 0.15 : 0.4)
@@ -125,7 +128,12 @@ public sealed class Gun : SoundRecipe
     /// <summary>The shot from the other end of the town: fewer high frequencies, and the echo is as loud as the shot.</summary>
     private Wave Far(Dice dice)
     {
-        var dry = Dry(dice).HighPass(110).Bell(Metal * 0.3, 12, 1.4).LowPass(Curves.Glide(2600, 900, 0.1)).FadeIn(0.003);
+        var dry = Dry(dice)
+            .HighPass(110)
+            .HighShelf(700, Brightness)
+            .Bell(Metal * 0.3, 7, 1.1)
+            .LowPass(Curves.Glide(2600, 900, 0.1))
+            .FadeIn(0.003);
         return dry.Copy().Stereo().Mix(Space.Streets.Answer(dry, 1.5), 0.02, Silenced ? 0.2 : 1.3).Mono().Limit(0.95, 0.05).Trim();
     }
 

@@ -168,6 +168,8 @@ public sealed class EscalationGameController : DefuseController
 
     public override void SpawnPlayer()
     {
+        if (GetLocalTeam() is not (Team.Ct or Team.Tr))
+            return;
         var available = GetAvailableLoadouts();
         _offered = LoadoutOffer.Draw(available);
         if (_offered.Length == 0)

@@ -13,7 +13,7 @@ internal static class PurchaseWithDialogs
     {
         if (StoreProductIds.GetGold(productId) == 0 && !ZenkSettingsService.Instance!.GetBoolSetting("sells_packs", true))
         {
-            Dialogs.Message(Texts.Get("Inventory/InAppNotAvailable"), Texts.Get("Store/OnlyGold"));
+            Dialogs.Message(Texts.Get("Common/Attention"), Texts.Get("Store/NoPacks"));
             ended(false);
             return;
         }

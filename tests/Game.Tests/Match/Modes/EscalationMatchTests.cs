@@ -10,12 +10,16 @@ public sealed class EscalationMatchTests
     [Fact]
     public void The_bomb_ticks_from_the_start_and_only_a_defusal_saves_the_guards()
     {
-        using var match = new ModeBed(2, "Escalation", "Saltgate");
+        using var match = new ModeBed(3, "Escalation", "Saltgate");
         match.Begin(2);
         match.Reach(BombPlanted);
         Assert.True(match[0].Do(() => BombManager.Instance.IsPlanted()));
         match.Reach(RoundPlaying);
         Assert.InRange(match[0].Do(() => GameController.Instance.GetPlayerWeapons().Length), 3, 8);
+        // A player who joins now also sees the bomb.
+        match.Join(2);
+        match.Rush(1);
+        Assert.True(match[2].Do(() => BombManager.Instance.IsPlanted()));
         match.Reach(RoundEnd, 60);
         Assert.Equal((0, 1), match.Scores());
 

@@ -18,6 +18,7 @@ public sealed class PumpkinTests
         match.Until(() => match.IsAlive(0));
         Assert.All(match[0].Do(() => Scenes.FindAll<HalloweenGate>()), gate => Assert.Equal(Team.Tr, gate.Team));
 
+        match.Bring(0, match[0].Do(() => Place(Gate)));
         Throw(match, 0, aside: 0);
         match.Rush(3);
         Assert.Equal((2, 0), match.Scores());
@@ -34,12 +35,19 @@ public sealed class PumpkinTests
         Assert.Equal((2, 0), match.Scores());
     }
 
+    private static Transform Gate => Scenes.FindAll<HalloweenGate>().Single(gate => gate.Points == 2).Transform;
+
+    private static Vector3 Place(Transform gate) => gate.Position - gate.Forward * 1.5f;
+
     private static void Throw(ModeBed match, int i, float aside) =>
         match[i]
             .Do(() =>
-            {
-                var gate = Scenes.FindAll<HalloweenGate>().Single(gate => gate.Points == 2).Transform;
-                var from = gate.Position - gate.Forward * 1.5f + gate.Right * aside;
-                GrenadeManager.Instance.Throw(WeaponId.GrenadeHE, from, gate.Forward, 0, ThrowType.Far);
-            });
+                GrenadeManager.Instance.Throw(
+                    WeaponId.GrenadeHE,
+                    Place(Gate) + Gate.Right * aside,
+                    Gate.Forward,
+                    movementSpeed: 0,
+                    ThrowType.Far
+                )
+            );
 }

@@ -61,6 +61,38 @@ public sealed class SameMatchTests
     }
 
     [Fact]
+    public void Grenades_explode_for_a_player_who_has_returned_within_the_round()
+    {
+        using var match = new ModeBed(4, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(4);
+        match.Reach(RoundPlaying);
+        match.Rush(1);
+        Bench.PullCable(match[2].Do(() => PhotonNetwork.Client));
+        match.Until(() => !match[2].Do(() => PhotonNetwork.inRoom));
+        match.Until(() => match[2].Do(() => PhotonNetwork.inRoom));
+        match.Rush(3);
+        Assert.Equal(RoundPlaying, match.State(2));
+
+        var seen = match[2].Do(() => new Explosions());
+        match[2].Do(() => GrenadeManager.Instance.AddDetonationListener(seen));
+        match[0]
+            .Do(() =>
+            {
+                var thrower = GameController.Instance.PlayerController!.Weaponry;
+                GrenadeManager.Instance.Throw(WeaponId.GrenadeHE, thrower.CameraPosition, Vector3.UnitY, 0, ThrowType.Near);
+            });
+        match.Rush(3);
+        Assert.Equal(1, seen.Count);
+    }
+
+    private sealed class Explosions : IGrenadeDetonationListener
+    {
+        public int Count { get; private set; }
+
+        public void OnGrenadeDetonatedEvent(GrenadeDetonatedEvent detonation) => Count++;
+    }
+
+    [Fact]
     public void A_match_begins_even_if_its_first_player_leaves_during_the_warmup()
     {
         using var match = new ModeBed(4, "Defuse", "Saltgate");

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -12,9 +13,10 @@ public sealed class TimedModeTests
     [Fact]
     public void In_free_for_all_players_score_alone_with_random_weapons()
     {
-        using var match = new ModeBed(2, "Arcade", "MerryYard");
+        using var match = new ModeBed(3, "Arcade", "MerryYard");
         match.Begin(2);
         match.Reach(Playing);
+        Assert.Equal([-1, 1], SidesOfClock());
         match.Rush(4);
         var weapon = match[1].Do(() => GameController.Instance.GetPlayerWeapons().Select(weapon => weapon.Id.GetSlot()).Order().ToArray());
         Assert.Equal([1, 2, 3], weapon);
@@ -22,9 +24,21 @@ public sealed class TimedModeTests
         match.Rush(0.5);
         Assert.Equal(((0, 0), 10, 0), (match.Scores(), Points(match, 1, 0), Points(match, 0, 1)));
         match.Until(() => match.IsAlive(1));
+        match.Join(2);
+        match.Until(() => SidesOfClock().SequenceEqual([-1, -1, 1]));
         match.Reach(Winners, 500);
         Assert.Equal(match.Number(0), match[1].Do(() => PhotonNetwork.room!.GetWinPlayers().FirstPlace.actorID));
         match.Reach(Statistics);
+
+        int[] SidesOfClock() =>
+            match[0]
+                .Do(() =>
+                    Scenes
+                        .FindAll<PersonalLeaderBoardPlayerView>()
+                        .Select(view => Math.Sign(view.CanvasRect.AnchoredPosition.X))
+                        .Order()
+                        .ToArray()
+                );
     }
 
     [Fact]
