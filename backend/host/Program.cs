@@ -1,49 +1,66 @@
 using System.Net;
+using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using Korvanth.Rooms.Server;
 using Korvanth.Zenk.Server;
 
 // A backend and room server for other computers. Its settings are in backend.json next to the program. Players need the file join.json.
 const int RoomsPort = 5055;
 var folder = AppContext.BaseDirectory;
-
-using var backend = BackendServer.TryStart(
-    new BackendOptions(folder)
-    {
-        Addresses = [IPAddress.Any],
-        AnalyticsPort = BackendOptions.UsualAnalyticsPort,
-        HasPracticeTraders = true,
-        GameVersion = typeof(BackendServer).Assembly.GetName().Version!.ToString(),
-        FirstSettings = () => new BackendSettings { AllowTokenSignIn = false, Purchases = "off" },
-        Log = Console.WriteLine,
-    }
-);
-if (backend == null)
+var options = new BackendOptions(folder)
 {
-    Console.Error.WriteLine($"Another server is running on {folder}.");
+    Addresses = [IPAddress.Any],
+    AnalyticsPort = BackendOptions.UsualAnalyticsPort,
+    HasPracticeTraders = true,
+    GameVersion = typeof(BackendServer).Assembly.GetName().Version!.ToString(),
+    FirstSettings = () => new BackendSettings { AllowTokenSignIn = false, Purchases = "off" },
+    Log = Console.WriteLine,
+};
+try
+{
+    return Run();
+}
+catch (Exception failure) when (failure is SocketException or IOException)
+{
+    Console.Error.WriteLine($"The server cannot start: {failure.Message}");
+    Console.Error.WriteLine($"It needs the ports {options.Port} (TCP) and {RoomsPort} (UDP). Close other servers and the game first.");
     return 1;
 }
 
-using var rooms = new RoomServerThread(new RoomServerOptions { Backend = backend.MatchBackend }, IPAddress.Any, RoomsPort);
-
-var settings = backend.Settings;
-var host = settings.Host.Length > 0 ? settings.Host : Dns.GetHostName();
-new JoinFile(
-    settings.Name,
-    host,
-    backend.Port,
-    settings.Key,
-    settings.Iv,
-    MetricsPort: backend.MetricsPort,
-    MetricsProject: settings.MetricsProject
-).Write(folder);
-Console.WriteLine($"{settings.Name} is open on port {backend.Port}. Friends join with join.json. Ctrl+C closes it.");
-
-using var end = new ManualResetEventSlim();
-Console.CancelKeyPress += (_, press) =>
+int Run()
 {
-    press.Cancel = true;
-    end.Set();
-};
-AppDomain.CurrentDomain.ProcessExit += (_, _) => end.Set();
-end.Wait();
-return 0;
+    using var backend = BackendServer.TryStart(options);
+    if (backend == null)
+    {
+        Console.Error.WriteLine($"Another server is running on {folder}.");
+        return 1;
+    }
+
+    using var rooms = new RoomServerThread(new RoomServerOptions { Backend = backend.MatchBackend }, IPAddress.Any, RoomsPort);
+
+    var settings = backend.Settings;
+    var host = settings.Host.Length > 0 ? settings.Host : Dns.GetHostName();
+    new JoinFile(
+        settings.Name,
+        host,
+        backend.Port,
+        settings.Key,
+        settings.Iv,
+        MetricsPort: backend.MetricsPort,
+        MetricsProject: settings.MetricsProject
+    ).Write(folder);
+    Console.WriteLine($"{settings.Name} is open on port {backend.Port}. Friends join with join.json. Ctrl+C closes it.");
+
+    using var end = new ManualResetEventSlim();
+    using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
+    using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+    end.Wait();
+    return 0;
+
+    // The players are told before the process ends.
+    void Close(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        end.Set();
+    }
+}

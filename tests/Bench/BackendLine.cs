@@ -14,19 +14,21 @@ namespace Korvanth.Tests;
 public sealed class BackendLine : IDisposable
 {
     private readonly Func<int> _backendPort;
+    private readonly TimeProvider _clock;
     private readonly ConcurrentDictionary<Socket, byte> _ends = new();
     private TcpListener? _listener;
 
     /// <param name="backendPort">Read for each new connection, because the backend can restart with another port.</param>
-    public BackendLine(Func<int> backendPort)
+    /// <param name="clock">The test's clock.</param>
+    public BackendLine(Func<int> backendPort, TimeProvider clock)
     {
-        _backendPort = backendPort;
+        (_backendPort, _clock) = (backendPort, clock);
         Mend();
     }
 
     public int Port { get; private set; }
 
-    /// <summary>How much longer each call takes.</summary>
+    /// <summary>How much longer each call takes, on the test's clock.</summary>
     public TimeSpan Delay { get; set; }
 
     /// <summary>Returns the error code with which a method fails, or null to let the call through.</summary>
@@ -43,10 +45,10 @@ public sealed class BackendLine : IDisposable
 
     private readonly ConcurrentDictionary<string, string> _pending = new();
 
-    /// <summary>Waits until all calls are answered, but not longer than this.</summary>
+    /// <summary>Waits until all calls are answered, but not longer than this. Calls with a delay need the test's clock to move.</summary>
     public void AwaitAnswers(TimeSpan most)
     {
-        for (var start = Stopwatch.GetTimestamp(); Pending > 0 && Stopwatch.GetElapsedTime(start) < most; )
+        for (var start = Stopwatch.GetTimestamp(); Pending > 0 && Delay == default && Stopwatch.GetElapsedTime(start) < most; )
             Thread.Sleep(1);
     }
 
@@ -121,7 +123,8 @@ public sealed class BackendLine : IDisposable
             }
             // Calls stay in order, but don't wait for each other.
             if (Delay > TimeSpan.Zero)
-                _ = Task.Delay(Delay).ContinueWith(_ => Pass(client, backend, body, call), TaskContinuationOptions.ExecuteSynchronously);
+                _ = Task.Delay(Delay, _clock)
+                    .ContinueWith(_ => Pass(client, backend, body, call), TaskContinuationOptions.ExecuteSynchronously);
             else
                 Pass(client, backend, body, call);
         }

@@ -61,7 +61,7 @@ public sealed class Bench : IDisposable
     public BackendServer Backend => _backend ??= StartBackend();
 
     /// <summary>The connection to the backend.</summary>
-    public BackendLine Line => _line ??= new BackendLine(() => Backend.Port);
+    public BackendLine Line => _line ??= new BackendLine(() => Backend.Port, _clock);
 
     /// <summary>The bench's room server. Clients reach it at localhost and <see cref="RoomPort"/>. Players don't need an account.</summary>
     public RoomServer Rooms => (_rooms ??= StartRooms()).Server;
@@ -112,14 +112,20 @@ public sealed class Bench : IDisposable
     public void Until(Func<bool> isTrue, double seconds = 10)
     {
         var patience = TimeSpan.FromSeconds(seconds);
-        var started = Stopwatch.GetTimestamp();
+        var (started, used) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
         for (var end = _clock.GetUtcNow().AddSeconds(seconds); !isTrue(); )
         {
-            if (_clock.GetUtcNow() >= end && Stopwatch.GetElapsedTime(started) >= patience)
+            if (_clock.GetUtcNow() >= end && IsOver())
                 Assert.Fail($"Not within {seconds} s.\n" + string.Join('\n', _clients.Select((c, i) => $"Client {i}:\n{c.Log}")));
             Step();
             Thread.Sleep(1);
         }
+
+        // A busy computer may only give a small part of the time to this process.
+        bool IsOver() =>
+            Stopwatch.GetElapsedTime(started) is var passed
+            && passed >= patience
+            && (Environment.CpuUsage.TotalTime - used >= patience / 2 || passed >= patience * 5);
     }
 
     private (RoomServer, LocalListener) StartRooms()

@@ -366,7 +366,7 @@ public class DrawingTests
     }
 
     [Fact]
-    public async Task A_level_is_built_ahead_until_another_one_is_more_urgent()
+    public async Task A_level_is_built_ahead_until_another_one_is_more_urgent_and_improved_after_a_visit()
     {
         var run = Guid.NewGuid().ToString("N");
         using var hasBegun = new ManualResetEventSlim();
@@ -378,6 +378,18 @@ public class DrawingTests
         mayGoOn.Set();
         Assert.Equal((false, true), (await later, await next));
         Assert.Equal((true, false), (LitLevels.Load($"Next-{run}") is { IsFinished: false }, LitLevels.Has($"Later-{run}")));
+
+        // The player has been there, and is in the menu again.
+        LevelAhead.FinishLater(
+            $"Next-{run}",
+            () =>
+            {
+                var (solid, light) = Yard();
+                return (new Baker(solid, light, new(new(0, 1, 0), new(8, 4, 8))), new(() => new Mesh(solid)));
+            }
+        );
+        await BakedSolid.FinishVisited();
+        Assert.True(LitLevels.Load($"Next-{run}") is { IsFinished: true });
 
         Task<bool> Build(string name, bool isUrgent, Func<(Solid, Light)> build, params Action[] before) =>
             BakedSolid.BuildAhead(

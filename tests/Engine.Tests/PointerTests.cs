@@ -148,6 +148,20 @@ public class PointerTests
     }
 
     [Fact]
+    public void A_short_conversation_stands_at_the_lower_edge()
+    {
+        using var client = Client();
+        var (area, content) = List(new SceneObject("Screen", typeof(Canvas)).Transform);
+        (area.FromBottom, content.SizeDelta) = (true, new(0, 50));
+        client.Step();
+        Assert.Equal((-150, 0), (content.AnchoredPosition.Y, area.Offset));
+        content.SizeDelta = new(0, 1000);
+        area.Position = 0;
+        client.Step();
+        Assert.Equal(800, content.AnchoredPosition.Y);
+    }
+
+    [Fact]
     public void Dragging_a_list_does_not_click_its_items()
     {
         using var client = Client();

@@ -23,6 +23,7 @@ internal sealed class DoomedServer : IBackendPlace, IDisposable
             {
                 Port = 0,
                 HasPracticeTraders = false,
+                GoldPerDay = 10_000,
                 Log = line => Console.Error.WriteLine(line),
             }
         )!;

@@ -18,8 +18,8 @@ public class WeaponTests
             if (Assets.Load<Hold>($"Weapons/{recipe.Name}/{recipe.Name}_Hold") == null)
                 faults.Add($"{recipe.Name} has no hold");
             if (
-                model.GetShape(0).Indices.Count < model.GetShape(1).Indices.Count
-                || model.GetShape(1).Indices.Count < model.GetShape(2).Indices.Count
+                model.Levels[0].Indices.Count < model.Levels[1].Indices.Count
+                || model.Levels[1].Indices.Count < model.Levels[2].Indices.Count
             )
                 faults.Add($"{recipe.Name} is not coarser from afar");
             var folder = $"Weapons/{recipe.Name}/{recipe.Name}_Model";

@@ -150,7 +150,7 @@ public sealed class Collection : ComputedAssets
             {
                 var isGloves = item.Kind == "Gloves";
                 var skin = new Skin(ArtOf(item), isGloves ? [] : Rack.Spots(item.Weapon));
-                return skin.Texture(SkinFrame.Of(isGloves ? GlovePair.Get() : Armoury.Get(item.Weapon).GetShape(0)), SkinWidth, height);
+                return skin.Texture(SkinFrame.Of(isGloves ? GlovePair.Get() : Armoury.Get(item.Weapon).Levels[0]), SkinWidth, height);
             }
         );
     }

@@ -10,7 +10,7 @@ public static class Rack
     [PerProcess]
     private static readonly LinkedList<(string Name, int Size, WeakReference<Shot> Shot)> _shots = [];
 
-    private static Solid Model(string weapon) => Armoury.Get(weapon).GetShape(0);
+    private static Solid Model(string weapon) => Armoury.Get(weapon).Levels[0];
 
     private static readonly Shared<string, IReadOnlyList<(Vector2, float)>> _spots = new(FindSpots);
 

@@ -27,15 +27,15 @@ public sealed class Wardrobe : ComputedAssets
 
     private const int PortraitSize = 256;
 
-    private static readonly Shared<(string, int), Solid> _bodies = new(k =>
+    private static readonly Fleeting<(string, int), Solid> _bodies = new(k =>
         k.Item2 == LightLevel
             ? Kept<Outfit>(k.Item1, k.Item2, _ => Lighter(MakeBody(k.Item1, 0), _levels[k.Item2].Triangles))
             : MakeBody(k.Item1, k.Item2)
     );
-    private static readonly Shared<(string, int), Solid> _sleeves = new(k =>
+    private static readonly Fleeting<(string, int), Solid> _sleeves = new(k =>
         Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.Sleeves(wear, _coarse[k.Item2]), "sleeves")
     );
-    private static readonly Shared<(string, int), Solid> _gloves = new(k =>
+    private static readonly Fleeting<(string, int), Solid> _gloves = new(k =>
         Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.GlovePair(wear, _coarse[k.Item2]), "gloves")
     );
 
@@ -97,7 +97,7 @@ public sealed class Wardrobe : ComputedAssets
         }
     }
 
-    private void Add(string path, string wear, int level, Shared<(string, int), Solid> solids, Func<Matrix4x4[]> bind) =>
+    private void Add(string path, string wear, int level, Fleeting<(string, int), Solid> solids, Func<Matrix4x4[]> bind) =>
         AddModel(
             path,
             model =>

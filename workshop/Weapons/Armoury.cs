@@ -21,7 +21,7 @@ public static class Armoury
         var text = TextOf(recipe);
         var points = Build(recipe, 0).Points.ToDictionary(p => p.Key, p => Metres(p.Value));
         var model = new WeaponModel(name, Load, points);
-        new Wall(model.GetShape(0)).Furnish(model, recipe);
+        new Wall(model.Levels[0]).Furnish(model, recipe);
         return model;
 
         Solid Load(int level) => ShapeCache.Get($"weapon {level} {text}", () => Shade(Build(recipe, level), recipe));

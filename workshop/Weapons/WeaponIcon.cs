@@ -9,7 +9,7 @@ public static class WeaponIcon
     public static Bitmap Make(string weapon, int height, int width = 0)
     {
         var view = Armoury.Recipe(weapon).View;
-        var shot = new Shot(Armoury.Get(weapon).GetShape(1), Math.Max(width, height * 4), -view.X, -view.Y, 0, .98f);
+        var shot = new Shot(Armoury.Get(weapon).Levels[1], Math.Max(width, height * 4), -view.X, -view.Y, 0, .98f);
         var hit = new bool[shot.Size * shot.Size];
         int x0 = shot.Size,
             x1 = 0,

@@ -5,28 +5,16 @@ namespace Korvanth.Workshop.Weapons;
 /// <param name="points">In metres, in the model's frame.</param>
 public sealed class WeaponModel(string name, Func<int, Solid> load, Dictionary<string, Vector3> points)
 {
-    private readonly WeakReference<Solid>?[] _levels = new WeakReference<Solid>?[3];
-
     public string Name { get; } = name;
 
+    /// <summary>The shapes of the three levels of detail. Nobody needs them once there are meshes of them.</summary>
+    public Fleeting<int, Solid> Levels { get; } = new(load);
+
     /// <summary>The parts that can move, and the rest as <see cref="WeaponPart.Weapon"/>.</summary>
-    public WeaponPart[] Parts => field ??= [.. GetShape(0).Vertices.Select(v => (WeaponPart)v.Bone0).Distinct().Order()];
+    public WeaponPart[] Parts => field ??= [.. Levels[0].Vertices.Select(v => (WeaponPart)v.Bone0).Distinct().Order()];
 
     public IReadOnlyDictionary<string, Vector3> Points { get; } = points;
     public List<(WeaponPart Part, Solid Mesh)> Stickers { get; } = [];
-
-    /// <summary>
-    /// Returns the shape of a level of detail, from 0 to 2. Nobody needs it once there is a mesh of it, so it only stays in memory while it is
-    /// in use.
-    /// </summary>
-    public Solid GetShape(int level)
-    {
-        if (_levels[level] is { } kept && kept.TryGetTarget(out var there))
-            return there;
-        var loaded = load(level);
-        _levels[level] = new(loaded);
-        return loaded;
-    }
 
     /// <summary>The position of the kill counter.</summary>
     public Matrix4x4 Counter { get; internal set; }

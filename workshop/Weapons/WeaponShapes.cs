@@ -24,7 +24,7 @@ internal static class WeaponShapes
     }
 
     private static Mesh MeshOf(WeaponModel model, int level, Predicate<WeaponPart> take) =>
-        new(() => model.GetShape(level), (solid, triangle) => take(PartOf(solid, triangle)), byMaterial: false);
+        new(() => model.Levels[level], (solid, triangle) => take(PartOf(solid, triangle)), byMaterial: false);
 
     /// <summary>The finest level of detail, with the points for muzzle flashes, counters and lamps.</summary>
     public static void BuildWithPoints(SceneObject root, WeaponModel model)
@@ -49,7 +49,7 @@ internal static class WeaponShapes
         // The joint's z axis points away from the left side of the weapon.
         joint.Transform.SetLocal(model.Charm, Maths.AngleAxis(-90, Vector3.UnitY));
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
-        foreach (var v in model.GetShape(0).Vertices)
+        foreach (var v in model.Levels[0].Vertices)
             if (MathF.Abs(v.Position.Z - model.Charm.Z) < 0.03f && v.Position.Y > model.Charm.Y - 0.08f)
                 (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
         // Handles stick out, but the charm hangs beside them.

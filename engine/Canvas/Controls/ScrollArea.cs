@@ -16,6 +16,9 @@ public sealed class ScrollArea : CanvasPart, IScroll, IDrag
     /// <summary>Shows the visible part. Its parent is the scroll bar, which is hidden if everything fits.</summary>
     public CanvasRect? Thumb;
 
+    /// <summary>Short content is at the lower edge, as in a conversation.</summary>
+    public bool FromBottom;
+
     /// <summary>Called with the position after every change of position or size.</summary>
     public Action<float>? Scrolled { get; set; }
 
@@ -24,7 +27,7 @@ public sealed class ScrollArea : CanvasPart, IScroll, IDrag
     /// <summary>How far the content was moved up.</summary>
     public float Offset
     {
-        get => Content.AnchoredPosition.Y;
+        get => Math.Max(0, Content.AnchoredPosition.Y);
         set
         {
             _aim = float.NaN;
@@ -39,7 +42,11 @@ public sealed class ScrollArea : CanvasPart, IScroll, IDrag
         set => Offset = (1 - value) * Room;
     }
 
-    private void Put(float offset) => Content.AnchoredPosition = Content.AnchoredPosition with { Y = Math.Clamp(offset, 0, Room) };
+    private void Put(float offset) =>
+        Content.AnchoredPosition = Content.AnchoredPosition with
+        {
+            Y = FromBottom && Room == 0 ? Content.Height - CanvasRect.Height : Math.Clamp(offset, 0, Room),
+        };
 
     public void OnScroll(PointerEvent e) => _aim = Math.Clamp((float.IsNaN(_aim) ? Offset : _aim) - e.Scroll * Notch, 0, Room);
 
@@ -75,8 +82,7 @@ public sealed class ScrollArea : CanvasPart, IScroll, IDrag
     internal bool Settle()
     {
         // Adapts the position to shorter content.
-        if (Offset > Room || Offset < 0)
-            Put(Offset);
+        Put(Offset);
         var now = (Offset, Content.Height, CanvasRect.Height, CanvasRect.Width);
         if (now == _told)
             return false;

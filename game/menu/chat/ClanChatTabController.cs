@@ -19,13 +19,15 @@ public sealed class ClanChatTabController : TabController<ClanChatTabController>
 
     private ZenkClanMessagesService _service = null!;
 
-    public override int NotificationCount => ZenkClanMessagesService.Instance?.GetUnreadChatMessagesCount() ?? 0;
+    /// <summary>Players who have left their clan can't read its messages any more.</summary>
+    public override int NotificationCount =>
+        ZenkClanService.Instance is { } clans && clans.IsInClan() ? ZenkClanMessagesService.Instance!.GetUnreadChatMessagesCount() : 0;
 
     protected override void OnInitialize()
     {
         base.OnInitialize();
         _service = ZenkClanMessagesService.Instance!;
-        _service.OnIncomingClanChatMessageEvent.AddListener(OnIncomingMessage);
+        Listen(true);
         _messagesView.Init(this, PageSize);
         // The message comes back from the clan like everybody's.
         _messagesView.SendHandler = _service.SendMessageAsync;
@@ -34,9 +36,19 @@ public sealed class ClanChatTabController : TabController<ClanChatTabController>
 
     public override void Deinitialize()
     {
-        _service.OnIncomingClanChatMessageEvent.RemoveListener(OnIncomingMessage);
+        Listen(false);
         base.Deinitialize();
     }
+
+    private void Listen(bool isListening)
+    {
+        _service.OnIncomingClanChatMessageEvent.Listen(OnIncomingMessage, isListening);
+        _service.OnClanChatMessagesCountChangedEvent.Listen(OnCountChanged, isListening);
+        ZenkClanService.Instance?.OnLeftFromClanEvent.Listen(OnCountChanged, isListening);
+        ZenkClanService.Instance?.OnKickedFromClanEvent.Listen(OnCountChanged, isListening);
+    }
+
+    private void OnCountChanged(object _) => RaiseNotificationCountChanged();
 
     protected override void OnOpen()
     {

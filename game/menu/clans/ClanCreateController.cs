@@ -54,6 +54,7 @@ public sealed class ClanCreateController : PopupController
         Open();
         _nameField.Begin(name);
         _tagField.Begin(tag);
+        _nameField.BeginWriting();
         UpdateSubmitButton();
     }
 
@@ -168,6 +169,8 @@ public sealed class ClanTextField : Component
         _field.Text = text;
         Show(null, isChecking: false);
     }
+
+    public void BeginWriting() => _field.BeginEdit();
 
     public void End()
     {

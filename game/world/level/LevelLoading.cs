@@ -51,6 +51,6 @@ public static class LevelLoading
         VideoSettingsManager.Instance.SetTargetFps(VideoSettingsManager.Instance.Settings);
         // Loading leaves much garbage. Collect it now, because a short pause does not matter on the loading screen.
         if (!App.Current.Options.Headless)
-            GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            SpareMemory.Return();
     }
 }

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Clan.Information;
 using Korvanth.Vashmere.Main.Clan.Members;
@@ -279,6 +280,11 @@ public sealed class ClanTests
         Write(menu, 1, "Write", "Good evening");
         menu.Until(() => IsSeen(menu[0], "Good evening"));
 
+        // Ben leaves the clan before he has read the next message.
+        Click(menu, 1, "Sidebar/Clan");
+        Write(menu, 0, "Write", "Good night");
+        menu.Until(() => CountMessages(1) == 1);
+
         // The last member ends the clan, and its party with it.
         for (var i = 1; i >= 0; i--)
         {
@@ -298,7 +304,9 @@ public sealed class ClanTests
         Click(menu, 1, "Buttons/Find");
         menu.Run(1);
         Assert.False(IsSeen(menu[1], "Foxes"));
+        Assert.Equal(0, CountMessages(1));
 
+        int CountMessages(int i) => menu[i].Do(() => ChatController.Instance!.NotificationCount);
         void Search(int i, string text)
         {
             menu.Run(0.5);

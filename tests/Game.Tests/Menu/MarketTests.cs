@@ -49,7 +49,7 @@ public class MarketTests
     {
         using var place = new MarketPlace();
         place.Offer(1, Box, 7.25f);
-        place.Bench.Run(1);
+        place.Bench.Until(() => place[1].Do(() => ZenkMarketplaceService.Instance!.GetOpenSaleRequests(Box).Length == 1));
         place.Act(0, InventoryActionId.Sell, Box);
         place.Bench.Until(() => place.IsSeen(0, "Sell"));
         Assert.Equal("Offer for 7.25 G", place.TextOf(0, "Sell/Card/Foot/Create"));

@@ -1,0 +1,26 @@
+using System.Runtime.InteropServices;
+
+namespace Korvanth.Engine;
+
+/// <summary>Memory that the program has reserved and no longer uses.</summary>
+public static partial class SpareMemory
+{
+    /// <summary>Returns it to the system. That takes tenths of a second, so call it on a loading screen.</summary>
+    public static void Return()
+    {
+        GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = Trim(0);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // Only one of the C libraries needs to be asked.
+        }
+    }
+
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nint rest);
+}
