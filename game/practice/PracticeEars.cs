@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Lets a bot hear shots and running steps of enemies. The positions it gets are slightly wrong.</summary>
+/// <summary>Lets a bot hear shots and running steps of enemies, and tools at the bomb. The positions it gets are slightly wrong.</summary>
 internal sealed class PracticeEars(PracticeSkill skill, PracticeMemory memory)
 {
     /// <summary>Slower steps are silent. In metres per second.</summary>
@@ -13,6 +13,9 @@ internal sealed class PracticeEars(PracticeSkill skill, PracticeMemory memory)
     /// <summary>The range of silenced shots as a fraction of the normal range.</summary>
     private const float SilencedShare = 0.3f;
     private const float ShotSeconds = 0.3f;
+
+    /// <summary>The distance at which a player who defuses the bomb can be heard, in metres.</summary>
+    private const float ToolsHeard = 15;
 
     /// <summary>The error of a heard position as a fraction of the distance.</summary>
     private const float Error = 0.15f;
@@ -38,6 +41,8 @@ internal sealed class PracticeEars(PracticeSkill skill, PracticeMemory memory)
     {
         if (HasJustFired(other))
             return skill.Settings.ShotsHeard * (((GunController)other.Weaponry.CurrentWeapon!).Sound.IsSilent ? SilencedShare : 1);
+        if (other.Weaponry.Kit is DefuseKitController { IsInProgress: true })
+            return ToolsHeard;
         return LevelWays.Flat(other.Movement.Velocity()) > QuietSpeed ? skill.StepsHeard : 0;
     }
 

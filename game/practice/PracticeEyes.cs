@@ -28,6 +28,9 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     /// <summary>A bot watches everything within this angle of its view, in degrees.</summary>
     private const float WatchedAngle = 20;
 
+    /// <summary>In smoke, a bot sees enemies who are nearer than this, in metres.</summary>
+    private const float SightInSmoke = 2;
+
     /// <summary>The time between two corrections of the aim, in seconds, and how fast the aim follows them.</summary>
     private const float Correction = 0.3f;
     private const float HandSpeed = 8;
@@ -151,7 +154,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
 
     private static bool IsFree(Vector3 from, Vector3 to) =>
         !Physics.LineCast(from, to, out _, Layers.BulletLayerMask, triggers: false)
-        && !Physics.LineCast(from, to, out _, 1 << Layers.VisibilityObstrucor);
+        && (Vector3.Distance(from, to) < SightInSmoke || !Physics.LineCast(from, to, out _, 1 << Layers.VisibilityObstrucor));
 
     void IGrenadeDetonationListener.OnGrenadeDetonatedEvent(GrenadeDetonatedEvent detonation)
     {

@@ -67,15 +67,16 @@ internal sealed class Partings : IDisposable
     public static int Play(TextWriter output, int matches, int seed)
     {
         var bad = 0;
-        for (var match = 0; match < matches; match++)
+        for (var match = seed; match < seed + matches; match++)
         {
-            var (name, states) = _moments[match % _moments.Length];
-            var way = (Way)((match / _moments.Length + match) % 3);
-            using var partings = new Partings(seed + match);
+            // Every way meets every moment once in 27 matches.
+            var (moment, way) = (match % _moments.Length, (Way)((match / _moments.Length + match) % 3));
+            var (name, states) = _moments[moment];
+            using var partings = new Partings(match);
             string[] faults;
             try
             {
-                faults = partings.Play(match % _moments.Length, states, way);
+                faults = partings.Play(moment, states, way);
             }
             catch (Exception failure)
             {
