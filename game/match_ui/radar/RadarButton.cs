@@ -6,6 +6,9 @@ namespace Korvanth.Vashmere.Game.Radar;
 /// <summary>Shows the whole map while it is held, like its key.</summary>
 public sealed class RadarButton : GameButton
 {
+    /// <summary>The button is invisible and lies on the radar, which stays where it is.</summary>
+    public override bool IsMovable => false;
+
     protected override void OnFrame()
     {
         if (Keys.Down(GameKey.Map))

@@ -237,6 +237,7 @@ public class SettingsPageTests
             var pieces = editor.GetComponentsInChildren<ControlsCustomization>().ToDictionary(piece => piece.Name);
             Assert.Equal(hasTouch, pieces.ContainsKey("Shoot"));
             Assert.DoesNotContain("Jump", pieces.Keys);
+            Assert.DoesNotContain("Radar", pieces.Keys);
 
             var chat = pieces["Chat"];
             chat.OnPointerDown(new(chat.Middle));
