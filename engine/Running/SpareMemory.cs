@@ -17,7 +17,7 @@ public static partial class SpareMemory
         }
         catch (EntryPointNotFoundException)
         {
-            // Only one of the C libraries needs to be asked.
+            // Some systems have a C library without this function.
         }
     }
 

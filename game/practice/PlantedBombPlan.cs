@@ -15,8 +15,8 @@ internal sealed class PlantedBombPlan(LevelWays ways, PracticeSettings settings,
     /// <summary>The speed of a player who runs with a rifle through streets, in metres per second.</summary>
     private const float RunningSpeed = 4;
 
-    // Distances from the bomb as multiples of the explosion's radius: where a healthy player survives, to where those run who have time, and
-    // where a guard hides who saves a rifle. No raider flees that far.
+    // Distances from the bomb as multiples of the explosion's radius: where a healthy player survives, how far players run if they have time,
+    // and how far a guard runs to save a rifle. No raider runs that far.
     private const float SafeShare = 0.8f;
     private const float FleeingShare = 1.05f;
     private const float HidingShare = 1.25f;

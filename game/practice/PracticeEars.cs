@@ -14,7 +14,7 @@ internal sealed class PracticeEars(PracticeSkill skill, PracticeMemory memory)
     private const float SilencedShare = 0.3f;
     private const float ShotSeconds = 0.3f;
 
-    /// <summary>The distance, in metres, at which somebody can be heard who defuses the bomb.</summary>
+    /// <summary>The distance at which a player who defuses the bomb can be heard, in metres.</summary>
     private const float ToolsHeard = 15;
 
     /// <summary>The error of a heard position as a fraction of the distance.</summary>

@@ -38,7 +38,7 @@ internal sealed class RollbackJudge(ServerRoom room)
         var (time, position) = (reader.Float(), reader.Vector());
         if (reader.Failed)
             return false;
-        // They can only have run from where they appeared. Until then, the others see them there.
+        // The first position must be in reach of the place where the character has appeared.
         var isAlone = room.Options.MaxPlayers == 1;
         if (!isAlone && track.Last == null && Distance(track.Start, position) > LongestStep + TopSpeed * (room.Now - track.StartedAt))
             return false;

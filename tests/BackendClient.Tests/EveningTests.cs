@@ -56,6 +56,19 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
+    public async Task Players_who_ask_each_other_are_friends_and_have_no_open_request()
+    {
+        var (anna, ben) = (_neighbours.MoveIn("Anna"), _neighbours.MoveIn("Ben"));
+        // Ben's page still shows a stranger when Anna's request arrives.
+        var found = Assert.Single(ben.Await(() => ZenkFriendsService.Instance!.SearchFriends("Anna", 0, 10)));
+        anna.Await(() => ZenkFriendsService.Instance!.SendFriendRequest(ben.Id()));
+        await Until(() => ben.Do(() => ZenkFriendsService.Instance!.GetFriendshipRequestCount()) == 1);
+        ben.Await(() => ZenkFriendsService.Instance!.SendFriendRequest(found));
+        await Until(() => anna.Do(() => ZenkFriendsService.Instance!.GetFriends().Length) == 1);
+        await _neighbours.AllKnowTheTruth();
+    }
+
+    [Fact]
     public async Task Strangers_become_friends_talk_and_play_in_one_party()
     {
         var (anna, ben) = (_neighbours.MoveIn("Anna"), _neighbours.MoveIn("Ben"));

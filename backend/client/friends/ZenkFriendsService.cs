@@ -89,11 +89,11 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
 
     public Task RevokeFriendRequest(ZenkFriend friend) => Change(friend, _friendsRemoteService.RevokeFriendRequest);
 
-    public Task AcceptFriendRequest(ZenkFriend friend) => Change(friend, _friendsRemoteService.AcceptFriendRequest, Add, DropRequest);
+    public Task AcceptFriendRequest(ZenkFriend friend) => Change(friend, _friendsRemoteService.AcceptFriendRequest, Add);
 
-    public Task IgnoreFriendRequest(ZenkFriend friend) => Change(friend, _friendsRemoteService.IgnoreFriendRequest, DropRequest);
+    public Task IgnoreFriendRequest(ZenkFriend friend) => Change(friend, _friendsRemoteService.IgnoreFriendRequest);
 
-    public Task BlockFriend(ZenkFriend friend) => Change(friend, _friendsRemoteService.BlockFriend, Remove, DropRequest);
+    public Task BlockFriend(ZenkFriend friend) => Change(friend, _friendsRemoteService.BlockFriend, Remove);
 
     public Task UnblockFriend(ZenkFriend friend) => Change(friend, _friendsRemoteService.UnblockFriend);
 
@@ -111,7 +111,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
             friend.Relationship = StatusMapper.ToOriginal(call(friend.Id, default));
             foreach (var step in afterwards)
                 step(friend);
-            RelationshipChangedEvent.Invoke(new RelationshipChangedArgs(friend.Id, friend.Relationship));
+            Report(friend.Id, friend.Relationship);
         });
     }
 
@@ -138,18 +138,22 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
             FriendRemovedEvent.Invoke(friend);
     }
 
-    private void DropRequest(ZenkFriend friend) => ChangeRequests(ids => ids.Remove(friend.Id));
-
-    private void ChangeRequests(Func<HashSet<string>, bool> change)
+    /// <summary>Called after each change, whoever has made it. A player asks for friendship until the relationship changes again.</summary>
+    private void Report(string playerId, RelationshipStatus relationship)
     {
         int count;
+        bool isChanged;
         lock (_friendshipRequestIds)
         {
-            if (!change(_friendshipRequestIds))
-                return;
+            isChanged =
+                relationship == RelationshipStatus.RequestInitiator
+                    ? _friendshipRequestIds.Add(playerId)
+                    : _friendshipRequestIds.Remove(playerId);
             count = _friendshipRequestIds.Count;
         }
-        FriendshipRequestCountChangedEvent.Invoke(new FriendshipRequestCountChangedArgs(count));
+        if (isChanged)
+            FriendshipRequestCountChangedEvent.Invoke(new FriendshipRequestCountChangedArgs(count));
+        RelationshipChangedEvent.Invoke(new RelationshipChangedArgs(playerId, relationship));
     }
 
     private sealed class FriendsEventListener(ZenkFriendsService service) : IFriendsRemoteEventListener
@@ -160,9 +164,8 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
         public void OnNewFriendshipRequest(PlayerFriend friend)
         {
             var asking = FriendMapper.Instance.ToOriginal(friend);
-            service.ChangeRequests(ids => ids.Add(asking.Id));
+            service.Report(asking.Id, RelationshipStatus.RequestInitiator);
             service.NewFriendshipRequestEvent.Invoke(asking);
-            Tell(asking.Id, RelationshipStatus.RequestInitiator);
         }
 
         public void OnFriendAvatarChanged(string friendId, string avatarId)
@@ -178,14 +181,13 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
         {
             if (service.GetFriend(friendId) is { } friend)
                 service.Remove(friend);
-            Tell(friendId, RelationshipStatus.None);
+            service.Report(friendId, RelationshipStatus.None);
         }
 
         public void OnRevokeFriendshipRequest(string friendId)
         {
             service.RevokeFriendshipEvent.Invoke(friendId);
-            service.ChangeRequests(ids => ids.Remove(friendId));
-            Tell(friendId, RelationshipStatus.None);
+            service.Report(friendId, RelationshipStatus.None);
         }
 
         public void OnFriendNameChanged(string friendId, string newName)
@@ -211,10 +213,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
             var added = FriendMapper.Instance.ToOriginal(friend);
             service._friends.TryAdd(added.Id, added);
             service.FriendAddedEvent.Invoke(added);
-            Tell(added.Id, RelationshipStatus.Friend);
+            service.Report(added.Id, RelationshipStatus.Friend);
         }
-
-        private void Tell(string playerId, RelationshipStatus relationship) =>
-            service.RelationshipChangedEvent.Invoke(new RelationshipChangedArgs(playerId, relationship));
     }
 }

@@ -143,8 +143,8 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
     }
 
     /// <summary>
-    /// Pings are not read while an answer is on its way, which takes long over a slow line. But a piece that had to wait was only sent because
-    /// the client has taken earlier ones.
+    /// Pings are not read while an answer is on its way, which takes long over a slow line. But if a piece had to wait and was then sent, the
+    /// client has received earlier ones. That counts as a sign of life.
     /// </summary>
     private async Task Write(ReadOnlyMemory<byte> frame)
     {

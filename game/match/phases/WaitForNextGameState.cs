@@ -39,8 +39,8 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     private bool _isVideoShown;
     private bool _isWaitingForParty;
 
-    /// <summary>The room into which the party went last when this match was loaded.</summary>
-    private ZenkPhotonGame? _lastOfParty;
+    /// <summary>The id of the room into which the party went last when this match was loaded.</summary>
+    private string? _lastRoomOfParty;
 
     /// <summary>The player's party, or null.</summary>
     private static ZenkLobby? Party => ZenkPlayerApi.IsInitialized ? ZenkLobbyService.Instance!.PresentLobby : null;
@@ -53,7 +53,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     public override void Bind(GameController match)
     {
         base.Bind(match);
-        _lastOfParty = Party?.PhotonGame;
+        _lastRoomOfParty = Party?.PhotonGame?.RoomId;
         _view = FinalHud.Instance!.Results.WaitForNextGameView;
         _view.BonusButton.Clicked += () =>
         {
@@ -182,7 +182,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         // Stop waiting when the player leaves the match or the party, or leads the party now.
         while (!_cancellation.IsCancellationRequested && _view != null && Party is { } party && !party.LobbyOwner.IsLocal())
         {
-            if (party.PhotonGame is { } next && next != _lastOfParty)
+            if (party.PhotonGame is { } next && next.RoomId != _lastRoomOfParty)
             {
                 await Follow(next);
                 return;

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
@@ -15,6 +16,26 @@ public sealed class FriendsScrollView : ScrollView<FriendRowView, ZenkFriend>
         base.OnCreated();
         _popupMenu.Closed = () => SelectedRow?.View.SetSelected(false);
     }
+
+    protected override void OnEnabled() => ListenToParty(true);
+
+    protected override void OnDisabled() => ListenToParty(false);
+
+    /// <summary>The buttons of all friends depend on the player's own party.</summary>
+    private void ListenToParty(bool isListening)
+    {
+        if (ZenkLobbyService.Instance is not { } lobbies)
+            return;
+        lobbies.LobbyJoinedEvent.Listen(OnPartyChanged, isListening);
+        lobbies.LobbyLeftEvent.Listen(OnPartyChanged, isListening);
+        lobbies.PlayerKickedEvent.Listen(OnPartyChanged, isListening);
+        if (isListening)
+            lobbies.OutcomingInvitesChangedEvent.AddListener(RebindAll);
+        else
+            lobbies.OutcomingInvitesChangedEvent.RemoveListener(RebindAll);
+    }
+
+    private void OnPartyChanged<T>(T _) => RebindAll();
 
     protected override void UpdateView(RowData row)
     {

@@ -3,7 +3,6 @@ using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
-using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Friends;
@@ -46,7 +45,6 @@ public sealed class FriendsTabController : TabController<FriendsTabController>
         _service.FriendAddedEvent.AddListener(OnFriendsChanged);
         _service.FriendRemovedEvent.AddListener(OnFriendsChanged);
         _service.FriendUpdatedEvent.AddListener(OnFriendsChanged);
-        ZenkLobbyService.Instance!.OutcomingInvitesChangedEvent.AddListener(_friendsScrollView.RebindAll);
     }
 
     protected override void OnClose()
@@ -55,7 +53,6 @@ public sealed class FriendsTabController : TabController<FriendsTabController>
         _service.FriendAddedEvent.RemoveListener(OnFriendsChanged);
         _service.FriendRemovedEvent.RemoveListener(OnFriendsChanged);
         _service.FriendUpdatedEvent.RemoveListener(OnFriendsChanged);
-        ZenkLobbyService.Instance?.OutcomingInvitesChangedEvent.RemoveListener(_friendsScrollView.RebindAll);
     }
 
     /// <summary>Returns the friends that match the search text. Friends who are online come first.</summary>

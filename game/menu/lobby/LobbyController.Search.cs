@@ -288,7 +288,9 @@ public abstract partial class LobbyController
         // The party already knows that this member can't follow.
         if (Regions.TryGetRegion(game.Region) == null)
             return;
-        _startButton.StartSearching(false);
+        // The search has begun when the owner closed the party, unless this member was still in another match.
+        if (!_startButton.IsSearching)
+            _startButton.StartSearching(false);
         try
         {
             var options = Identify(new JoinOptions(game.RoomId), lobby);

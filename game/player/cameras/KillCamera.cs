@@ -108,7 +108,9 @@ public sealed class PlayerDieEffect : CameraEffect
             var above = KeepInSight(followed, Vector3.UnitY, _parameters.Height.Evaluate(share));
             Carrier.Position = KeepInSight(above, away, _parameters.Distance.Evaluate(share));
         }
-        _animation.DisableAnimator();
+        // The next life may have begun, and its hits must shake the camera.
+        if (Transform.Parent == Carrier)
+            _animation.DisableAnimator();
     }
 }
 

@@ -20,8 +20,10 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     private int _lastLocalViewId;
     private bool _wasInstantiateRequested;
 
-    /// <summary>Raised when the local player's object was created on this client, and again when it is gone, whether it has lived or not.</summary>
+    /// <summary>Raised when the local player's object was created on this client.</summary>
     public event Action<PlayerController>? LocalPlayerCreated;
+
+    /// <summary>Raised when the object is gone, even if it has never been alive.</summary>
     public event Action<PlayerController>? LocalPlayerDestroyed;
 
     /// <summary>Whether a new character of this team may appear where its player has created it. All clients must get the same result.</summary>

@@ -110,7 +110,7 @@ public sealed class DroppedGrenadeController : Component
         Enabled = true;
         CachedTransform.Position = position + parameters.Offset;
         (_rigidBody.Velocity, _rigidBody.AngularVelocity, _rigidBody.Mass) = (Vector3.Zero, Vector3.Zero, 1);
-        var extra = Math.Min(parameters.AdditionalForceLimit, parameters.AdditionalForcePerMovementVelocity * movementSpeed);
+        var extra = Math.Clamp(parameters.AdditionalForcePerMovementVelocity * movementSpeed, 0, parameters.AdditionalForceLimit);
         _rigidBody.AddForce(Maths.Normalize(direction) * (parameters.ThrowForce + extra));
         State = DroppedGrenadeState.Thrown;
         _animator.SetTrigger(_throwTrigger);

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Match.Escalation;
 /// <summary>Lets players choose their weapons for the round.</summary>
 public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
 {
-    /// <summary>A key for each card: two normal sets and the one for the MVP.</summary>
+    /// <summary>Two normal sets and the one for the MVP.</summary>
     private const int MostCards = 3;
 
     [Field]

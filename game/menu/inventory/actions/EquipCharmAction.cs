@@ -19,7 +19,8 @@ public class EquipCharmAction(InventoryActionId id = InventoryActionId.EquipChar
     private static async Task MountOn(ZenkInventoryItem skin, ZenkInventoryItem charm)
     {
         await InventoryManager.Instance.MountCharm(skin, charm);
-        InspectController.Instance!.Open(ZenkInventoryService.Instance!.GetInventoryItem(skin.Id));
+        // The menu may be gone by now, because the party's match has begun.
+        InspectController.Instance.IfAlive()?.Open(ZenkInventoryService.Instance!.GetInventoryItem(skin.Id));
     }
 }
 

@@ -12,7 +12,8 @@ public sealed class SellAction() : OwnedItemAction(InventoryActionId.Sell, "Mark
 
     public override async void Execute(ZenkInventoryItem item)
     {
+        // The menu may be gone by now, because the party's match has begun.
         if (await TradePage.Open(item.DefinitionId))
-            TradeController.Instance!.Sell(item);
+            TradeController.Instance.IfAlive()?.Sell(item);
     }
 }
