@@ -102,15 +102,14 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
     private Task Change(
         ZenkFriend friend,
         Func<string, CancellationToken, Protobuf.RelationshipStatus> call,
-        params Action<ZenkFriend>[] afterwards
+        Action<ZenkFriend>? afterwards = null
     )
     {
         ArgumentNullException.ThrowIfNull(friend);
         return ZenkApi.Async(() =>
         {
             friend.Relationship = StatusMapper.ToOriginal(call(friend.Id, default));
-            foreach (var step in afterwards)
-                step(friend);
+            afterwards?.Invoke(friend);
             Report(friend.Id, friend.Relationship);
         });
     }

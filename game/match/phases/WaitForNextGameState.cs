@@ -209,6 +209,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         Match.RaiseGameExit();
         Match.SceneObject.SetActive(false);
         PhotonNetworkExtension.MessageListeners.Remove(Match);
+        _view.SetTitle(Texts.Get("Lobby/JoiningGame"));
         _view.HideTimeLeft();
         _view.BonusButton.SceneObject.SetActive(false);
         if (VideoAdsManager.HasInstance)

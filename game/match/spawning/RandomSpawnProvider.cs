@@ -16,9 +16,6 @@ public sealed class RandomSpawnProvider : ISpawnPointProvider
     {
         if (_zones.Length == 0)
             throw new InvalidOperationException("SpawnZone's not found");
-        foreach (var zone in _zones)
-            if (zone.Points.Count == 0)
-                zone.GeneratePoints();
     }
 
     public SpawnPoint GetSpawnPoint(Team team)
@@ -26,6 +23,8 @@ public sealed class RandomSpawnProvider : ISpawnPointProvider
         var enemies = PlayerManager.Instance.RemotePlayers.Where(player => player.Team != team).ToArray();
         return enemies.Length > 0 && TryFindSafePoint(enemies) is { } safe ? safe : GetAnySpawnPoint();
     }
+
+    public bool Allows(Team team, PhotonMessageInfo info) => Array.Exists(_zones, zone => zone.IsSpawnOf(info));
 
     private SpawnPoint? TryFindSafePoint(PlayerController[] enemies)
     {

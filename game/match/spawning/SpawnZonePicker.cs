@@ -23,8 +23,7 @@ public class SpawnZonePicker : ISpawnPointProvider
         return zones[Rand.Range(0, zones.Length)].GetRandomSpawnPoint();
     }
 
-    public bool Allows(Team team, PhotonMessageInfo info) =>
-        Array.Exists(GetZones(team), zone => zone.Points.Any(point => info.IsFromNear(point, 0)));
+    public bool Allows(Team team, PhotonMessageInfo info) => Array.Exists(GetZones(team), zone => zone.IsSpawnOf(info));
 
     /// <param name="team">Players without a team spawn with the raiders.</param>
     protected TeamSpawnZone[] GetZones(Team team)

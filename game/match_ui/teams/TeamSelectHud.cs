@@ -46,7 +46,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     [Field]
     private Label _leaveText = null!;
 
-    /// <summary>The mode and the map.</summary>
+    /// <summary>The mode and the map and, for newcomers, that they can switch later.</summary>
     [Field]
     private Label _matchText = null!;
 
@@ -69,8 +69,6 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         _ctButton.Clicked += SelectCt;
         _leaveButton.Clicked += GoBack;
         ResetButtons();
-        var mode = GameModeLoader.LoadGameMode(_match.GetGameMode()).LocalizedName;
-        _matchText.Text = $"{mode}  ·  {_match.Level.DisplayName}  ·  {Texts.Get("TeamSelect/Text")}";
         _spectatorButton.SceneObject.SetActive(_match.IsGameTypeSet);
         if (_match.IsGameTypeSet)
             _spectatorButton.Clicked += SelectSpectator;
@@ -80,9 +78,16 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     {
         ResetButtons();
         _leaveText.Text = Texts.Get(HasTeam ? "PauseMenu/Back" : "PauseMenu/Leave");
+        _matchText.Text = DescribeMatch();
         _ctFullState.SetTrigger(_teamOk);
         _trFullState.SetTrigger(_teamOk);
         StartRoutine(KeepFresh());
+    }
+
+    private string DescribeMatch()
+    {
+        var match = $"{GameModeLoader.LoadGameMode(_match.GetGameMode()).LocalizedName}  ·  {_match.Level.DisplayName}";
+        return HasTeam ? match : $"{match}  ·  {Texts.Get("TeamSelect/Text")}";
     }
 
     protected override void OnClose() => StopAllRoutines();

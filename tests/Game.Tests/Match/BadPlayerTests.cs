@@ -68,6 +68,27 @@ public sealed class BadPlayerTests
             Assert.All(match[i].Errors.GroupBy(line => line.ToString().Split('\n')[0]), same => Assert.Single(same));
     }
 
+    [Theory]
+    [InlineData("Defuse", "Saltgate")]
+    [InlineData("Escalation", "Saltgate")]
+    [InlineData("Arcade", "MerryYard")]
+    public void Nobody_can_appear_away_from_the_spawn_points(string mode, string level)
+    {
+        using var match = new ModeBed(1, mode, level);
+        match.Join(0);
+        match[0]
+            .Do(() =>
+            {
+                var points = GameController.Instance.Spawner.SpawnPoints;
+                foreach (var team in (Team[])[Team.Ct, Team.Tr])
+                {
+                    var place = points.GetSpawnPoint(team).Position;
+                    Assert.True(points.Allows(team, new() { place = place }));
+                    Assert.False(points.Allows(team, new() { place = place + new Vector3(200, 0, 0) }));
+                }
+            });
+    }
+
     private static Transform DropBall()
     {
         var ball = new SceneObject("Ball", typeof(SphereCollider), typeof(Body)) { Layer = Layers.Weapon }.Transform;

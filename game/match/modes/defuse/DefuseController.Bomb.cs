@@ -163,11 +163,11 @@ public partial class DefuseController : IBombListener
             _ => "",
         };
 
-    /// <summary>What the player's team has to do when the bomb is planted.</summary>
+    /// <summary>What the player has to do when the bomb is planted. Dead players read what the others do.</summary>
     protected static string GetBombTask() =>
-        PhotonNetwork.player.GetTeam() == Team.Tr
-            ? Texts.Get("Defuse/RaidersBombTask")
-            : TextUtils.Format(Texts.Get("Defuse/GuardsBombTask"), Keys.NameOf(GameKey.Use));
+        PhotonNetwork.player.IsDead() ? Texts.Get("Defuse/OthersBombTask")
+        : PhotonNetwork.player.GetTeam() == Team.Tr ? Texts.Get("Defuse/RaidersBombTask")
+        : TextUtils.Format(Texts.Get("Defuse/GuardsBombTask"), Keys.NameOf(GameKey.Use));
 
     /// <summary>The clock and the radar blink with every beep.</summary>
     public virtual void OnBombBeep()

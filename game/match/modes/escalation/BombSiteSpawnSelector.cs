@@ -23,4 +23,8 @@ public sealed class BombSiteSpawnSelector : ISpawnPointProvider
         var place = Array.IndexOf(PhotonNetwork.playerList, PhotonNetwork.player);
         return zones[Rand.Range(0, zones.Length)].GetSpawnPointAt(PhotonNetwork.room!.GetRound() + Math.Max(0, place));
     }
+
+    /// <summary>At either site, because this client may not know yet which one it is.</summary>
+    public bool Allows(Team team, PhotonMessageInfo info) =>
+        _zones.Any(zones => zones.Key.Team == team && zones.Any(zone => zone.IsSpawnOf(info)));
 }

@@ -23,8 +23,19 @@ public class TeamSpawnZone : LevelZone
 
     public Team Team => _team;
 
-    /// <summary>The spawn points. Empty until they are first needed.</summary>
-    public IReadOnlyList<Vector3> Points => _points;
+    /// <summary>The spawn points, the same on all clients.</summary>
+    public IReadOnlyList<Vector3> Points
+    {
+        get
+        {
+            if (_points.Count == 0)
+                GeneratePoints();
+            return _points;
+        }
+    }
+
+    /// <summary>Whether the sender's character stands at one of the spawn points.</summary>
+    public bool IsSpawnOf(PhotonMessageInfo info) => Points.Any(point => info.IsFromNear(point, 0));
 
     public void GeneratePoints()
     {
@@ -45,11 +56,8 @@ public class TeamSpawnZone : LevelZone
     /// <param name="index">Continues with the first point after the last one.</param>
     public SpawnPoint GetSpawnPointAt(int index)
     {
-        if (_points.Count == 0)
-            GeneratePoints();
-        if (index >= _points.Count && _points.Count > 0)
-            index %= _points.Count;
-        return new SpawnPoint(_points[index], FindView(_points[index]));
+        var point = Points[index % Points.Count];
+        return new SpawnPoint(point, FindView(point));
     }
 
     /// <summary>Returns the zone's direction, or the nearest one in which no wall is right before the player's eyes.</summary>
