@@ -26,6 +26,10 @@ public sealed class Canvas : CanvasPart
     [Field]
     public bool HidesAll { get; set; }
 
+    /// <summary>The player waits for something that is being computed. The window only shows the progress, to leave the processor to that work.</summary>
+    [Field]
+    public bool IsLoading { get; set; }
+
     /// <summary>Virtual pixels in one of its units.</summary>
     public float Scale => World ? 1 : CanvasWorld.Current.Scale;
 

@@ -22,6 +22,8 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
         }
     }
 
+    public bool IsLoading => world.Canvases.Exists(static canvas => canvas.IsLoading);
+
     public void Fill(QuadBatch batch, int above, int upTo)
     {
         world.Sort();

@@ -18,6 +18,10 @@ public sealed class LevelLoadingView : View
     [Field]
     private RawImage _levelImage = null!;
 
+    /// <summary>The background of a level without a picture. Without a graphics card, a hidden one would take time, too.</summary>
+    [Field]
+    private SceneObject _shade = null!;
+
     [Field]
     private Label _levelNameText = null!;
 
@@ -65,6 +69,7 @@ public sealed class LevelLoadingView : View
         _levelSchemaImage.Texture = level.Schema.Texture;
         _levelImage.Texture = level.FullScreenImage;
         _levelImage.Enabled = level.FullScreenImage != null;
+        _shade.SetActive(!_levelImage.Enabled);
     }
 
     public void SetGameMode(GameMode mode)

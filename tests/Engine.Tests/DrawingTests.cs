@@ -431,9 +431,11 @@ public class DrawingTests
     {
         using var client = new Client();
         var picker = new QualityPicker(hasCard: true);
-        Quality.TargetFps = 10;
-        Show(picker, frames: 600, seconds: 0.08);
-        Quality.TargetFps = 60;
+        for (int i = 0; i < 600; i++)
+        {
+            picker.StartAgain();
+            picker.FrameShown(seconds: 0.08);
+        }
         Show(picker, frames: 600, seconds: 1 / 60.0);
         Assert.Equal((QualityLevel.High, 4), (Quality.Level, Quality.Samples));
         Show(picker, frames: 60, seconds: 1 / 40.0);

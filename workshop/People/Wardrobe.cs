@@ -23,15 +23,9 @@ public sealed class Wardrobe : ComputedAssets
     ];
     private static readonly float[] _coarse = [1, 1.7f, 1.9f, 2.2f];
 
-    private const int LightLevel = 4;
-
     private const int PortraitSize = 256;
 
-    private static readonly Fleeting<(string, int), Solid> _bodies = new(k =>
-        k.Item2 == LightLevel
-            ? Kept<Outfit>(k.Item1, k.Item2, _ => Lighter(MakeBody(k.Item1, 0), _levels[k.Item2].Triangles))
-            : MakeBody(k.Item1, k.Item2)
-    );
+    private static readonly Fleeting<(string, int), Solid> _bodies = new(k => MakeBody(k.Item1, k.Item2));
     private static readonly Fleeting<(string, int), Solid> _sleeves = new(k =>
         Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.Sleeves(wear, _coarse[k.Item2]), "sleeves")
     );
@@ -49,8 +43,17 @@ public sealed class Wardrobe : ComputedAssets
     /// <summary>The same for first-person arms.</summary>
     public static Task PrepareArms(string name, int level) => _comingArms[($"Arms/{name}", level)];
 
-    private static Solid MakeBody(string path, int level) =>
-        Kept<Outfit>(path, level, outfit => Soldier.Build(outfit, _levels[level].Cell, _levels[level].Triangles));
+    private static Solid MakeBody(string path, int level)
+    {
+        var (cell, triangles) = _levels[level];
+        // Building takes much longer than simplifying, so models with cells of the same size are built once.
+        var first = Array.FindIndex(_levels, other => other.Cell == cell);
+        return Kept<Outfit>(
+            path,
+            level,
+            outfit => first == level ? Soldier.Build(outfit, cell, triangles) : Lighter(MakeBody(path, first), triangles)
+        );
+    }
 
     private static Solid Lighter(Solid body, int triangles)
     {

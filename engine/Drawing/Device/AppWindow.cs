@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Raylib_cs;
 
 namespace Korvanth.Engine.Drawing;
@@ -7,13 +8,18 @@ internal sealed class AppWindow(App app, DrawnWorld world)
 {
     private const string FullScreenKey = "FullScreen";
 
+    /// <summary>The time between two pictures of a loading screen. Without a graphics card, more of them would slow down the loading.</summary>
+    private static readonly TimeSpan _loadingPause = TimeSpan.FromSeconds(0.1);
+
     private readonly FullScreen _fullScreen = new();
     private GraphicsDevice _device = null!;
     private FrameDrawer _drawer = null!;
     private QualityPicker _picker = null!;
     private bool _isMinimized,
         _hasFocus = true,
-        _isInStep;
+        _isInStep,
+        _isDrawn;
+    private long _drawnAt;
 
     public void Open()
     {
@@ -104,16 +110,25 @@ internal sealed class AppWindow(App app, DrawnWorld world)
 
     private void Draw()
     {
+        _isDrawn = false;
         if (_isMinimized)
             return;
         _device.Serve();
+        if (world.Canvases?.IsLoading == true)
+        {
+            _picker.StartAgain();
+            if (Stopwatch.GetElapsedTime(_drawnAt) < _loadingPause)
+                return;
+        }
+        _isDrawn = true;
+        _drawnAt = Stopwatch.GetTimestamp();
         _drawer.DrawFrame();
         _drawer.Show(Raylib.GetRenderWidth(), Raylib.GetRenderHeight());
     }
 
     private void Show()
     {
-        if (_isMinimized)
+        if (!_isDrawn)
             return;
         Raylib.SwapScreenBuffer();
         _picker.FrameShown();

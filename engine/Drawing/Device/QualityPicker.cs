@@ -36,14 +36,14 @@ internal sealed class QualityPicker
     /// <summary>Called after the pause between two frames.</summary>
     public void FrameBegins() => _began = Stopwatch.GetTimestamp();
 
+    /// <summary>Forgets the latest frames and ignores the next ones. Those of a loading screen say nothing about the game.</summary>
+    public void StartAgain() => _frames = -Sample;
+
     public void FrameShown() => FrameShown(Stopwatch.GetElapsedTime(_began).TotalSeconds);
 
     /// <param name="seconds">The duration of the frame without the pause after it.</param>
     internal void FrameShown(double seconds)
     {
-        // Ignores frames during loading, which are few and slow.
-        if (_settings.TargetFps is > 0 and < 30)
-            _frames = -Sample;
         if (_settings.Choice != null || ++_frames <= 0)
             return;
         // Limits the effect of single slow frames.

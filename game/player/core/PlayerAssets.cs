@@ -59,9 +59,10 @@ public static class PlayerAssets
         var shown = Math.Min(Quality.MaxLod, coarsest);
         return
         [
-            .. from team in (PlayerCharacters[])[level.CtCharacters, level.TrCharacters]
+            // The coarse bodies are made from the others.
+            .. from detail in new[] { shown, coarsest }.Distinct()
+            from team in (PlayerCharacters[])[level.CtCharacters, level.TrCharacters]
             from skin in team.Skins
-            from detail in new[] { shown, coarsest }.Distinct()
             select Wardrobe.PrepareBody(team.Character, skin, detail),
             Wardrobe.PrepareArms(level.CtArms, shown),
             Wardrobe.PrepareArms(level.TrArms, shown),

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Settings;
 using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Level;
@@ -40,15 +39,12 @@ public static class LevelLoading
     /// <param name="tell">Called with the progress of the lighting, from 0 to 1. The first time on a machine it takes a while.</param>
     public static IEnumerator AwaitLight(Action<float> tell)
     {
-        // Without a graphics card, drawing the loading screen more often would slow down the loading.
-        Quality.TargetFps = 10;
         var light = Scenes.FindFirst<LevelPicture>()!.Arrival;
         while (!light.IsDone)
         {
             tell(light.Progress);
             yield return null;
         }
-        VideoSettingsManager.Instance.SetTargetFps(VideoSettingsManager.Instance.Settings);
         // Loading leaves much garbage. Collect it now, because a short pause does not matter on the loading screen.
         if (!App.Current.Options.Headless)
             SpareMemory.Return();
