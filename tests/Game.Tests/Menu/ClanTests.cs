@@ -168,9 +168,9 @@ public sealed class ClanTests
             Click(menu, i, "Tabs/Requests");
         }
         Invite();
-        Click(menu, 1, "Row0/Second");
-        menu.Until(() => menu[0].Do(() => ClanController.Instance!.NotificationCount == 1));
         Click(menu, 0, "Filters/Sent");
+        menu.Until(() => IsSeen(menu[0], "Cancel"));
+        Click(menu, 1, "Row0/Second");
         menu.Until(() => IsSeen(menu[0], "Declined"));
         Click(menu, 0, "Row0/First");
         menu.Until(() => menu[0].Do(() => ClanController.Instance!.NotificationCount == 0));

@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Main.Clan.Requests.Actions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Clans.Events;
 using Korvanth.Zenk.Clans.Exceptions;
 
 namespace Korvanth.Vashmere.Main.Clan.Requests;
@@ -56,6 +57,7 @@ public sealed class ClanRequestsTabController
         Clans.OnClanUnreadRequestsCountChangedEvent.Listen(OnCountChanged, isListening);
         Clans.OnPlayerInviteRequestsCountChangedEvent.Listen(OnCountChanged, isListening);
         Clans.OnPlayerUnreadJoinRequestsCountChangedEvent.Listen(OnCountChanged, isListening);
+        Clans.OnClanMemberJoinedEvent.Listen(OnMemberJoined, isListening);
     }
 
     private void OnCountChanged<T>(T _)
@@ -63,7 +65,7 @@ public sealed class ClanRequestsTabController
         try
         {
             UpdateCounters();
-            if (IsOpened && _showInbound && CountOpen() != InboundCount)
+            if (IsOpened && IsOutdated())
                 _requestsScrollView.Reload();
         }
         catch (IsNotInClanException)
@@ -73,9 +75,23 @@ public sealed class ClanRequestsTabController
     }
 
     /// <summary>
-    /// Requests that the player has answered stay in the list. If the number of the others is wrong, somebody has sent or withdrawn one.
+    /// Requests that the player has answered stay in the list. If the number of the others is wrong, somebody else has sent, withdrawn or
+    /// declined one.
     /// </summary>
-    private int CountOpen() => _requestsScrollView.Items.Count(request => request.ExecutionState == ZenkClanRequestExecutionState.None);
+    private bool IsOutdated()
+    {
+        var others = _requestsScrollView.Items.Where(request => request.ExecutionState == ZenkClanRequestExecutionState.None);
+        return _showInbound
+            ? others.Count() != InboundCount
+            : others.Count(request => request.RequestType == ZenkClanRequestType.ClosedRequest) != OutboundUnreadCount;
+    }
+
+    /// <summary>The new member may have accepted an invitation.</summary>
+    private void OnMemberJoined(ClanMemberJoinedEventArgs _)
+    {
+        if (IsOpened && !_showInbound)
+            _requestsScrollView.Reload();
+    }
 
     protected override void OnOpen()
     {
