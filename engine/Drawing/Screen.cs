@@ -43,6 +43,13 @@ public static class Screen
         set => _state.Value.Brightness = Math.Clamp(value, 0.5f, 2);
     }
 
+    /// <summary>The player waits in front of a loading screen, so all work that it does not need should wait. Can be read on any thread.</summary>
+    public static bool IsLoading
+    {
+        get => _state.Value.IsLoading;
+        internal set => _state.Value.IsLoading = value;
+    }
+
     /// <summary>Raised after the size has changed.</summary>
     public static event Action? Resized
     {
@@ -69,6 +76,7 @@ public static class Screen
             RefreshRate = 60;
         public float Scale = 1,
             Brightness = 1;
+        public volatile bool IsLoading;
         public bool IsFullScreen,
             HasVerticalSync = true;
         public int Width = options?.Width ?? 1280,

@@ -21,6 +21,9 @@ internal sealed class Baker
     private const double ProbesShare = 0.08;
     private const double SightsShare = 0.32;
 
+    /// <summary>More samples for a light probe are not visible.</summary>
+    private const int MostFieldRays = 64;
+
     /// <summary>The unit of the progress, which several threads count.</summary>
     private const long Whole = 1L << 40;
 
@@ -145,7 +148,7 @@ internal sealed class Baker
             _cornerLight = AskCorners(sky, rays * 2 / 3, share * CornersShare);
             _texels = texels;
         }
-        var light = Finished(sights);
+        var light = Finished(finish, sights);
         // Releases memory that is no longer needed.
         (_texels, _cornerLight) = ([], []);
         return light;
@@ -207,7 +210,7 @@ internal sealed class Baker
                 corners[i] = mended.GetValueOrDefault(i, new(0.02f, 0.02f, 0.02f, 0));
     }
 
-    private BakedLight Finished(Sights? sights)
+    private BakedLight Finished(Finish finish, Sights? sights)
     {
         // Faces with light per vertex use a white texel.
         _texels[0] = _texels[1] = _texels[Width] = _texels[Width + 1] = uint.MaxValue;
@@ -218,7 +221,7 @@ internal sealed class Baker
                 _level.Vertices[i].Chart >= 0 || _glow[i] > 0.3f ? uint.MaxValue
                 : _glow[i] > 0 ? Drawing.MeshBuilder.Pack(new(0.6f, 0.6f, 0.6f, 1))
                 : BakedLight.Pack(_cornerLight[i]);
-        var field = LightField.Find(new Skylight(_rays.Value, _light, ThrownBack), _area, Options);
+        var field = LightField.Find(new Skylight(_rays.Value, _light, ThrownBack), _area, Math.Min(finish.Rays, MostFieldRays), Options);
         Advance(ProbesShare);
         sights ??= Sights.Find(_level, _rays.Value, _area, Options, share => Advance(share * SightsShare));
         _done = Whole;

@@ -29,7 +29,8 @@ public sealed class LightField
         Points = points ?? new Vector3[length];
     }
 
-    internal static LightField Find(Skylight sky, Box area, ParallelOptions options)
+    /// <param name="rays">The number of samples for each direction.</param>
+    internal static LightField Find(Skylight sky, Box area, int rays, ParallelOptions options)
     {
         var field = new LightField(area);
         Parallel.For(
@@ -42,16 +43,15 @@ public sealed class LightField
                 {
                     int x = column % field._width,
                         z = column / field._width;
-                    Ask(sky, field._low + new Vector3(x, y, z) * Step, field.Points.AsSpan(field.Index(x, y, z), SidesPerPoint));
+                    Ask(sky, field._low + new Vector3(x, y, z) * Step, rays, field.Points.AsSpan(field.Index(x, y, z), SidesPerPoint));
                 }
             }
         );
         return field;
     }
 
-    private static void Ask(Skylight sky, Vector3 at, Span<Vector3> sides)
+    private static void Ask(Skylight sky, Vector3 at, int rays, Span<Vector3> sides)
     {
-        const int rays = 64;
         ReadOnlySpan<Vector3> directions = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
         var inside = 0;
         for (int i = 0; i < 6; i++)

@@ -7,7 +7,8 @@ namespace Korvanth.Workshop.Items;
 
 /// <summary>
 /// Creates textures at once and draws their pixels later in background threads. The newest page comes first, because the player is looking
-/// at it. The pictures of a page keep their order. Clients without a window, such as bots, only draw textures whose pixels are read.
+/// at it. The pictures of a page keep their order. Those of the menu wait while a match is loading. Clients without a window, such as bots,
+/// only draw textures whose pixels are read.
 /// </summary>
 internal sealed class LatePictures
 {
@@ -17,7 +18,7 @@ internal sealed class LatePictures
 
     public static LatePictures Current => _current.Value;
 
-    private readonly ConcurrentStack<Action> _wanted = [];
+    private readonly ConcurrentStack<(Action Paint, bool IsForMatch)> _wanted = [];
     private readonly List<Action> _page = [];
     private readonly ConditionalWeakTable<Texture, object?> _unseen = [];
     private readonly App _app = App.Current;
@@ -97,10 +98,11 @@ internal sealed class LatePictures
     /// <summary>Everything that was requested within one frame belongs to the same page.</summary>
     private void TurnPage()
     {
+        var isForMatch = Screen.IsLoading;
         lock (_page)
         {
             _page.Reverse();
-            _wanted.PushRange([.. _page]);
+            _wanted.PushRange([.. _page.Select(paint => (paint, isForMatch))]);
             _page.Clear();
         }
         for (var i = 0; i < MostWorkers; i++)
@@ -110,9 +112,17 @@ internal sealed class LatePictures
     private void StartWorker()
     {
         if (Interlocked.Increment(ref _workers) <= MostWorkers)
-            Workers.Run(PaintOne);
+            PaintNext();
         else
             Interlocked.Decrement(ref _workers);
+    }
+
+    private void PaintNext()
+    {
+        if (Screen.IsLoading && _wanted.TryPeek(out var next) && !next.IsForMatch)
+            _app.Post(PaintNext);
+        else
+            Workers.Run(PaintOne);
     }
 
     /// <summary>Draws a single picture, because other clients may wait for the same workers.</summary>
@@ -120,8 +130,8 @@ internal sealed class LatePictures
     {
         if (_app.IsQuitting)
             _wanted.Clear();
-        if (_wanted.TryPop(out var paint))
-            Run(paint);
+        if (_wanted.TryPop(out var next))
+            Run(next.Paint);
         Interlocked.Decrement(ref _workers);
         if (!_wanted.IsEmpty)
             StartWorker();

@@ -114,7 +114,8 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         if (_isMinimized)
             return;
         _device.Serve();
-        if (world.Canvases?.IsLoading == true)
+        Screen.IsLoading = world.Canvases?.IsLoading == true;
+        if (Screen.IsLoading)
         {
             _picker.StartAgain();
             if (Stopwatch.GetElapsedTime(_drawnAt) < _loadingPause)

@@ -13,6 +13,9 @@ public sealed partial class GameManager
     private DisconnectCause _disconnectCause;
     private Task? _leaving;
 
+    /// <summary>A player who leaves the results, or loses the connection there, has played the match to its end.</summary>
+    private bool HasResults => _controller!.CurrentStateId > MatchStates.LastOfMatch;
+
     /// <summary>Adds a routine that runs before the player leaves the room.</summary>
     public void AddExitRoutine(IEnumerator routine) => _exitRoutines.Add(routine);
 
@@ -63,8 +66,7 @@ public sealed partial class GameManager
         await dialog.WaitForResult().AsTask();
         if (dialog.Result != Dialogs.Ok)
             return false;
-        // A player who leaves the results has played the match to its end.
-        await LeaveAsync(gameFinished: _controller.CurrentStateId > MatchStates.LastOfMatch, null);
+        await LeaveAsync(HasResults, null);
         return true;
     }
 
@@ -99,6 +101,8 @@ public sealed partial class GameManager
         PhotonNetwork.isMessageQueueRunning = true;
         if (isBack)
             _controller!.SpawnAfterReturn();
+        else if (HasResults)
+            Leave(gameFinished: true);
         else
             Leave(Texts.Get("GameExitMessages/ReconnectFailed"));
     }

@@ -183,7 +183,7 @@ public sealed class ClanTests
         {
             menu.Residents.Await(0, () => Clans.InviteToClanAsync(ben));
             menu.Until(() => menu[1].Do(() => Clans.GetPlayerInviteRequestsCount() == 1));
-            Click(menu, 1, "Filters/Received");
+            // The open list shows the invitation at once.
         }
     }
 

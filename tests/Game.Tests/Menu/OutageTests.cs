@@ -202,6 +202,7 @@ public sealed class OutageTests
         menu.Click(0, "Sidebar/Play");
         menu.Click(0, "Area/Start");
         menu.Click(0, "Rows/Row");
+        menu.Run(0.5);
         menu.Click(0, "Escalation");
         Suffer(menu);
         menu.Click(0, "Bar/Select");

@@ -77,8 +77,8 @@ public sealed class PartyTests
         menu.Click(0, "Tools/Leave");
         menu.Until(() => menu[0].Do(() => Scenes.FindAll<Dialog>().Length == 1));
         menu[0].Do(() => Scenes.FindFirst<Dialog>()!.GetComponentsInChildren<Button>()[^1].Click());
-        menu.Until(() => menu[1].Do(() => Lobbies.IsLobbyOwner()) && Seen(menu[1]).Length == 1);
-        Assert.Contains("Ben now leads the party.", Chat(menu[1]));
+        menu.Until(() => Seen(menu[1]).Length == 1 && Chat(menu[1]).Contains("Ben now leads the party."));
+        Assert.True(menu[1].Do(() => Lobbies.IsLobbyOwner()));
     }
 
     private static void Befriend(MenuBed menu, int owner, int guest)
@@ -178,7 +178,9 @@ public sealed class PartyTests
         end.SetRouteToGameStateId(MatchStates.Winners);
         menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
         menu.Until(() => Enumerable.Range(0, 5).All(i => menu.StateOf(i) >= MatchStates.Statistics), 60);
-        for (var i = 0; i < 5; i++)
+        // Eve loses the connection to the match while she reads the results.
+        menu[4].Do(() => PhotonNetwork.LeaveRoom(becomeInactive: false));
+        for (var i = 0; i < 4; i++)
         {
             menu.Click(i, "Page/Leave");
             menu.Click(i, "Buttons/Positive");

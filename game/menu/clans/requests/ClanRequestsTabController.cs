@@ -63,12 +63,19 @@ public sealed class ClanRequestsTabController
         try
         {
             UpdateCounters();
+            if (IsOpened && _showInbound && CountOpen() != InboundCount)
+                _requestsScrollView.Reload();
         }
         catch (IsNotInClanException)
         {
             // The player is just leaving the clan. An event with their own counts follows.
         }
     }
+
+    /// <summary>
+    /// Requests that the player has answered stay in the list. If the number of the others is wrong, somebody has sent or withdrawn one.
+    /// </summary>
+    private int CountOpen() => _requestsScrollView.Items.Count(request => request.ExecutionState == ZenkClanRequestExecutionState.None);
 
     protected override void OnOpen()
     {
