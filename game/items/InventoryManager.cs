@@ -85,6 +85,13 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
         _service = null;
     }
 
+    /// <summary>Call this after a reconnect. Without a connection, the player may have sold or received something.</summary>
+    public void OnReconnected()
+    {
+        InventoryUpdated?.Invoke();
+        CurrenciesUpdated?.Invoke();
+    }
+
     private void OnInventoryUpdated(InventoryItemsUpdatedEventArgs _) => InventoryUpdated?.Invoke();
 
     private void OnCurrenciesUpdated(CurrenciesUpdatedEventArgs _) => CurrenciesUpdated?.Invoke();

@@ -53,17 +53,6 @@ public sealed class VotingManager : PunSingleton<VotingManager>
     public bool CanStartVoting =>
         GameController.Instance.CanStartVote && _progress != VotingProgress.Running && Time.Now - _ownVoteEndTime >= VoteCooldown;
 
-    /// <summary>
-    /// Whether the player can start a vote to kick this teammate. A single player can send away a bot, but it takes two votes to kick another
-    /// player, and bots don't vote.
-    /// </summary>
-    public bool CanKick(PhotonPlayer player) =>
-        CanStartVoting
-        && IsTeammate(player)
-        && (player.IsBot() || PhotonNetwork.playerList.Any(other => !other.IsLocal && other != player && MayVote(other)));
-
-    private static bool MayVote(PhotonPlayer player) => !player.IsInactive && !player.IsBot() && IsTeammate(player);
-
     /// <summary>The time until the player can start a vote again, in whole seconds. 0 or less if they can now.</summary>
     public int GetCooldownLeft() => (int)(_ownVoteEndTime + VoteCooldown - Time.Now);
 

@@ -25,6 +25,7 @@ internal static class OldLayout
         ["Chat"] = (new(0.5f, 0.5f), new(-96, -21)),
         ["Pause"] = (new(0.5f, 0.5f), new(-30, -21)),
         ["Buy"] = (new(-0.5f, -0.5f), new(30, 114)),
+        ["Radar"] = (new(-0.5f, 0.5f), new(30, -21)),
     };
 
     public static void Update(ControlsCustomSettings layout)

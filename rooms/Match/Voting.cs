@@ -14,7 +14,7 @@ internal sealed class Voting(MatchRules match)
     private const float Seconds = 30;
     private const double PauseSeconds = 60;
 
-    /// <summary>The number of votes that it takes to kick a player who is not a bot.</summary>
+    /// <summary>The number of votes that it takes to kick a player who is not a bot. With one other teammate, such a vote fails at once.</summary>
     private const int LeastToKick = 2;
 
     private const byte Runs = 0;
@@ -38,7 +38,7 @@ internal sealed class Voting(MatchRules match)
             || starter.IsPractice
             || _running.ContainsKey(side)
             || kind is not (VoteKind.Kick or VoteKind.GiveUp)
-            || kind == VoteKind.Kick && (target == null || target == starter || !CanBeKicked(target))
+            || kind == VoteKind.Kick && (target == null || target == starter)
             || match.Server.Now - _lastStartedBy.GetValueOrDefault(starter.UserId, double.MinValue) < PauseSeconds
         )
             return;
@@ -90,10 +90,6 @@ internal sealed class Voting(MatchRules match)
             if (match.Server.Now - vote.StartedAt >= Seconds)
                 End(vote, Tally(vote) is var (yes, _, needed) && yes >= needed ? Passed : Failed);
     }
-
-    /// <summary>A single player may send away a bot, but not another player.</summary>
-    private bool CanBeKicked(Member target) =>
-        target.IsPractice || match.Of(MatchRules.SideOf(target)).Count(member => MayVote(member, target)) >= LeastToKick;
 
     private static bool MayVote(Member member, Member? target) => member.IsActive && !member.IsPractice && member != target;
 

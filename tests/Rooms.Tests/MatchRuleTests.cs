@@ -139,9 +139,9 @@ public sealed class MatchRuleTests : IDisposable
         OpenRanked(6, bots: ["P2"]);
         Play();
         ToServer(_party[0], MatchEvents.Vote, new() { [(byte)0] = (byte)1, [(byte)1] = "P3" });
-        Assert.Null(VoteOfGuards);
-        // Nothing has happened, so the player can start another vote at once.
+        Assert.Equal((byte)2, VoteOfGuards![(byte)8]);
         _party[2].Client.Disconnect();
+        _party.Bed.Advance(60_100);
         ToServer(_party[0], MatchEvents.Vote, new() { [(byte)0] = (byte)1, [(byte)1] = "P2" });
         Assert.Equal((byte)1, VoteOfGuards![(byte)8]);
         Assert.Contains(_party[1].Events, e => e.Code == 199);

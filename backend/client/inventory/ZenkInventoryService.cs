@@ -37,7 +37,6 @@ public sealed partial class ZenkInventoryService : ZenkService<ZenkInventoryServ
     private Dictionary<int, ZenkInventoryItem> _inventoryItems = [];
     private ZenkCurrencyAmounts _currencies = [];
     private Dictionary<int, ZenkInventoryItemPropertyDefinitions> _itemPropertyDefinitions = [];
-    private bool _wasLoaded;
 
     public ZenkInventoryService() => _remoteEventListener = new AdsRemoteEventListener(this);
 
@@ -325,13 +324,6 @@ public sealed partial class ZenkInventoryService : ZenkService<ZenkInventoryServ
                 if (!old.ItemProperties.ChangedProperties.IsEmpty && items.TryGetValue(old.Id, out var item))
                     item.ItemProperties.ChangedProperties = old.ItemProperties.ChangedProperties;
             (_inventoryItems, _currencies) = (items, currencies);
-            // Without a connection, the player may have sold or received something.
-            if (_wasLoaded)
-            {
-                CurrenciesUpdatedEvent.Invoke(new CurrenciesUpdatedEventArgs());
-                InventoryItemsUpdatedEvent.Invoke(new InventoryItemsUpdatedEventArgs());
-            }
-            _wasLoaded = true;
         }
     }
 

@@ -58,10 +58,11 @@ internal sealed class Challenges(Backend backend) : Service(backend)
             yield return new Task($"{Backend.GameEvents.Id}_D{day}_{i}", pool[((day - 1) * PerDay + i) % pool.Length], day, day + 1);
     }
 
+    /// <summary>The latest week comes first, because lists on the screen have an end.</summary>
     private IEnumerable<Task> OfWeeks(int last)
     {
         var pool = _tasks["W"].ToArray();
-        for (var week = 1; week <= last; week++)
+        for (var week = last; week >= 1; week--)
         for (var i = 0; i < PerWeek; i++)
             yield return new Task(
                 $"{Backend.GameEvents.Id}_W{week}_{i}",

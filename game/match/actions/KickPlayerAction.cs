@@ -10,7 +10,8 @@ public sealed class KickPlayerAction : IPlayerAction
     public PlayerActionId Id => PlayerActionId.KickPlayer;
     public string LocalizedText => Texts.Get("VoteMenu/KickPlayer");
 
-    public bool IsAvailable(PhotonPlayer player) => VotingManager.Instance.IsVotingAvailable && VotingManager.Instance.CanKick(player);
+    public bool IsAvailable(PhotonPlayer player) =>
+        VotingManager.Instance is { IsVotingAvailable: true, CanStartVoting: true } && VotingManager.IsTeammate(player);
 
     /// <summary>Completes when the confirmation is shown, not when it is answered.</summary>
     public Task Execute(PhotonPlayer player)

@@ -43,7 +43,7 @@ public sealed class VoteTabController : TabController<VoteTabController>
         _pool.ResetCounter();
         var teammates = PhotonNetwork.playerList.GetByTeamEnumerable(PhotonNetwork.player.GetTeam(), excludeLocal: true);
         foreach (var player in teammates.Take(_pool.Size))
-            _pool.Get().Show(player, VotingManager.Instance.CanKick(player));
+            _pool.Get().Show(player, canVote);
         _pool.HideUnused();
         _giveUpButton.Interactable = canVote;
         _showCountdown = !canVote;

@@ -15,9 +15,10 @@ public sealed class PlayerNameText : View
     public void SetPlayer(PhotonPlayer player)
     {
         var tag = player.GetClanTag();
+        var hasTag = !string.IsNullOrEmpty(tag);
+        _tagText.Text = hasTag ? $"[{tag}]" : "";
         // Without a tag, the name moves to its place.
-        _tagText.SceneObject.SetActive(!string.IsNullOrEmpty(tag));
-        _tagText.Text = $"[{tag}]";
+        _tagText.SceneObject.SetActive(hasTag);
         _nameText.Text = player.NickName;
     }
 }

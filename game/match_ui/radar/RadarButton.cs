@@ -3,11 +3,14 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>Shows the whole map while it is held, like its key.</summary>
+/// <summary>Lies on the radar, and shows the whole map while it is held, like its key.</summary>
 public sealed class RadarButton : GameButton
 {
-    /// <summary>The button is invisible and lies on the radar, which stays where it is.</summary>
-    public override bool IsMovable => false;
+    /// <summary>Stands for the radar where players arrange the display.</summary>
+    [Field]
+    private SceneObject _sample = null!;
+
+    public void ShowSample() => _sample.SetActive(true);
 
     protected override void OnFrame()
     {

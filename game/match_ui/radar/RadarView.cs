@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
@@ -133,6 +134,21 @@ public sealed class RadarView : HudComponentView
         _heightArrowPool = new(_yPosArrowView, 2 * maxPlayers);
         _miniMap.SetActive(!_fullVersion);
         _fullMap.SetActive(_fullVersion);
+        SetControlsSettings(ControlsSettingsManager.Instance.Settings);
+        ControlsSettingsManager.Instance.SettingsChanged += SetControlsSettings;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ControlsSettingsManager.HasInstance)
+            ControlsSettingsManager.Instance.SettingsChanged -= SetControlsSettings;
+    }
+
+    /// <summary>Moves the radar with the button that lies on it and has the same name.</summary>
+    private void SetControlsSettings(ControlsSettings settings)
+    {
+        if (settings.CustomSettings is { } custom)
+            ControlsSettingsManager.ApplyElement(this.CanvasRect, Array.Find(custom.Buttons, placed => placed.Name == Name)?.Element);
     }
 
     public void AddMarker(IRadarMarker marker) => _markers.Add(marker);

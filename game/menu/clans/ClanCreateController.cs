@@ -124,9 +124,13 @@ public sealed class ClanCreateController : PopupController
     }
 }
 
-/// <summary>A text field for a clan's name or tag. The text is checked when the edit ends, and an error is shown below the field.</summary>
+/// <summary>
+/// A text field for a clan's name or tag. The text is checked when the player pauses or ends the edit, and an error is shown below the field.
+/// </summary>
 public sealed class ClanTextField : Component
 {
+    private const float TypingPause = 0.6f;
+
     private const int ShortestText = 2;
 
     [Field]
@@ -148,6 +152,7 @@ public sealed class ClanTextField : Component
     /// <summary>The last text that the backend has accepted.</summary>
     private string? _validText;
     private CancellationTokenSource? _check;
+    private Routine? _pause;
 
     public string Text => _field.Text;
     public bool IsValid => _validText == _field.Text;
@@ -159,7 +164,7 @@ public sealed class ClanTextField : Component
     {
         (_validate, _changed, _field.Limit) = (validate, changed, longestText);
         _field.EditEnded += _ => Validate();
-        _field.Changed += _ => changed();
+        _field.Changed += _ => OnTyped();
     }
 
     /// <param name="text">The clan's current text, which needs no check.</param>
@@ -178,8 +183,25 @@ public sealed class ClanTextField : Component
         Begin("");
     }
 
+    private void OnTyped()
+    {
+        StopCheck();
+        // The last error was about another text.
+        Show(null, isChecking: false);
+        if (_field.IsEditing)
+            _pause = StartRoutine(ValidateAfterPause());
+    }
+
+    private IEnumerator ValidateAfterPause()
+    {
+        yield return new WaitSeconds(TypingPause);
+        if (_field.Text.Length >= ShortestText)
+            Validate();
+    }
+
     private void StopCheck()
     {
+        StopRoutine(_pause);
         _check?.Cancel();
         _check = null;
     }

@@ -21,13 +21,15 @@ public sealed class FriendsScrollView : ScrollView<FriendRowView, ZenkFriend>
 
     protected override void OnDisabled() => ListenToParty(false);
 
-    /// <summary>The buttons of all friends depend on the player's own party.</summary>
+    /// <summary>The buttons of friends depend on who is in the player's party.</summary>
     private void ListenToParty(bool isListening)
     {
         if (ZenkLobbyService.Instance is not { } lobbies)
             return;
         lobbies.LobbyJoinedEvent.Listen(OnPartyChanged, isListening);
         lobbies.LobbyLeftEvent.Listen(OnPartyChanged, isListening);
+        lobbies.NewPlayerJoinedEvent.Listen(OnPartyChanged, isListening);
+        lobbies.PlayerLeftEvent.Listen(OnPartyChanged, isListening);
         lobbies.PlayerKickedEvent.Listen(OnPartyChanged, isListening);
         if (isListening)
             lobbies.OutcomingInvitesChangedEvent.AddListener(RebindAll);

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.UI;
-using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends;
@@ -51,7 +50,7 @@ public sealed class FriendsSelectController : PopupController
     private void Reload()
     {
         var name = _searchField.Text;
-        ZenkFriend[] friends = [.. ZenkFriendsService.Instance!.GetFriends().OrderDescending(new FriendStatusComparer())];
+        var friends = ZenkFriendsService.Instance!.GetFriends();
         _friendsScrollView.SetItems(
             name == "" ? friends : [.. friends.Where(friend => friend.Name.StartsWith(name, StringComparison.CurrentCulture))]
         );

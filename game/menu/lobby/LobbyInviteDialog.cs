@@ -36,6 +36,21 @@ public sealed class LobbyInviteDialog : View
         _awake = true;
     }
 
+    protected override void OnEnabled() => ZenkLobbyService.Instance?.IncomingInvitesChangedEvent.AddListener(HideIfWithdrawn);
+
+    protected override void OnDisabled() => ZenkLobbyService.Instance?.IncomingInvitesChangedEvent.RemoveListener(HideIfWithdrawn);
+
+    private void HideIfWithdrawn()
+    {
+        // Once the player has answered, the dialog waits for the result.
+        if (
+            _applyButton.Interactable
+            && _invite is { } invite
+            && !ZenkLobbyService.Instance!.LobbyInvitesIncoming.Exists(open => open.LobbyId == invite.LobbyId)
+        )
+            Hide();
+    }
+
     public void Show(ZenkLobbyInvite lobbyInvite, Action callback)
     {
         ArgumentNullException.ThrowIfNull(lobbyInvite);

@@ -1,7 +1,4 @@
-using Korvanth.Vashmere.Main.Friends;
-using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.UI;
-using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
 
@@ -30,10 +27,6 @@ public sealed class LobbyMemberView : LobbyPlayerView
     [Field]
     private Button _revokeButton = null!;
 
-    /// <summary>Null in the party of a clan.</summary>
-    [Field]
-    private FriendsSelectController? _friendsSelect;
-
     protected override (Color Avatar, Color Name) JoinedColors => (_defaultAvatarColor, _defaultNameColor);
 
     protected override void OnCreated() => _revokeButton.Clicked += Revoke;
@@ -58,19 +51,6 @@ public sealed class LobbyMemberView : LobbyPlayerView
         base.ShowPlayer(isShown);
         if (!isShown)
             _lobbyLeaderGlowImage.SceneObject.SetActive(false);
-    }
-
-    protected override void OnFreePlaceClicked()
-    {
-        if (_friendsSelect != null)
-            _friendsSelect.Open(
-                friend =>
-                {
-                    if (friend != null)
-                        FriendActions.Run(FriendActionKind.InviteFriendToLobby, friend, null);
-                },
-                owner: null
-            );
     }
 
     private async void Revoke()

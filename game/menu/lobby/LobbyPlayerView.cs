@@ -71,11 +71,7 @@ public abstract class LobbyPlayerView : View, IPointerClick
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (Member == null)
-            OnFreePlaceClicked();
-        else if (!Member.IsLocal())
+        if (Member != null && !Member.IsLocal())
             _lobbyMemberPopup.Show(Member, e.Position);
     }
-
-    protected virtual void OnFreePlaceClicked() { }
 }

@@ -57,7 +57,7 @@ public sealed class WeaponStatsView : View
         _image.Sprite = row.Weapon.Sprites.Line;
         _name.Text = $"{row.Index + 1}. {row.Weapon.DisplayName}";
         _kills.Text = row.Kills.ToString(CultureInfo.InvariantCulture);
-        _accuracy.Text = row.Accuracy.ToString("0.0", CultureInfo.CurrentCulture) + "%";
+        _accuracy.Text = row.Accuracy.ToString("0.0", CultureInfo.CurrentCulture) + " %";
         Show();
     }
 }

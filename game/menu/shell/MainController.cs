@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
@@ -189,7 +190,10 @@ public sealed class MainController : Component
         try
         {
             if (_isInitialized)
+            {
+                InventoryManager.Instance.OnReconnected();
                 _sidebar.ReloadPages();
+            }
             else
                 Initialize();
             _canvasGroup.BlocksPointer = true;

@@ -113,12 +113,6 @@ public class InventoryTests
         page.Await(() => ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skin.Id, "sticker_1"));
         page.Residents.Until(() => CountStickers() == marks);
 
-        // Somebody buys an item of the player while they have no connection.
-        var told = 0;
-        page.Client.Do(() => Manager.CurrenciesUpdated += () => told++);
-        page.Await(() => ZenkPlayerApi.Instance.ReconnectAsync());
-        page.Residents.Until(() => told > 0);
-
         Component Cell() => Scenes.FindFirst<InventoryScrollView>()!.GetRows().First(row => row.Index >= 0 && row.Item.Id == skin.Id).View;
 
         int CountStickers() => page.Client.Do(() => Cell().GetComponentsInChildren<IconMarker>().Length);

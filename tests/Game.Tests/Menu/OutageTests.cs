@@ -201,6 +201,8 @@ public sealed class OutageTests
 
         menu.Click(0, "Sidebar/Play");
         menu.Click(0, "Area/Start");
+        menu.Click(0, "Rows/Row");
+        menu.Run(0.5);
         menu.Click(0, "Escalation");
         Suffer(menu);
         menu.Click(0, "Bar/Select");

@@ -130,6 +130,21 @@ public sealed class PartyTests
     }
 
     [Fact]
+    public void An_invitation_disappears_with_its_party()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        var ben = menu.Residents.IdOf(1);
+        menu.Residents.Await(0, () => LobbyActions.CreateFriendLobby());
+        menu.Residents.Await(0, () => Lobbies.InviteMemberToLobby(ben));
+        menu.Until(() => menu[1].Do(() => Lobbies.LobbyInvitesIncoming.Count == 1));
+        // This is what a player sees who opens the game after the invitation.
+        menu[1].Do(() => MainController.Instance!.ProcessLobbyInvites(new(Lobbies.LobbyInvitesIncoming)));
+        Assert.NotNull(menu[1].Find<LobbyInviteDialog>());
+        menu.Residents.Await(0, () => Lobbies.LeaveLobby());
+        menu.Until(() => menu[1].Find<LobbyInviteDialog>() == null);
+    }
+
+    [Fact]
     public void Five_friends_form_a_party_play_a_match_to_its_end_and_return_together()
     {
         string[] names = ["Ada", "Ben", "Cleo", "Dan", "Eve"];

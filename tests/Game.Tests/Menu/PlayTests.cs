@@ -167,6 +167,19 @@ public sealed class PlayTests
         menu.Click(0, "Area/Start");
         menu.Until(() => !menu[0].Do(() => PlayController.Instance!.PlayButton.IsSearching), 30);
         menu[0].Do(() => Assert.Empty(Scenes.FindAll<Dialog>()));
+
+        // The search can also end while another page is open.
+        menu.SetLevel(0, 6);
+        menu.Play(0, "Ranked");
+        menu.Until(() => LookOfSearch() == 1);
+        menu.Click(0, "Sidebar/Inventory");
+        menu[0].Do(MatchSearch.Cancel);
+        menu.Until(() => !menu[0].Do(() => PlayController.Instance!.PlayButton.IsSearching), 30);
+        menu.Click(0, "Sidebar/Play");
+        menu.Until(() => LookOfSearch() == 0);
+
+        float LookOfSearch() =>
+            menu[0].Do(() => PlayController.Instance!.PlayButton.Transform.Find("Area/Start/Search")!.GetComponent<CanvasGroup>()!.Alpha);
     }
 
     /// <param name="noted">Seconds since the match was found.</param>

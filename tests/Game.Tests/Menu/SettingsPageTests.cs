@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
@@ -237,7 +238,6 @@ public class SettingsPageTests
             var pieces = editor.GetComponentsInChildren<ControlsCustomization>().ToDictionary(piece => piece.Name);
             Assert.Equal(hasTouch, pieces.ContainsKey("Shoot"));
             Assert.DoesNotContain("Jump", pieces.Keys);
-            Assert.DoesNotContain("Radar", pieces.Keys);
 
             var chat = pieces["Chat"];
             chat.OnPointerDown(new(chat.Middle));
@@ -278,17 +278,26 @@ public class SettingsPageTests
         match[0]
             .Do(() =>
             {
-                var weapon = Scenes.FindAll<ControlsCustomization>().First(piece => piece.Name == "Weapon");
-                weapon.OnPointerDown(new(weapon.Middle));
-                weapon.OnDragStart(new(weapon.Middle));
-                weapon.OnDrag(new(new Vector2(Screen.Width, Screen.Height) / 2));
+                foreach (var name in (string[])["Weapon", "Radar"])
+                {
+                    var piece = Scenes.FindAll<ControlsCustomization>().First(piece => piece.Name == name);
+                    piece.OnPointerDown(new(piece.Middle));
+                    piece.OnDragStart(new(piece.Middle));
+                    piece.OnDrag(new(new Vector2(Screen.Width, Screen.Height) / 2));
+                }
                 ControlsCustomizationController.Instance!.Apply();
             });
         match.Run(0.5);
         var place = match[0].Do(() => PlayerControls.Instance!.Hud.WeaponInfoView.CanvasRect.WorldCorners);
         Assert.Equal(match[0].Do(() => Screen.Width / 2f), (place[0].X + place[2].X) / 2, 1f);
         // Everything else stays where the match has put it.
-        Assert.Equal(before.Where(part => part.Key != "Weapon"), GetCorners().Where(part => part.Key != "Weapon"));
+        Assert.Equal(
+            before.Where(part => part.Key is not ("Weapon" or "Radar")),
+            GetCorners().Where(part => part.Key is not ("Weapon" or "Radar"))
+        );
+        // The radar has moved with its button.
+        Assert.NotEqual(before["Radar"], GetRadar());
+        Assert.Equal(GetCorners()["Radar"], GetRadar());
         match[0]
             .Do(() =>
             {
@@ -298,6 +307,7 @@ public class SettingsPageTests
         match[0].Do(() => ControlsCustomizationController.Instance!.Apply());
         match.Run(0.5);
         Assert.Equal(before, GetCorners());
+        Assert.Equal(before["Radar"], GetRadar());
 
         // The first Escape closes the editor, the second one the pause screen.
         match[0].Input.Tap(Key.Escape);
@@ -317,6 +327,8 @@ public class SettingsPageTests
         match[0].Input.Tap(Key.LeftControl);
         match.Run(0.5);
         Assert.Equal(MovementStateId.Crouch, match[0].Do(() => match.Player(0)!.Movement.CurrentStateId()));
+
+        Vector3 GetRadar() => match[0].Do(() => Scenes.FindFirst<RadarView>()!.CanvasRect.WorldCorners[0]);
 
         Dictionary<string, Vector3> GetCorners() =>
             match[0]

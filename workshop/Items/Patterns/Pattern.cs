@@ -80,6 +80,14 @@ public sealed partial class Pattern(Art art, Vector3[] colors, int seed)
     /// <summary>One of the colours, without a gradient.</summary>
     private Vector3 Pick(float t, int from = 0) => Tone(from + (int)(Math.Clamp(t, 0, .9999f) * (colors.Length - from)));
 
+    /// <summary>One of the colours, but without an edge where the next one begins.</summary>
+    private Vector3 Slide(float t)
+    {
+        var place = Math.Clamp(t, 0, 1) * colors.Length;
+        var i = (int)place;
+        return Vector3.Lerp(Tone(i), Tone(i + 1), Maths.Smooth(.5f, 1, place - i));
+    }
+
     private static Vector4 Coat(Vector3 c, float shine = 0) => new(c, shine);
 
     private static float Step(float edge, float x, float soft = .02f) => Maths.Smooth(edge - soft, edge + soft, x);

@@ -57,7 +57,7 @@ public sealed partial class Pattern
         var (d, gap, i, j) = Near(x * .95f + y * .35f, y * 1.15f - x * .2f, .95f);
         float k = Rnd(i, j, 9),
             q = Math.Clamp(t + (k - .5f) * .55f, 0, .999f);
-        var p = Pick(q) * (.92f + .16f * Rnd(i, j, 10));
+        var p = Slide(q) * (.92f + .16f * Rnd(i, j, 10));
         if (k > .66f)
             p = Vector3.Lerp(
                 p,

@@ -8,9 +8,6 @@ public class GameButton : View, IPointerDown, IPointerUp
     public Action? Down { get; set; }
     public Action? Up { get; set; }
 
-    /// <summary>Players can move it in the settings.</summary>
-    public virtual bool IsMovable => true;
-
     public void OnPointerDown(PointerEvent e) => Down?.Invoke();
 
     public void OnPointerUp(PointerEvent e) => Up?.Invoke();

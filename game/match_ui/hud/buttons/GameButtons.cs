@@ -38,7 +38,7 @@ public sealed class GameButtons : ViewContainer
         if (controlsSettings.CustomSettings is not { } custom)
             return;
         foreach (var button in GetComponentsInChildren<GameButton>(inactive: true))
-            if (button.IsMovable && Array.Find(custom.Buttons, placed => placed.Name == button.Name) is { Element.IsEmpty: false } placed)
+            if (Array.Find(custom.Buttons, placed => placed.Name == button.Name) is { Element.IsEmpty: false } placed)
             {
                 // A button with its own position is not in the row.
                 if (button.GetComponent<ChipPlace>() is { } row)

@@ -34,7 +34,7 @@ public sealed class FinalRankUpHud : TabController<FinalRankUpHud>
 
     /// <summary>Replaces the progress after the last placement match.</summary>
     [Field]
-    private Label _firstRating = null!;
+    private Label _justCalibratedMmr = null!;
 
     private RankAssigmentResult? _result;
     private bool _isFirstRank;
@@ -63,8 +63,8 @@ public sealed class FinalRankUpHud : TabController<FinalRankUpHud>
         _calibrationPanel.SetActive(!isRanked);
         _rankPanel.SetActive(isRanked);
         _finalRankInfo.SetVisible(isRanked && !_isFirstRank);
-        _firstRating.SceneObject.SetActive(_isFirstRank);
-        _firstRating.Text = $"MMR: {_result.Mmr}";
+        _justCalibratedMmr.SceneObject.SetActive(_isFirstRank);
+        _justCalibratedMmr.Text = $"MMR: {_result.Mmr}";
         if (_isFirstRank)
         {
             ShowRank(_result.RankNew);

@@ -1,20 +1,14 @@
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
-using Korvanth.Zenk.Lobby;
-using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
 /// <summary>A button for the first action in its list that is possible for the player. It is hidden if none is.</summary>
-public sealed class FriendActionButton : Component
+public class FriendActionButton : Component
 {
     /// <summary>The possible actions, most important first.</summary>
     [Field]
     private FriendActionKind[] _ids = [];
-
-    /// <summary>A shorter text for invitations to a party, for narrow buttons.</summary>
-    [Field]
-    private string _inviteTerm = "";
 
     [Field]
     private bool _isConditionTrue;
@@ -43,26 +37,20 @@ public sealed class FriendActionButton : Component
     public void SetFriend(ZenkFriend friend)
     {
         _friend = friend;
-        SetAction(_ids.Where(IsUseful).Select(FriendActions.GetAction).FirstOrDefault(action => action?.IsAvailable(friend) == true));
+        SetAction(_ids.Select(FriendActions.GetAction).FirstOrDefault(action => action != null && Offers(action, friend)));
         if (_conditionObject != null)
             _conditionObject.SetActive(friend.Relationship == _conditionStatus == _isConditionTrue);
     }
 
-    /// <summary>Players who are away or already invited can still be invited in their context menu.</summary>
-    private bool IsUseful(FriendActionKind kind) =>
-        kind != FriendActionKind.InviteFriendToLobby
-        || _friend.OnlineStatus == OnlineStatus.StateOnline && ZenkLobbyService.Instance?.PresentLobby?.IsMemberInvited(_friend) != true;
-
-    private void SetAction(IFriendAction? action)
+    public void SetAction(IFriendAction? action)
     {
         _action = action;
         SceneObject.SetActive(action != null);
         if (action != null && _label != null)
-            _label.Text = action.Kind switch
-            {
-                FriendActionKind.InviteFriendToLobby when _inviteTerm != "" => Texts.Get(_inviteTerm),
-                FriendActionKind.AddFriend when _friend.Relationship == RelationshipStatus.RequestInitiator => Texts.Get("Friends/Accept"),
-                _ => action.LocalizedText,
-            };
+            _label.Text = GetText(action);
     }
+
+    protected virtual bool Offers(IFriendAction action, ZenkFriend friend) => action.IsAvailable(friend);
+
+    protected virtual string GetText(IFriendAction action) => action.LocalizedText;
 }

@@ -31,6 +31,9 @@ public abstract class PlayButton : View, IMatchmakingProgress
     private Animator _animator = null!;
 
     private bool _isSearching;
+
+    /// <summary>The look that the animator has. It can't change while the page is closed.</summary>
+    private bool _looksSearching;
     private double _searchStart;
     private int _shownSeconds = -1;
 
@@ -88,7 +91,6 @@ public abstract class PlayButton : View, IMatchmakingProgress
     {
         (_searchStart, _shownSeconds) = (Time.UnscaledNow, -1);
         _stateLabel.SetVisible(showState);
-        _animator.SetTrigger(_playTrigger);
         _buttonText.Text = Texts.Get("Common/Cancel");
         _pastTimeText.SceneObject.SetActive(true);
         _isSearching = true;
@@ -104,7 +106,6 @@ public abstract class PlayButton : View, IMatchmakingProgress
             return;
         _isSearching = false;
         _pastTimeText.SceneObject.SetActive(false);
-        _animator.SetTrigger(_canceledTrigger);
         _buttonText.Text = Texts.Get("Common/Play");
         _stateLabel.Hide();
         _regionLabel.HidePing();
@@ -120,15 +121,13 @@ public abstract class PlayButton : View, IMatchmakingProgress
         StopSearching();
     }
 
-    // Closing the tab resets the animator, so a running search has to set its state again.
-    protected override void OnEnabled()
-    {
-        if (_isSearching)
-            _animator.SetTrigger(_playTrigger);
-    }
-
     protected override void OnFrame()
     {
+        if (_looksSearching != _isSearching)
+        {
+            _looksSearching = _isSearching;
+            _animator.SetTrigger(_isSearching ? _playTrigger : _canceledTrigger);
+        }
         if (_isSearching)
             ShowPastTime();
     }

@@ -29,10 +29,11 @@ public static class RankedMatchmakingTexts
             var cause => throw new ArgumentOutOfRangeException(nameof(ZenkMatchmakingFail.Cause), cause, null),
         };
 
-    private static string GetNotConfirmedText(IReadOnlyCollection<ZenkMatchmakingPlayer> late) =>
-        late.Any(player => player.Id == ZenkPlayerService.Instance?.Player?.Id)
-            ? Error("YouNotConfirmed")
-            : $"{Error("PlayersNotConfirmed")} {string.Join(", ", late.Select(player => TextUtils.CleanText(player.Name)))}";
+    private static string GetNotConfirmedText(IReadOnlyCollection<ZenkMatchmakingPlayer> late)
+    {
+        var text = $"{Error("PlayersNotConfirmed")} {string.Join(", ", late.Select(player => TextUtils.CleanText(player.Name)))}";
+        return late.Any(player => player.Id == ZenkPlayerService.Instance?.Player?.Id) ? $"{Error("YouNotConfirmed")}\n{text}" : text;
+    }
 
     public static string GetLocalizedMsg(MatchmakingBannedRpcException _) => Error("MatchmakingBanned");
 

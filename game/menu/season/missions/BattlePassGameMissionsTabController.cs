@@ -24,12 +24,7 @@ public sealed class BattlePassGameMissionsTabController : TabController<BattlePa
         _missionsView.Initialize();
     }
 
-    /// <summary>The missions of today come first, then those of the latest weeks.</summary>
-    protected override void OnOpen() =>
-        _missionsView.ShowChallenges(
-            Missions.Challenges.OrderByDescending(mission => mission.DayRange?.From),
-            GameEventManager.Instance.IsGoldPassOwned()
-        );
+    protected override void OnOpen() => _missionsView.ShowChallenges(Missions.Challenges, GameEventManager.Instance.IsGoldPassOwned());
 
     protected override void OnClose() { }
 }

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
@@ -152,10 +153,14 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
 
     private void TakeButtons(GameButtons buttons)
     {
-        var all = buttons.GetComponentsInChildren<GameButton>(inactive: true).Where(button => button.IsMovable).ToArray();
+        var all = buttons.GetComponentsInChildren<GameButton>(inactive: true);
         LeaveOnly([.. all.Select(button => button.CanvasRect)], buttons);
         foreach (var button in all)
+        {
+            if (button is RadarButton radar)
+                radar.ShowSample();
             WrapButton(button.CanvasRect, ControlElementType.GameButton);
+        }
     }
 
     /// <summary>Disables the functions of a part of the match, and hides everything that the player can't move.</summary>

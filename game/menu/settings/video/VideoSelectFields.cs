@@ -33,19 +33,7 @@ public sealed class AnisoLevelField : SelectField<AnisoLevel>
 /// <summary>Chooses the highest frame rate, in frames per second.</summary>
 public sealed class TargetFpsField : SelectField<int>
 {
-    /// <summary>The frame rate is that of the screen, so the field has no effect.</summary>
-    public bool FollowsScreen
-    {
-        get;
-        set
-        {
-            field = value;
-            SetValue(Value);
-        }
-    }
-
-    protected override void RenderValue(Label text, Image? image, int value) =>
-        text.Text = FollowsScreen ? Texts.Get("VideoSettings/FollowsScreen") : value.ToString(CultureInfo.InvariantCulture);
+    protected override void RenderValue(Label text, Image? image, int value) => text.Text = value.ToString(CultureInfo.InvariantCulture);
 }
 
 /// <summary>Chooses the general quality, such as that of light and shadows. Null is automatic.</summary>

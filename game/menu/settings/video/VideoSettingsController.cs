@@ -27,6 +27,10 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
     [Field]
     private CanvasGroup _targetFpsGroup = null!;
 
+    /// <summary>Says why the frame rate can't be chosen.</summary>
+    [Field]
+    private SceneObject _followsScreenNote = null!;
+
     [Field]
     private PictureQualityField _pictureField = null!;
 
@@ -145,7 +149,7 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
     private void FollowScreen(bool hasVerticalSync)
     {
         _targetFpsGroup.Interactable = !hasVerticalSync;
-        _targetFpsField.FollowsScreen = hasVerticalSync;
+        _followsScreenNote.SetActive(hasVerticalSync);
     }
 
     protected override void OnFrame()
