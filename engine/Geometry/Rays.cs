@@ -21,6 +21,9 @@ public sealed class Rays
         public int Id;
     }
 
+    /// <summary>Surfaces share a plane if the distances to them differ by less, in metres.</summary>
+    private const float SamePlane = 1e-3f;
+
     private readonly T[] _tris;
     private readonly Node[] _nodes;
     private int _used = 1;
@@ -184,7 +187,7 @@ public sealed class Rays
     [SkipLocalsInit]
     public int Hit(Vector3 o, Vector3 d, float far, out float dist, out float bu, out float bv, out bool back, bool any = false)
     {
-        Span<int> stack = stackalloc int[64];
+        Span<(int Node, float Entry)> stack = stackalloc (int, float)[64];
         int sp = 0,
             best = -1;
         dist = far;
@@ -224,8 +227,8 @@ public sealed class Rays
                     bool behind = det > 0;
                     float nearest =
                         best < 0 || behind == back ? dist
-                        : behind ? dist - 1e-3f
-                        : dist + 1e-3f;
+                        : behind ? dist - SamePlane
+                        : dist + SamePlane;
                     if (k <= 1e-5f || k >= nearest)
                         continue;
                     dist = k;
@@ -246,7 +249,7 @@ public sealed class Rays
                 {
                     (a, b) = (b, a);
                     if (b < float.MaxValue)
-                        stack[sp++] = l;
+                        stack[sp++] = (l, b);
                     if (a < float.MaxValue)
                     {
                         n = l + 1;
@@ -256,7 +259,7 @@ public sealed class Rays
                 else
                 {
                     if (b < float.MaxValue)
-                        stack[sp++] = l + 1;
+                        stack[sp++] = (l + 1, b);
                     if (a < float.MaxValue)
                     {
                         n = l;
@@ -264,9 +267,14 @@ public sealed class Rays
                     }
                 }
             }
-            if (sp == 0)
-                return best;
-            n = stack[--sp];
+            // Skips what is behind a hit that was found meanwhile.
+            do
+            {
+                if (sp == 0)
+                    return best;
+                sp--;
+            } while (stack[sp].Entry > dist + 2 * SamePlane);
+            n = stack[sp].Node;
         }
     }
 

@@ -6,6 +6,6 @@ public enum StatsFilter
     /// <summary>Only ranked matches.</summary>
     CompetitiveMode = 0,
 
-    /// <summary>All other matches.</summary>
+    /// <summary>Matches of Defusal and Team Deathmatch. No total contains the other modes.</summary>
     CommonMode = 1,
 }

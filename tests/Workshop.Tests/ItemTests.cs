@@ -69,4 +69,51 @@ public class ItemTests
         }
         Assert.Contains(texture.GetPixels(), p => p.A == 1);
     }
+
+    [Fact]
+    public void Pictures_of_the_menu_wait_while_a_match_is_loading()
+    {
+        using var client = new Client();
+        var painted = new ConcurrentQueue<string>();
+        using var canPaint = new ManualResetEventSlim();
+        for (int i = 0; i < 20; i++)
+            Ask("menu");
+        client.Step();
+        Screen.IsLoading = true;
+        Ask("match");
+        client.Step();
+        canPaint.Set();
+        Await(() => painted.Contains("match"));
+        client.Step(frames: 10);
+        // Those that had been begun were finished.
+        Assert.InRange(painted.Count, 1, 4);
+
+        Screen.IsLoading = false;
+        Await(() => painted.Count == 21);
+
+        void Ask(string page) =>
+            LatePictures
+                .Current.Make(
+                    1,
+                    1,
+                    isPicture: true,
+                    () =>
+                    {
+                        canPaint.Wait();
+                        painted.Enqueue(page);
+                        return new byte[4];
+                    }
+                )
+                .Want();
+
+        void Await(Func<bool> isDone)
+        {
+            for (int i = 0; i < 1000 && !isDone(); i++)
+            {
+                Thread.Sleep(10);
+                client.Step();
+            }
+            Assert.True(isDone());
+        }
+    }
 }

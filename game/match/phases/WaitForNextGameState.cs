@@ -122,8 +122,8 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         catch (Exception failure)
         {
             _log.Error(failure);
-            // Others would wait in the room for a match that never begins.
-            if (PhotonNetwork.inRoom)
+            // The player has left the old match and is in the room of the next one. Others would wait there for a match that never begins.
+            if (PhotonNetwork.inRoom && !Match.SceneObject.ActiveSelf)
                 await MatchmakingManager.Disconnect();
             _status = SearchStatus.Exception;
             _view.SetTitle(Texts.Get("GameExitMessages/NoNextMatch"));

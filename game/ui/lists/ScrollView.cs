@@ -22,7 +22,7 @@ public abstract class ScrollView<TView, TItem> : View
     [Field]
     private int _poolSize;
 
-    /// <summary>1 for a list. A grid gets more columns if there is room for them.</summary>
+    /// <summary>1 for a list, more for a grid.</summary>
     [Field]
     private int _columns = 1;
 
@@ -50,8 +50,7 @@ public abstract class ScrollView<TView, TItem> : View
     private float _rowHeight,
         _spacing,
         _contentHeight;
-    private int _leastColumns,
-        _leadingChildCount,
+    private int _leadingChildCount,
         _firstIndex,
         _firstLine,
         _activeRowCount;
@@ -115,7 +114,6 @@ public abstract class ScrollView<TView, TItem> : View
         if (_grid == null)
             throw new InvalidOperationException($"Invalid column count value {_columns}");
         _gridScaler = _scrollRect.Content.GetComponentInChildren<GridItemsScaler>(inactive: true);
-        _leastColumns = _columns;
         _grid.Padding = _grid.Padding with { Y = 0, W = 0 };
         _spacing = _grid.Spacing.Y;
         _layoutRect = _grid.CanvasRect;
@@ -212,25 +210,12 @@ public abstract class ScrollView<TView, TItem> : View
 
     private void MeasureContent()
     {
-        FitColumns();
         if (_gridScaler != null)
         {
             _gridScaler.Fit();
             _rowHeight = _grid!.CellSize.Y + _spacing;
         }
         _contentHeight = _rowHeight * Lines(_items.Count);
-    }
-
-    /// <summary>Returns whether the number of columns has changed, for example because the window has become wider.</summary>
-    private bool FitColumns()
-    {
-        if (_grid == null || _gridScaler != null)
-            return false;
-        var columns = (int)((_grid.CanvasRect.Rect.Width + _grid.Spacing.X) / (_grid.CellSize.X + _grid.Spacing.X));
-        if (Math.Max(_leastColumns, columns) == _columns)
-            return false;
-        _grid.Columns = _columns = Math.Max(_leastColumns, columns);
-        return true;
     }
 
     private int Lines(int items) => (items + _columns - 1) / _columns;
@@ -322,15 +307,14 @@ public abstract class ScrollView<TView, TItem> : View
 
     private void OnScroll(float position)
     {
-        if (FitColumns())
+        // The window has another width, so the cells have another size.
+        if (_gridScaler != null && MathF.Abs(_gridScaler.RowPitch - _rowHeight) > 0.01f)
         {
             MeasureContent();
             ScrollToTop();
             Refresh(true, SelectedIndex);
             return;
         }
-        if (_gridScaler != null && MathF.Abs(_gridScaler.RowPitch - _rowHeight) > 0.01f)
-            _rowHeight = _grid!.CellSize.Y + _grid.Spacing.Y;
         int line = Math.Max(0, (int)((FromStart - _rowHeight) / _rowHeight)),
             first = _columns * line,
             delta = first - _firstIndex;

@@ -70,7 +70,7 @@ public class TestScenesTests
         var statistics = Scenes.FindFirst<GameModeField>()!;
         client.Input.Click(statistics.Transform.Find("Right")!);
         client.Step();
-        Assert.Equal("All other modes", statistics.Transform.Find("Text")!.GetComponent<Label>()!.Text);
+        Assert.Equal("Defusal and Deathmatch", statistics.Transform.Find("Text")!.GetComponent<Label>()!.Text);
 
         client.Input.Click(Scenes.FindAll<Label>().First(label => label.Text == "Another width"));
         client.Step(10);

@@ -229,6 +229,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         if (this == null)
             return;
         SoundManager.Instance.PlayOpenCaseCommon();
+        StartRoutine(Prepare(won));
         StartRoutine(ShowWonItem(won));
         var container = item.Definition!;
         if (container.IsId401To499())
@@ -236,6 +237,14 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         else if (container.IsId301To399())
             EventPublisher.Publish(new CaseOpenedEvent(won.Definition!));
         AnalyticsEvents.SendCaseOpened(container, won.Definition!);
+    }
+
+    /// <summary>Paints the skin while the roulette slows down, so that the player does not see the plain weapon first.</summary>
+    private static IEnumerator Prepare(ZenkInventoryItem item)
+    {
+        var loading = ItemResources.LoadPbrMaterialAsync(Inventory.GetDefinition(item.DefinitionId));
+        yield return loading;
+        ResourceLoader.ResultOf(loading);
     }
 
     private IEnumerator ShowWonItem(ZenkInventoryItem item)

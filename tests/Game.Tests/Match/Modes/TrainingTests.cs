@@ -73,6 +73,16 @@ public sealed class TrainingTests : IDisposable
     }
 
     [Fact]
+    public void A_burst_at_the_start_button_does_not_stop_the_drill_again()
+    {
+        ShootButton("Start");
+        for (var shot = 0; shot < 4; shot++)
+            ShootButton("Stop", pause: 0.15);
+        ShootButton("Stop");
+        ShootButton("Start");
+    }
+
+    [Fact]
     public void Players_in_training_respawn_and_have_unlimited_ammunition()
     {
         _range[0].Do(() => GameController.Instance.KillLocalPlayer());
@@ -107,9 +117,9 @@ public sealed class TrainingTests : IDisposable
     private static AimTrainingMainController Range => ((AimTrainingGameController)GameController.Instance).MainController!;
 
     /// <summary>Shoots from in front of the board.</summary>
-    private void ShootButton(string text)
+    private void ShootButton(string text, double pause = 0.3)
     {
-        _range.Run(0.3);
+        _range.Run(pause);
         _range[0]
             .Do(() =>
             {

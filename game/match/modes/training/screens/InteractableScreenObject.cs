@@ -5,27 +5,28 @@ namespace Korvanth.Vashmere.Match.Training;
 /// <summary>An element of a panel in the level. The player uses it by shooting at it.</summary>
 public abstract class InteractableScreenObject : SurfaceMarkTrigger
 {
-    /// <summary>The time after a click in which further ones are ignored, in seconds. So a burst counts as one click.</summary>
+    /// <summary>The time after each shot in which another one is ignored, in seconds. So a burst counts as one click.</summary>
     public float uninteractableTime = 0.2f;
 
     [Field]
     private string _clickSound = "";
 
-    private float _lastClickTime = float.MinValue;
+    private float _lastShotTime = float.MinValue;
 
     /// <summary>Makes the element react to shots.</summary>
     public virtual void BindHitTrigger() => OnHit = (_, _, _) => Click();
 
     public void Click()
     {
-        if (!CanClick)
+        var canClick = CanClick;
+        _lastShotTime = Time.UnscaledNow;
+        if (!canClick)
             return;
-        _lastClickTime = Time.UnscaledNow;
         OnClick();
         PlayClickSound();
     }
 
-    protected virtual bool CanClick => _lastClickTime + uninteractableTime < Time.UnscaledNow;
+    protected virtual bool CanClick => _lastShotTime + uninteractableTime < Time.UnscaledNow;
 
     protected abstract void OnClick();
 
