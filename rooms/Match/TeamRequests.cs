@@ -45,7 +45,14 @@ internal sealed class TeamRequests(MatchRules match)
             match.Of(larger).Count() - match.Of(smaller).Count() >= 2
             && match.Of(larger).FirstOrDefault(member => member.IsPractice) is { } practice
         )
-            match.Room.SetProperties(practice, new() { [MatchKeys.Team] = (byte)smaller });
+            Move(practice, smaller);
+    }
+
+    /// <summary>The bot hears of it like a player who has asked: it dies and returns in the clothes of its new team.</summary>
+    private void Move(Member practice, Side side)
+    {
+        match.Room.SetProperties(practice, new() { [MatchKeys.Team] = (byte)side });
+        Reply(practice, true, true, side, 0);
     }
 
     public Side SmallerSide(Member? without) =>
@@ -65,7 +72,7 @@ internal sealed class TeamRequests(MatchRules match)
         if (IsFull(other, newcomer))
             match.Room.SendAway(practice);
         else
-            match.Room.SetProperties(practice, new() { [MatchKeys.Team] = (byte)other });
+            Move(practice, other);
         return true;
     }
 

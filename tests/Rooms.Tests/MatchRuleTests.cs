@@ -447,7 +447,9 @@ public sealed class MatchRuleTests : IDisposable
             ToServer(one, MatchEvents.TeamRequest, new() { [(byte)0] = Tr });
         Assert.Equal([Ct, Ct, Tr], practice.Select(Team));
         Ask(0, Ct);
-        Assert.Equal(2, practice.Count(one => Team(one) == Tr));
+        // The bot must hear of it, or it fights on in the clothes of its old team.
+        var moved = Assert.Single(practice[..2], one => Team(one) == Tr);
+        Assert.Equal([true, (byte)1, Tr, 0], (object?[])moved.Events.Last(e => e.Code == 20).Content!);
     }
 
     [Fact]
