@@ -42,6 +42,8 @@ public abstract partial class GameController
     /// <summary>Called when the player has changed to the other team.</summary>
     protected virtual void OnTeamChanged()
     {
+        // The player waits for the next life in the match, not before the teams.
+        TeamSelectHud.Instance!.Close();
         if (GrenadeManager.IsNetworkReady)
             GrenadeEffectEmitter.Instance.StopAll();
     }

@@ -57,6 +57,21 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void Players_who_change_teams_wait_for_their_next_life_in_the_match()
+    {
+        using var match = new MatchBed(1);
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.Player(0) != null);
+        match[0].Do(() => TeamSelectHud.Instance!.OpenIfClosed());
+        match.Run(0.2);
+        match[0].Input.Tap(Key.D2);
+        match.Until(() => match[0].Do(() => PhotonNetwork.player.GetTeam()) == Team.Tr);
+        match.Run(0.3);
+        match[0].Do(() => Assert.Equal((true, false), (PhotonNetwork.player.IsDead(), TeamSelectHud.Instance!.IsOpened)));
+    }
+
+    [Fact]
     public void The_radar_only_shows_what_the_own_team_sees()
     {
         using var match = ThreePlayers();
