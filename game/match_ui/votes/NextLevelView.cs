@@ -42,13 +42,12 @@ public sealed class NextLevelView : View
         SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1;
         SetLocalPlayerVote(false);
         SetVoteCount(0);
+        _voteButton.SceneObject.SetActive(true);
     }
 
-    public void SetLocalPlayerVote(bool isIt)
-    {
-        _localPlayerVoteIndicator.SetActive(isIt);
-        _voteButton.SceneObject.SetActive(!isIt);
-    }
+    public void SetLocalPlayerVote(bool isIt) => _localPlayerVoteIndicator.SetActive(isIt);
+
+    public void HideButton() => _voteButton.SceneObject.SetActive(false);
 
     public void SetVoteCount(int count)
     {
@@ -59,6 +58,6 @@ public sealed class NextLevelView : View
     public void SetOutcome(bool hasWon)
     {
         SceneObject.GetOrAdd<CanvasGroup>().Alpha = hasWon ? 1 : LoserAlpha;
-        _voteButton.SceneObject.SetActive(false);
+        HideButton();
     }
 }

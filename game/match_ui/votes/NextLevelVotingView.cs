@@ -42,12 +42,16 @@ public sealed class NextLevelVotingView : View
             _pool.ShownViews[row].OnClick?.Invoke();
     }
 
+    /// <summary>Shows the votes for a level. The player's own vote is their only one, so the buttons disappear with it.</summary>
     public void SetVotes(string level, int count, bool isLocalPlayerVote)
     {
         if (!_viewsByLevel.TryGetValue(level, out var view))
             return;
         view.SetLocalPlayerVote(isLocalPlayerVote);
         view.SetVoteCount(count);
+        if (isLocalPlayerVote)
+            foreach (var other in _viewsByLevel.Values)
+                other.HideButton();
     }
 
     public void SetTimeLeft(double seconds) => _timeLeftText.Text = StringUtils.FormatTwoDigit(seconds);
