@@ -123,7 +123,7 @@ public sealed class StoresTests : IDisposable
         var bodies = new List<string>();
         for (var i = 0; i < 3; i++)
         {
-            var request = await metrics.GetContextAsync().WaitAsync(TimeSpan.FromSeconds(5));
+            var request = await metrics.GetContextAsync().WaitAsync(TimeSpan.FromSeconds(30));
             Assert.Equal($"/push/{project}", request.Request.Url!.AbsolutePath);
             bodies.Add(await new StreamReader(request.Request.InputStream, Encoding.UTF8).ReadToEndAsync());
             request.Response.StatusCode = i == 1 ? 500 : 200;

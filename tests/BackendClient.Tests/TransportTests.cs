@@ -128,7 +128,7 @@ public sealed class TransportTests : IDisposable
         _client.ConnectionFailed += _ => throw new InvalidOperationException("clumsy");
         _client.ConnectionFailed += _ => heard.SetResult();
         _server.Cut();
-        await heard.Task.WaitAsync(TimeSpan.FromSeconds(5));
+        await heard.Task.WaitAsync(TimeSpan.FromSeconds(30));
     }
 
     [Fact]

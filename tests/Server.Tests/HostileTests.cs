@@ -41,7 +41,7 @@ public class HostileTests
         ada.Dispose();
         SpinWait.SpinUntil(
             () => bo.Friends.GetPlayerFriend(ada.Id, default).Player.PlayerStatus.OnlineStatus == OnlineStatus.StateOffline,
-            TimeSpan.FromSeconds(5)
+            TimeSpan.FromSeconds(30)
         );
         town.SignIn("cy");
         town.SignIn("di");

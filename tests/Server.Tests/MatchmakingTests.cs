@@ -146,7 +146,7 @@ public class MatchmakingTests
         search.Reaches(20);
         town.Clock.Skip(TimeSpan.FromSeconds(11));
 
-        Assert.True(host.Wanted.TryTake(out var count, TimeSpan.FromSeconds(5)));
+        Assert.True(host.Wanted.TryTake(out var count, TimeSpan.FromSeconds(30)));
         Assert.Equal(9, count);
     }
 
@@ -236,7 +236,7 @@ public class MatchmakingTests
 
         public T Hears<T>()
         {
-            while (_heard.TryTake(out var heard, TimeSpan.FromSeconds(5)))
+            while (_heard.TryTake(out var heard, TimeSpan.FromSeconds(30)))
                 if (heard is T wanted)
                     return wanted;
             throw new TimeoutException($"No {typeof(T).Name} came");

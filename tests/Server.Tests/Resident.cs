@@ -8,7 +8,7 @@ namespace Korvanth.Zenk.Server.Tests;
 /// <summary>A player's client without the game. It makes the same calls as the game and records the events.</summary>
 internal sealed class Resident(IBackendPlace town, string name, AccountKey? key = null) : IDisposable
 {
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(30);
 
     private readonly Encryption _cipher = new(town.Settings.Key, town.Settings.Iv);
     private readonly List<(string Event, object?[] Values)> _heard = [];

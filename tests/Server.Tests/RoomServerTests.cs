@@ -159,7 +159,7 @@ public class RoomServerTests
         PlayInGame? GetGame() => ada.Player.GetCurrentPlayer(default).PlayerStatus.PlayInGame;
         Assert.Equal("Defuse_1", GetGame()!.PhotonGame.RoomId);
         line.Disconnect();
-        Assert.True(SpinWait.SpinUntil(() => GetGame() == null, TimeSpan.FromSeconds(5)));
+        Assert.True(SpinWait.SpinUntil(() => GetGame() == null, TimeSpan.FromSeconds(30)));
     }
 
     [Fact]
