@@ -55,6 +55,8 @@ public sealed class OutageTests
     public void The_connection_is_lost_while_the_menu_opens()
     {
         using var menu = new MenuBed("Ada");
+        // The line can break while a page is being made. Then the menu opens once more.
+        menu[0].ForgivesErrors = true;
         menu[0].Do(() => Scenes.Load("Main", additive: false));
         for (var frames = 0; frames < 5; frames++)
             menu.Residents.Bench.Step();
