@@ -48,7 +48,7 @@ public sealed class MenuBenchmark : IBenchmark
             Settle(menu);
             var times = Enumerable.Range(0, Frames).Select(_ => Frame()).Order().ToArray();
             results.AtMost(1000 / 60.0, "  a frame, median", times[Frames / 2], "ms");
-            results.AtMost(0, "  allocated while it stands still", Allocated(), "bytes");
+            results.AlwaysAtMost(0, "  allocated while it stands still", Allocated(), "bytes");
             if (LongestList() is not { } list)
                 continue;
             times = [.. Enumerable.Range(0, Frames).Select(i => Scroll(list, i)).Order()];
