@@ -20,7 +20,7 @@ public class LevelTesting : Component, IPlayerListener
     private const string SceneName = "LevelTesting";
 
     /// <summary>The level shows the zones of this mode.</summary>
-    private const string GameMode = "Defuse";
+    private const string GameMode = ModeNames.Defuse;
 
     /// <summary>In metres.</summary>
     private const float EyeHeight = 1.6f;
