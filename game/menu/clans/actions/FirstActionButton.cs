@@ -4,7 +4,7 @@ using Korvanth.Zenk.Actions;
 namespace Korvanth.Vashmere.Main.Clan.Actions;
 
 /// <summary>A button for the first action in its list that is possible for an item. It is hidden if none is.</summary>
-public abstract class ActionButton<TId, TItem> : Component
+public abstract class FirstActionButton<TId, TItem> : Component
     where TItem : class
 {
     [Field]
