@@ -17,7 +17,7 @@ public static class PlayerPropertiesExtensions
 
     private const int MaxArmor = 100;
 
-    private static readonly Log _log = Log.GetLogger(typeof(PlayerPropertiesExtensions));
+    private static readonly Log _log = Log.GetLogger(nameof(PlayerPropertiesExtensions));
 
     extension(PhotonPlayer player)
     {

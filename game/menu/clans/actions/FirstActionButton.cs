@@ -7,6 +7,8 @@ namespace Korvanth.Vashmere.Main.Clan.Actions;
 public abstract class FirstActionButton<TId, TItem> : Component
     where TItem : class
 {
+    private static readonly Log _log = Log.GetLogger(nameof(ActionButton<,>));
+
     [Field]
     private ButtonEx _buttonEx = null!;
 
@@ -42,7 +44,7 @@ public abstract class FirstActionButton<TId, TItem> : Component
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 }
