@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Main.Clan.Actions;
 public abstract class FirstActionButton<TId, TItem> : Component
     where TItem : class
 {
-    private static readonly Log _log = Log.GetLogger(nameof(ActionButton<,>));
+    private static readonly Log _log = Log.GetLogger(nameof(FirstActionButton<,>));
 
     [Field]
     private ButtonEx _buttonEx = null!;
