@@ -107,7 +107,8 @@ public partial class DefuseController
 
     public int GetStartMoney() => _startMoney;
 
-    protected void AddMoney(int amount) => GetLocalPlayer().SetMoney(Math.Min(_maxMoney, GetLocalPlayer().GetMoney() + amount));
+    /// <summary>Adds to the local player's money, up to the maximum. A price is a negative amount.</summary>
+    public void AddMoney(int amount) => GetLocalPlayer().AddMoney(Math.Min(amount, _maxMoney - GetLocalPlayer().GetMoney()));
 
     private void Earn(MoneyEarnedArgs earned)
     {

@@ -147,7 +147,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
 
     private void ShowContents()
     {
-        var odds = new ContainerOdds(Container);
+        var odds = new ItemChances(Container);
         var contents = GetContents();
         _contentsPool.ResetCounter();
         foreach (var definition in contents.Take(_setMaxItemsCount))
