@@ -39,7 +39,12 @@ public static class Regions
     [
         .. Enumerable
             .Range(1, 4)
-            .Select(i => new PhotonServer($"{MatchmakingProfiles.TestRegion}0{i}", $"Test Fra0{i}", PhotonConstants.EuropeIp, PhotonConstants.EuropeIp)),
+            .Select(i => new PhotonServer(
+                $"{MatchmakingProfiles.TestRegion}0{i}",
+                $"Test Fra0{i}",
+                PhotonConstants.EuropeIp,
+                PhotonConstants.EuropeIp
+            )),
     ];
 
     public sealed class Wrapper

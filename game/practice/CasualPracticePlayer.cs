@@ -62,7 +62,12 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
         while (true)
             try
             {
-                await MatchmakingManager.Instance.Join(Regions.Test, new JoinOptions(Room!) { UserId = id, PlayerName = name }, null, default);
+                await MatchmakingManager.Instance.Join(
+                    Regions.Test,
+                    new JoinOptions(Room!) { UserId = id, PlayerName = name },
+                    null,
+                    default
+                );
                 return;
             }
             catch (PhotonJoinRoomException refusal)

@@ -120,8 +120,7 @@ internal static class Permissions
             MatchKeys.FinalWinTeam => room.Rules?.Ranked == null,
             MatchKeys.State => value is not >= MatchStates.Winners || room.Rules?.Ranked?.MayEnd != false,
             MatchKeys.GameFailedErrorMsg => false,
-            string name => !_fixedWithRoom.Contains(name)
-                && !name.EndsWith(MatchKeys.VotingStateSuffix, StringComparison.Ordinal),
+            string name => !_fixedWithRoom.Contains(name) && !name.EndsWith(MatchKeys.VotingStateSuffix, StringComparison.Ordinal),
             _ => true,
         };
 

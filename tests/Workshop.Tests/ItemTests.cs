@@ -20,7 +20,10 @@ public class ItemTests
         }
         string[] paths =
         [
-            .. Item.All.Where(i => i.Kind is InventoryKind.Skin or InventoryKind.Gloves or InventoryKind.Sticker or InventoryKind.Charm).DistinctBy(i => i.Kind).Select(i => Item.PathOf(i.Kind, i.Name)),
+            .. Item
+                .All.Where(i => i.Kind is InventoryKind.Skin or InventoryKind.Gloves or InventoryKind.Sticker or InventoryKind.Charm)
+                .DistinctBy(i => i.Kind)
+                .Select(i => Item.PathOf(i.Kind, i.Name)),
         ];
         foreach (var path in paths)
             if (Assets.Load<Material>($"{path}_PBR") == null)

@@ -59,7 +59,9 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
             _waitBusy = true;
             session = _session;
         }
-        return ZenkPlayerApi.Instance.Subscribe(Topics.GlobalChat + topic).ContinueWith(task => End(session, task.IsFaulted ? null : topic));
+        return ZenkPlayerApi
+            .Instance.Subscribe(Topics.GlobalChat + topic)
+            .ContinueWith(task => End(session, task.IsFaulted ? null : topic));
     }
 
     public Task Unsubscribe()

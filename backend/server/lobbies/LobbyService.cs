@@ -11,7 +11,13 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     private const int LongestRoomName = 256;
     private static readonly TimeSpan _timeToNextRoom = TimeSpan.FromSeconds(10);
     private static readonly string[] _ownersKeys = [LobbyKeys.Options, LobbyKeys.SearchingRegion];
-    private static readonly string[] _membersKeys = [LobbyKeys.BadgeId, LobbyKeys.Mmr, LobbyKeys.IsRankedBanned, LobbyKeys.RankedAvailability];
+    private static readonly string[] _membersKeys =
+    [
+        LobbyKeys.BadgeId,
+        LobbyKeys.Mmr,
+        LobbyKeys.IsRankedBanned,
+        LobbyKeys.RankedAvailability,
+    ];
 
     private readonly Dictionary<string, Lobby> _lobbies = [];
     private readonly Dictionary<string, Lobby> _players = [];

@@ -38,7 +38,11 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     {
         if (_searches.ContainsKey(Backend.Caller))
             throw Failures.StartedAlready;
-        if (!SettingsService.Regions.Any(region => request.Profile == MatchmakingProfiles.Ranked(region) || request.Profile == MatchmakingProfiles.ClanRanked(region)))
+        if (
+            !SettingsService.Regions.Any(region =>
+                request.Profile == MatchmakingProfiles.Ranked(region) || request.Profile == MatchmakingProfiles.ClanRanked(region)
+            )
+        )
             throw Failures.UnknownProfile;
         var bannedUntil = Backend.Stats.Get(Me, StatKeys.BannedUntil);
         if (bannedUntil > Now / 1000)

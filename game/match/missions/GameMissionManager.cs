@@ -118,7 +118,8 @@ public sealed class GameMissionManager : RoomCallbacks
     {
         if (mission.IsFriend)
             return GetPartySize() > mission.FriendsCount;
-        return !mission.IsClan || ZenkClanService.Instance!.IsInClan() && ZenkLobbyService.Instance!.PresentLobby?.Name == LobbyKeys.ClanLobby;
+        return !mission.IsClan
+            || ZenkClanService.Instance!.IsInClan() && ZenkLobbyService.Instance!.PresentLobby?.Name == LobbyKeys.ClanLobby;
     }
 
     private static int GetPartySize()

@@ -269,11 +269,7 @@ public sealed class MainController : Component
         _isInitialized = true;
         _ = PeoplePictures.GiveIfWanted();
         _ = HandleNotifications();
-        if (
-            ApplicationManager.TestBuild
-            && ZenkSettingsService.Instance!.ContainsSetting(SettingKeys.Testers)
-            && !TesterUtility.IsTester()
-        )
+        if (ApplicationManager.TestBuild && ZenkSettingsService.Instance!.ContainsSetting(SettingKeys.Testers) && !TesterUtility.IsTester())
             Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
         AskForAgreement();
         SeasonRewardDialog.Instance!.ShowIfNeeded();
