@@ -21,6 +21,10 @@ internal static class Permissions
         MatchKeys.GameType,
         MatchKeys.SessionId,
         MatchKeys.GameVersion,
+        MatchKeys.SeasonNumber,
+        MatchKeys.SeasonId,
+        MatchKeys.ExpectedPlayers,
+        MatchKeys.ExpectedClans,
     ];
     private static readonly FrozenSet<string> _serversOfPlayer = [MatchKeys.MatchTeam, MatchKeys.RankResult];
 
@@ -116,10 +120,7 @@ internal static class Permissions
             MatchKeys.FinalWinTeam => room.Rules?.Ranked == null,
             MatchKeys.State => value is not >= MatchStates.Winners || room.Rules?.Ranked?.MayEnd != false,
             MatchKeys.GameFailedErrorMsg => false,
-            string name => !_fixedWithRoom.Contains(name)
-                && !name.StartsWith("Ranked", StringComparison.Ordinal)
-                && !name.StartsWith("Season", StringComparison.Ordinal)
-                && !name.EndsWith(MatchKeys.VotingStateSuffix, StringComparison.Ordinal),
+            string name => !_fixedWithRoom.Contains(name) && !name.EndsWith(MatchKeys.VotingStateSuffix, StringComparison.Ordinal),
             _ => true,
         };
 

@@ -125,7 +125,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         Db.Execute(
             $"INSERT INTO clan VALUES ({id}, {name}, {tag}, {clanType}, '', {Now}, {FirstPlaces}, '', {Backend.Seasons.Current}, 0)"
         );
-        Enter(id, Me, Roles.Leader);
+        Enter(id, Me, ClanKeys.Leader);
         Backend.ClanRequests.EndOf(Me);
         Backend.Players.TellClan(Me);
         return Get(id);
@@ -192,7 +192,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public void LeaveClan(CancellationToken ct)
     {
         var clan = MyClan;
-        if (GetRole(Me) == Roles.Leader && GetMembers(clan).Count > 1)
+        if (GetRole(Me) == ClanKeys.Leader && GetMembers(clan).Count > 1)
             throw Refused.LeaderMustStay;
         // The player who has left also receives the event, because their client then resets its counters.
         To<IClansRemoteEventListener>(GetMembers(clan)).OnLeftFromClan(new OnLeftFromClan { MemberId = Me });
@@ -239,13 +239,13 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public void AssignLeaderRole(string newLeaderMemberId, int? roleId, CancellationToken ct)
     {
         var clan = MyClan;
-        if (GetRole(Me) != Roles.Leader)
+        if (GetRole(Me) != ClanKeys.Leader)
             throw Refused.NotAllowed;
         if (newLeaderMemberId == Me || GetClanId(newLeaderMemberId) != clan)
             throw Refused.UnknownMember;
         if (roleId is not { } role || !Roles.IsGivable(role))
             throw Refused.OutOfRange;
-        Db.Execute($"UPDATE clan_member SET role = {Roles.Leader} WHERE player = {newLeaderMemberId}");
+        Db.Execute($"UPDATE clan_member SET role = {ClanKeys.Leader} WHERE player = {newLeaderMemberId}");
         Backend.ClanMessages.Log(
             clan,
             ClanNews.LeaderChanged,
@@ -315,7 +315,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var before = GetMembers(clanId);
         if (before.Count >= Get(clanId).MaxMemberCount)
             throw Refused.ClanIsFull;
-        Enter(clanId, player, Roles.Member);
+        Enter(clanId, player, ClanKeys.Member);
         Backend.ClanRequests.EndOf(player);
         Backend.ClanMessages.Log(clanId, ClanNews.Joined, new ClanLogMessage { PrimaryMember = player, SecondaryMember = acceptor });
         To<IClansRemoteEventListener>(player).OnJoinedToClan(new OnJoinedToClanEvent { Clan = Get(clanId) });
@@ -328,7 +328,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
                         {
                             ClanId = clanId,
                             PlayerFriend = Backend.Friends.See(member, player),
-                            RoleId = Roles.Member,
+                            RoleId = ClanKeys.Member,
                             CreateDate = Now,
                         },
                         JoinClanType = how,

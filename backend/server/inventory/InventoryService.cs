@@ -66,8 +66,8 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
         var part = Backend.Belongings.Get(Me, request.ConsumedItemId);
         var fits = request.ModificationName switch
         {
-            ItemKeys.Charm => Backend.Catalogue.Get(part.ItemDefinitionId).Kind == "Charm",
-            var name => ItemKeys.IsSticker(name) && Backend.Catalogue.Get(part.ItemDefinitionId).Kind == "Sticker",
+            ItemKeys.Charm => Backend.Catalogue.Get(part.ItemDefinitionId).Kind == InventoryKind.Charm,
+            var name => ItemKeys.IsSticker(name) && Backend.Catalogue.Get(part.ItemDefinitionId).Kind == InventoryKind.Sticker,
         };
         if (!fits || !Backend.Catalogue.Get(skin.ItemDefinitionId).IsGunSkin)
             throw Refused.OutOfRange;

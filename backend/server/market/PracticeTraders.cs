@@ -92,7 +92,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         var used = new PlayerInventoryItem();
         if (item.IsStatTrack)
             Set(ItemKeys.StatTrackValue, Dice.Next(20, 900));
-        var stickers = Backend.Catalogue.All.Where(other => other.Kind == "Sticker").ToArray();
+        var stickers = Backend.Catalogue.All.Where(other => other.Kind == InventoryKind.Sticker).ToArray();
         var count = Dice.Next(1, 4);
         for (var place = 1; place <= count; place++)
             Set(ItemKeys.Sticker(place), stickers[Dice.Next(stickers.Length)].Id);

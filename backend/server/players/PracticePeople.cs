@@ -96,8 +96,8 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             player.Uid,
             player.Name,
             Backend.Accounts.CreateTicket(id, "", "", ""),
-            Attribute("CLAN_TAG"),
-            Attribute("CLAN_NAME"),
+            Attribute(ClanKeys.Tag),
+            Attribute(ClanKeys.Name),
             Db.First($"SELECT picture FROM avatar WHERE id = {player.AvatarId}", row => row.Bytes(0)),
             SettingsService.Regions[0]
         );

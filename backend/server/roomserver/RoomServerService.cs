@@ -19,7 +19,6 @@ internal sealed class RoomServerService(Backend backend)
 
     /// <summary>Anybody can open a room and end its match at once. Shorter matches are worth nothing.</summary>
     private const long ShortestMatch = 2L * 60 * 1000;
-    private static readonly string[] _rewards = ["level", "bonus", "place", "drop"];
 
     public Player AuthenticatePlayer(string ticket, CancellationToken ct)
     {
@@ -147,7 +146,7 @@ internal sealed class RoomServerService(Backend backend)
         {
             Backend.Experience.Allow(player, Experience.PerMatch);
             Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND until <= {Now}");
-            foreach (var kind in _rewards)
+            foreach (var kind in MatchRewards.All)
                 Db.Execute($"INSERT INTO match_reward VALUES ({player}, {match.MatchId}, {kind}, {Now + RewardTime}, {isRanked})");
         }
         return response;

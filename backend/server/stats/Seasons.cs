@@ -51,7 +51,7 @@ internal sealed class Seasons(Backend backend) : Service(backend)
     private void GiveReward(string player, int season, int rank)
     {
         var charms = Backend
-            .Catalogue.All.Where(item => item.Kind == "Charm" && item.Season == season.ToString())
+            .Catalogue.All.Where(item => item.Kind == InventoryKind.Charm && item.Season == season.ToString())
             .OrderBy(item => item.Id)
             .ToArray();
         if (rank >= 0 && charms.Length > 0)

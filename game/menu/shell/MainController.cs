@@ -17,6 +17,7 @@ using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Workshop.Buildings;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
 using Korvanth.Zenk.Marketplace;
@@ -268,11 +269,7 @@ public sealed class MainController : Component
         _isInitialized = true;
         _ = PeoplePictures.GiveIfWanted();
         _ = HandleNotifications();
-        if (
-            ApplicationManager.TestBuild
-            && ZenkSettingsService.Instance!.ContainsSetting("build_test_accounts")
-            && !TesterUtility.IsTester()
-        )
+        if (ApplicationManager.TestBuild && ZenkSettingsService.Instance!.ContainsSetting(SettingKeys.Testers) && !TesterUtility.IsTester())
             Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
         AskForAgreement();
         SeasonRewardDialog.Instance!.ShowIfNeeded();
