@@ -9,8 +9,6 @@ namespace Korvanth.Rooms.Server;
 internal static class Permissions
 {
     private const int LongestPlayerName = 64;
-    private const int LongestClanTag = 5;
-    private const int LongestClanName = 30;
 
     private static readonly FrozenSet<string> _fixedWithRoom =
     [
@@ -86,8 +84,8 @@ internal static class Permissions
         && (value == null || room.Rules == null || !_reckonedByClients.Contains(name))
         && name switch
         {
-            MatchKeys.ClanTag => value is null or string { Length: <= LongestClanTag },
-            MatchKeys.ClanName => value is null or string { Length: <= LongestClanName },
+            MatchKeys.ClanTag => value is null or string { Length: <= TextLimits.ClanTag },
+            MatchKeys.ClanName => value is null or string { Length: <= TextLimits.ClanName },
             _ => true,
         };
 

@@ -1,5 +1,6 @@
 using Korvanth.Base;
 using Korvanth.RpcSupport;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Matchmaking.Api;
 using Korvanth.Zenk.Matchmaking.Api.Exceptions;
 using Korvanth.Zenk.Matchmaking.Mapper;
@@ -230,10 +231,10 @@ public sealed class ZenkMatchmakingApi
         private static ZenkMatchmakingState StateOf(int taskId) =>
             taskId switch
             {
-                10 => ZenkMatchmakingState.GroupWait,
-                20 => ZenkMatchmakingState.Matchmaking,
-                30 => ZenkMatchmakingState.Confirmation,
-                40 => ZenkMatchmakingState.NotConfirmed,
+                MatchmakingStages.Gathering => ZenkMatchmakingState.GroupWait,
+                MatchmakingStages.Queue => ZenkMatchmakingState.Matchmaking,
+                MatchmakingStages.Confirmation => ZenkMatchmakingState.Confirmation,
+                MatchmakingStages.NotConfirmed => ZenkMatchmakingState.NotConfirmed,
                 _ => ZenkMatchmakingState.None,
             };
     }

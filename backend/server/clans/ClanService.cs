@@ -92,7 +92,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
 
     public void ValidateClanTag(string tag, CancellationToken ct)
     {
-        if (tag.Length is < 2 or > 5 || !tag.All(char.IsLetterOrDigit))
+        if (tag.Length is < TextLimits.ShortestOfClan or > TextLimits.ClanTag || !tag.All(char.IsLetterOrDigit))
             throw Refused.WrongClanTag;
         RefuseWords(tag);
         if (Db.Any($"SELECT 1 FROM clan WHERE folded(tag) = folded({tag}) AND id != {GetClanId(Me) ?? ""}"))
@@ -102,7 +102,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public void ValidateClanName(string name, CancellationToken ct)
     {
         if (
-            name.Length is < 2 or > 30
+            name.Length is < TextLimits.ShortestOfClan or > TextLimits.ClanName
             || name.Trim() != name
             || !name.All(letter => char.IsLetterOrDigit(letter) || " ._-".Contains(letter))
         )
@@ -119,7 +119,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         ValidateClanTag(tag, ct);
         ValidateClanName(name, ct);
         RequireKnown(clanType);
-        Backend.Belongings.Pay(Me, Catalogue.Gold, CreateCost * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, CreateCost * 100);
 
         var id = Guid.NewGuid().ToString("N");
         Db.Execute(
@@ -136,7 +136,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var clan = Require(ClanMemberRolePermission.ChangeClanSettings);
         ValidateClanTag(tag, ct);
         ValidateClanName(name, ct);
-        Backend.Belongings.Pay(Me, Catalogue.Gold, RenameCost * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, RenameCost * 100);
         Db.Execute($"UPDATE clan SET tag = {tag}, name = {name} WHERE id = {clan}");
         Backend.ClanMessages.Log(clan, ClanNews.Renamed, new ClanLogMessage { ChangedClanTag = tag, ChangedClanName = name });
         TellOthers.OnClanTagAndNameChanged(new OnClanTagAndNameChanged { NewClanTag = tag, NewClanName = name });
@@ -183,7 +183,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var places = Get(clan).MaxMemberCount + (long)increaseValue;
         if (places > MostPlaces)
             throw Refused.ClanIsLargest;
-        Backend.Belongings.Pay(Me, Catalogue.Gold, increaseValue * PlaceCost * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, increaseValue * PlaceCost * 100);
         Db.Execute($"UPDATE clan SET places = {places} WHERE id = {clan}");
         Backend.ClanMessages.Log(clan, ClanNews.PlacesAdded, new ClanLogMessage { ChangedMaxMemberCount = (int)places });
         TellOthers.OnClanMembersCountIncreased(new OnClanMaxMembersCountIncreased { NewMembersCountValue = (int)places });
@@ -398,7 +398,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             throw Refused.OutOfRange;
     }
 
-    private static CurrencyAmount InGold(int amount) => new() { CurrencyId = Catalogue.Gold, Value = amount };
+    private static CurrencyAmount InGold(int amount) => new() { CurrencyId = CurrencyIds.Gold, Value = amount };
 
     private static Clan Read(Row row) =>
         new()

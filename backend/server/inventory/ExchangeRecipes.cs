@@ -51,9 +51,9 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
     private ExchangeResult ExchangeGold(CurrencyAmount[] money, PlayerInventoryItem[] items)
     {
         Require(items, 0);
-        if (money is not [{ CurrencyId: Catalogue.Gold, Value: RecipeCodes.ExchangedGold }])
+        if (money is not [{ CurrencyId: CurrencyIds.Gold, Value: RecipeCodes.ExchangedGold }])
             throw Refused.WrongComponents;
-        Backend.Belongings.Pay(Me, Catalogue.Gold, 1000);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, 1000);
         return Give(new Bundle(Coins: 200));
     }
 

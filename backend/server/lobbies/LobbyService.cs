@@ -250,7 +250,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     public void SendLobbyChatMsg(string message, CancellationToken ct)
     {
         var lobby = Mine;
-        var text = TextRules.Clean(message, TextRules.LongestChatLine);
+        var text = TextRules.Clean(message, TextLimits.ChatLine);
         Backend.ChatPace.Count(Me);
         Tell(lobby).OnLobbyChatMessage(Me, text);
     }

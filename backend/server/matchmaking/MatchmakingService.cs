@@ -87,7 +87,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         party.Levels.IntersectWith(levels);
         party.Seekers.Add(new Seeker(Backend.Caller, Backend.Players.Get(Me).Name, clan ?? "", GetRating(request.Profile, clan)));
         _searches.Add(Backend.Caller, party);
-        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Gathering });
+        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.Gathering });
         if (party.IsComplete)
             Complete(party);
     }
@@ -162,7 +162,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             seeker.IsConfirmed = false;
         party.Match = null;
         _queue.Add(party);
-        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Queue });
+        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.Queue });
         if (!_isBeating)
             Backend.After(TimeSpan.Zero, Beat);
         _isBeating = true;
@@ -194,7 +194,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         }
         match.Deadline = Backend.After(_confirmationTime, () => Dissolve(match));
         Tell(match.Parties)
-            .OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Confirmation, MatchGroup = match.Describe() });
+            .OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.Confirmation, MatchGroup = match.Describe() });
     }
 
     private void Finish(ProposedMatch match)
@@ -233,7 +233,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
 
     private void Return(Party party)
     {
-        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.NotConfirmed });
+        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.NotConfirmed });
         Enqueue(party);
     }
 
@@ -286,14 +286,6 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         Backend.Pushes.To<IMatchmakingRemoteListener>(
             parties.SelectMany(party => party.Seekers).Where(seeker => seeker.IsOnline).Select(seeker => seeker.Connection)
         );
-
-    private static class Stage
-    {
-        public const int Gathering = 10;
-        public const int Queue = 20;
-        public const int Confirmation = 30;
-        public const int NotConfirmed = 40;
-    }
 }
 
 /// <summary>Assigns a connection to matchmaking. The ticket is that of the player's main connection.</summary>

@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Zenk.Api.Exceptions;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Zenk.Server.RoomServer;
@@ -13,10 +14,6 @@ internal sealed class MatchBackend(
     Func<Func<object?>, Task<object?>> run
 ) : IMatchBackend
 {
-    private const int UnknownTicket = 2003;
-    private const int PlayerIsBanned = 9999;
-    private const int DeviceIsBanned = 9998;
-
     public Task<RoomUser?> Authenticate(string ticket) =>
         Run(() =>
         {
@@ -25,11 +22,11 @@ internal sealed class MatchBackend(
                 var player = players.AuthenticatePlayer(ticket, default);
                 return new RoomUser(player.Id, player.Name);
             }
-            catch (RpcException e) when (e.Code == UnknownTicket)
+            catch (TicketExpiredRpcException)
             {
                 return null;
             }
-            catch (RpcException e) when (e.Code is PlayerIsBanned or DeviceIsBanned)
+            catch (RpcException e) when (e is PlayerIsBannedRpcException or DeviceIsBannedRpcException)
             {
                 return new RoomUser("", "", IsBanned: true);
             }

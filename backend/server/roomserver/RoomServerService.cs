@@ -48,7 +48,7 @@ internal sealed class RoomServerService(Backend backend)
                     PlayerId = player,
                     Stats = new Protobuf.Stats
                     {
-                        SeasonId = Seasons.GetId(Backend.Seasons.GetSeasonOf(player)),
+                        SeasonId = RankedSeasons.GetId(Backend.Seasons.GetSeasonOf(player)),
                         Stat = { request.ApiNames.Select(name => new PlayerStat { Name = name, IntValue = GetStat(player, name) }) },
                     },
                 }),
@@ -129,7 +129,7 @@ internal sealed class RoomServerService(Backend backend)
         if (!Backend.Matchmaking.Close(match.MatchId) && isShort)
             return response;
         if (match.SeasonId.Length == 0)
-            match.SeasonId = Seasons.GetId(Backend.Seasons.Current);
+            match.SeasonId = RankedSeasons.GetId(Backend.Seasons.Current);
         foreach (var player in GetPlayers(match))
             Complete(player);
         foreach (var clan in match.Clans)
@@ -144,7 +144,7 @@ internal sealed class RoomServerService(Backend backend)
             var player in match.Players.Concat(match.Clans.SelectMany(clan => clan.Players)).Select(player => player.PlayerId).Distinct()
         )
         {
-            Backend.Experience.Allow(player, Experience.PerMatch);
+            Backend.Experience.Allow(player, StatKeys.MostXpPerMatch);
             Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND until <= {Now}");
             foreach (var kind in MatchRewards.All)
                 Db.Execute($"INSERT INTO match_reward VALUES ({player}, {match.MatchId}, {kind}, {Now + RewardTime}, {isRanked})");

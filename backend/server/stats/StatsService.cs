@@ -62,7 +62,7 @@ internal sealed class StatsService(Backend backend) : Service(backend), IPlayerS
         var season = Backend.Seasons.GetSeasonOf(player);
         if (season == 0)
             throw Refused.UnknownPlayer;
-        return new Protobuf.Stats { SeasonId = Seasons.GetId(season), Stat = { Describe(player, season, isPlayed: true) } };
+        return new Protobuf.Stats { SeasonId = RankedSeasons.GetId(season), Stat = { Describe(player, season, isPlayed: true) } };
     }
 
     private GetPlayerStatsForSeasonResponse Describe(string player, string seasonId)

@@ -45,9 +45,6 @@ internal sealed record Definition(int Id, string Name, InventoryKind Kind, strin
 /// <summary>All kinds of items, from the same table as in the game.</summary>
 internal sealed class Catalogue
 {
-    public const int Coins = 101;
-    public const int Gold = 102;
-
     private readonly Dictionary<int, Definition> _definitions;
 
     public Catalogue()
@@ -113,9 +110,9 @@ internal sealed class Catalogue
             message.Properties[ItemKeys.Values] = string.Join(',', item.Weights);
         }
         if (item.Coins > 0)
-            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = Coins, Value = item.Coins });
+            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = CurrencyIds.Coins, Value = item.Coins });
         if (item.Gold > 0)
-            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = Gold, Value = item.Gold });
+            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = CurrencyIds.Gold, Value = item.Gold });
         return message;
     }
 

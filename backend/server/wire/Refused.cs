@@ -7,10 +7,10 @@ internal static class Refused
 {
     public static RpcException WrongArguments => new(400);
     public static RpcException NotSignedIn => new(401);
-    public static RpcException UnknownCall => new(404);
+    public static RpcException UnknownCall => new(RpcException.UnknownCall);
     public static RpcException NotDecipherable => new(405);
     public static RpcException Unexpected => new(500);
-    public static RpcException ServerFull => new(600);
+    public static RpcException ServerFull => new(RpcException.ServerFull);
     public static RpcException NotOffered => new OperationRestrictedRpcException();
 
     public static RpcException WrongVersion => new WrongVersionRpcException();
