@@ -140,7 +140,7 @@ public sealed class MainController : Component
                     "Clan",
                     "FriendsController",
                     "Settings",
-                    "MessagesController",
+                    ChatController.Scene,
                 ]
         )
             yield return loader.Load<Controller>(scene);
@@ -160,8 +160,8 @@ public sealed class MainController : Component
         yield return LoadDialog<GameModeSelectController>(loader, "GameModeSelect");
         yield return LoadDialog<RankedConfirmationDialog>(loader, "RankedConfirmation");
         yield return LoadDialog<RegionSelectController>(loader, "RegionSelect");
-        yield return LoadDialog<FriendProfileController>(loader, "FriendProfileController");
-        yield return LoadDialog<ClanProfileController>(loader, "ClanProfileController");
+        yield return LoadDialog<FriendProfileController>(loader, nameof(FriendProfileController));
+        yield return LoadDialog<ClanProfileController>(loader, nameof(ClanProfileController));
 
         _areScreensLoaded = true;
         if (_isConnectedEarly)
