@@ -182,7 +182,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     {
         var asked = Db.All(
             $"""
-            SELECT r.player, m.player FROM clan_request r JOIN clan_member m ON m.clan = r.clan AND m.role = {Roles.Leader}
+            SELECT r.player, m.player FROM clan_request r JOIN clan_member m ON m.clan = r.clan AND m.role = {ClanKeys.Leader}
             WHERE r.invitation = 0 AND r.closed = 0 AND r.created < {Now - AnswerDelay} AND m.player IN {_people.Select(person =>
                 person.Id
             )}

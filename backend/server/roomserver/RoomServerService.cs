@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Korvanth.Zenk.Server.Inventory;
 using Korvanth.Zenk.Server.Stats;
 using MatchGroup = Korvanth.Zenk.Matchmaking.Protobuf.MatchGroup;
 
