@@ -10,7 +10,7 @@ public static class LobbyKeys
     public const string Options = "LobbyOptions";
     public const string SearchingRegion = "SearchingRegion";
 
-    // Set by each member for themselves.
+    // Set by each member for themselves. Their id follows.
     public const string BadgeId = "MemberBadgeId";
     public const string Mmr = "PlayerMmr";
     public const string IsRankedBanned = "IsRankedBanned";

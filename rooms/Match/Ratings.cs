@@ -107,7 +107,9 @@ internal sealed class Ratings
         if (_clans.TryGetValue(own, out var clan))
         {
             var (mmr, rank, played) = OfClan(clan, delta);
-            var other = _clans.TryGetValue(enemy, out var theirs) ? OfClan(theirs, Change(enemy, false)) : (StatKeys.FirstMmr, StatKeys.NoRank, 0);
+            var other = _clans.TryGetValue(enemy, out var theirs)
+                ? OfClan(theirs, Change(enemy, false))
+                : (StatKeys.FirstMmr, StatKeys.NoRank, 0);
             return result with
             {
                 Mmr = mmr,

@@ -1,6 +1,5 @@
 using Korvanth.Base;
 using Korvanth.RpcSupport;
-using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Matchmaking.Api;
 using Korvanth.Zenk.Matchmaking.Api.Exceptions;
 using Korvanth.Zenk.Matchmaking.Mapper;

@@ -194,7 +194,9 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         }
         match.Deadline = Backend.After(_confirmationTime, () => Dissolve(match));
         Tell(match.Parties)
-            .OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.Confirmation, MatchGroup = match.Describe() });
+            .OnMatchmakingProgress(
+                new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.Confirmation, MatchGroup = match.Describe() }
+            );
     }
 
     private void Finish(ProposedMatch match)

@@ -13,7 +13,8 @@ internal sealed class Seasons(Backend backend) : Service(backend)
     public int Current => (int)Math.Min(RankedSeasons.Last, 1 + (Now - Backend.FirstStart) / Length);
 
     /// <summary>0 for an invalid id.</summary>
-    public static int Parse(string id) => Enumerable.Range(1, RankedSeasons.Last).FirstOrDefault(season => RankedSeasons.GetId(season) == id);
+    public static int Parse(string id) =>
+        Enumerable.Range(1, RankedSeasons.Last).FirstOrDefault(season => RankedSeasons.GetId(season) == id);
 
     public int GetSeasonOf(string player) => (int)Db.Long($"SELECT season FROM player WHERE id = {player}");
 

@@ -46,7 +46,13 @@ internal sealed class Switchboard(Backend backend, Encryption cipher)
                 )
                     _calls.Add(
                         (name.Name, mark.Name),
-                        new RemoteCall(service, map.InterfaceMethods[i], mark, peer, _listeners.GetValueOrDefault(map.InterfaceMethods[i].Name))
+                        new RemoteCall(
+                            service,
+                            map.InterfaceMethods[i],
+                            mark,
+                            peer,
+                            _listeners.GetValueOrDefault(map.InterfaceMethods[i].Name)
+                        )
                     );
         }
     }

@@ -56,20 +56,20 @@ public static class LobbyDataExtensions
         var id = ZenkPlayerService.Instance!.Player!.Id;
         return Set(
             service,
-            (MemberBadgeId + id, badgeId.ToString(CultureInfo.InvariantCulture)),
-            (RankedBanned + id, isBanned.ToString()),
-            (RankedAvailability + id, isAvailable.ToString()),
-            (PlayerMmr + id, mmr.ToString(CultureInfo.InvariantCulture))
+            (LobbyKeys.BadgeId + id, badgeId.ToString(CultureInfo.InvariantCulture)),
+            (LobbyKeys.IsRankedBanned + id, isBanned.ToString()),
+            (LobbyKeys.RankedAvailability + id, isAvailable.ToString()),
+            (LobbyKeys.Mmr + id, mmr.ToString(CultureInfo.InvariantCulture))
         );
     }
 
-    public static int GetMemberBadgeId(this ZenkLobby lobby, string playerId) => GetNumber(lobby, MemberBadgeId + playerId);
+    public static int GetMemberBadgeId(this ZenkLobby lobby, string playerId) => GetNumber(lobby, LobbyKeys.BadgeId + playerId);
 
-    public static bool IsRankedBanned(this ZenkLobby lobby, string playerId) => IsTrue(lobby, RankedBanned + playerId);
+    public static bool IsRankedBanned(this ZenkLobby lobby, string playerId) => IsTrue(lobby, LobbyKeys.IsRankedBanned + playerId);
 
-    public static bool IsRankedAvailable(this ZenkLobby lobby, string playerId) => IsTrue(lobby, RankedAvailability + playerId);
+    public static bool IsRankedAvailable(this ZenkLobby lobby, string playerId) => IsTrue(lobby, LobbyKeys.RankedAvailability + playerId);
 
-    public static int GetPlayerMmr(this ZenkLobby lobby, string playerId) => GetNumber(lobby, PlayerMmr + playerId);
+    public static int GetPlayerMmr(this ZenkLobby lobby, string playerId) => GetNumber(lobby, LobbyKeys.Mmr + playerId);
 
     public static bool IsPlayOptionsChanged(this LobbyDataChangedEventArgs e) => e.LobbyData.ContainsKey(LobbyKeys.Options);
 

@@ -1,4 +1,4 @@
-namespace Korvanth.Zenk.Api;
+namespace Korvanth.Zenk.Matchmaking.Api;
 
 /// <summary>How far a search for a ranked match is.</summary>
 public static class MatchmakingStages
