@@ -232,12 +232,6 @@ internal sealed class LevelScene(Level level)
             o.SetAttributeValue("Layer", nameof(SceneLayer.AmbientSoundZoneLayer));
             bed.Add(o);
         }
-        foreach (var sound in level.All<Sound>().Where(s => s.Echo > 0))
-        {
-            var o = Object(sound);
-            o.SetAttributeValue("Layer", nameof(SceneLayer.ReverberationZone));
-            Add(o, Part("BoxCollider", ("IsTrigger", "true")), Part("Echo", ("Amount", Text(sound.Echo))));
-        }
     }
 
     /// <summary>Leaves fall from the plants on the walls.</summary>

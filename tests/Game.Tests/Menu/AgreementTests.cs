@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Missions.Configuration;

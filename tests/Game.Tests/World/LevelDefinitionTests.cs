@@ -30,7 +30,7 @@ public class LevelDefinitionTests
                 .FindAll<Collider>(inactive: true)
                 .Select(collider => collider.SceneObject.Tag)
                 .Where(tag => tag.Contains('/'));
-            Assert.Empty(tags.Distinct().Where(tag => !SurfaceTypes.IsSurfaceTag(tag) && !AmbientTypeTags.IsAmbientTag(tag)));
+            Assert.DoesNotContain(tags, tag => !SurfaceTypes.IsSurfaceTag(tag) && !AmbientTypeTags.IsAmbientTag(tag));
             var spawns = new SpawnZonePicker();
             Assert.NotEqual(spawns.GetSpawnPoint(Team.Ct).Position, spawns.GetSpawnPoint(Team.Tr).Position);
 
