@@ -42,7 +42,7 @@ public static class InventoryItemExtensions
                 return SkinCollection.None;
             if (Enum.TryParse<SkinCollection>(name, ignoreCase: true, out var collection))
                 return collection;
-            EngineLog.Error($"Can't parse {name} {definition.DisplayName}");
+            _log.Error($"Can't parse {name} {definition.DisplayName}");
             return SkinCollection.None;
         }
 
@@ -55,7 +55,7 @@ public static class InventoryItemExtensions
                 return 0;
             if (int.TryParse(text, CultureInfo.InvariantCulture, out var season))
                 return season;
-            EngineLog.Error($"Can't parse {text} {definition.DisplayName}");
+            _log.Error($"Can't parse {text} {definition.DisplayName}");
             return 0;
         }
 
@@ -166,13 +166,13 @@ public static class InventoryItemExtensions
         {
             if (position is < 1 or > InventoryManager.StickerMaxCount)
             {
-                EngineLog.Error($"Invalid sticker position {position}");
+                _log.Error($"Invalid sticker position {position}");
                 return InventoryId.None;
             }
             var id = (InventoryId)properties.GetIntProperty(StickerProperty + position, 0);
             if (Enum.IsDefined(id))
                 return id;
-            EngineLog.Error($"Invalid sticker value {(int)id}");
+            _log.Error($"Invalid sticker value {(int)id}");
             return InventoryId.None;
         }
 

@@ -84,7 +84,7 @@ public sealed partial class InventoryManager
 
     private static Task<ZenkInventoryResult> ExecuteLogged(string recipe, params ZenkInventoryItem[] consumed)
     {
-        EngineLog.Info(recipe);
+        _log.Info(recipe);
         return Execute(recipe, consumed);
     }
 

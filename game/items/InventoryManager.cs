@@ -16,7 +16,7 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
     public const int GoldExchangeAmount = 10;
     public const int CraftItemsCount = 10;
 
-    private static readonly Log _log = Log.GetLogger("InventoryManager");
+    private static readonly Log _log = Log.GetLogger(nameof(InventoryManager));
 
     private readonly Dictionary<int, InventoryItemDefinition> _itemDefinitions = [];
     private Dictionary<SkinCollection, CollectionDefinition> _collectionDefinitions = [];

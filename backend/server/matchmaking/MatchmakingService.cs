@@ -185,7 +185,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
 
     private IEnumerable<Party> GetQueue(string profile) => _queue.Where(party => party.Profile == profile).OrderBy(party => party.QueuedAt);
 
-    private void Propose(FoundMatch match)
+    private void Propose(ProposedMatch match)
     {
         foreach (var party in match.Parties)
         {
@@ -197,7 +197,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             .OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Confirmation, MatchGroup = match.Describe() });
     }
 
-    private void Finish(FoundMatch match)
+    private void Finish(ProposedMatch match)
     {
         match.Deadline!.Cancel();
         var group = match.Describe();
@@ -210,7 +210,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     }
 
     // Players who have not accepted in time are removed. The others continue to search and keep their place in the queue.
-    private void Dissolve(FoundMatch match)
+    private void Dissolve(ProposedMatch match)
     {
         match.Deadline?.Cancel();
         foreach (var party in match.Parties.Where(party => _searches.ContainsValue(party)).ToArray())

@@ -26,6 +26,8 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     /// <summary>In seconds. The backend keeps rewards no longer.</summary>
     private const float LongestRetry = 900;
 
+    private static readonly Log _log = Log.GetLogger(nameof(RewardState));
+
     private RewardView _view = null!;
     private int _levelAtBind;
 
@@ -80,7 +82,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         catch (Exception failure)
         {
             // The match continues without a reward.
-            EngineLog.Exception(failure, Match);
+            _log.Error(failure, Match);
         }
     }
 

@@ -29,6 +29,7 @@ public class LevelTesting : Component, IPlayerListener
     /// <summary>Seconds between the end of the bomb and the reset of the level.</summary>
     private const float BombResetPause = 3;
 
+    private static readonly Log _log = Log.GetLogger(nameof(LevelTesting));
     private static readonly PerApp<LevelDefinition?> _chosenLevel = new();
     private static readonly PerApp<string?> _notice = new();
 
@@ -228,7 +229,7 @@ public class LevelTesting : Component, IPlayerListener
             yield return null;
         if (entering.IsFaulted)
         {
-            EngineLog.Warning($"The match could not be joined: {entering.Exception.InnerException!.Message}");
+            _log.Warning($"The match could not be joined: {entering.Exception.InnerException!.Message}");
             Begin(next, Texts.Get("GameExitMessages/JoinFailed"));
         }
     }

@@ -5,7 +5,7 @@ namespace Korvanth.Zenk.Server.Inventory;
 /// <summary>
 /// All recipes that exchange items and currencies. Prices and results are defined here; a call only contains the code and the chosen items.
 /// </summary>
-internal sealed class Recipes(Backend backend) : Service(backend)
+internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
 {
     private const int CraftedItems = 10;
     private const int ProSeconds = 36000;
