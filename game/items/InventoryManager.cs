@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Items;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Inventory.Events;
 
@@ -12,7 +13,7 @@ namespace Korvanth.Vashmere.Items;
 /// </summary>
 public sealed partial class InventoryManager : Singleton<InventoryManager>
 {
-    public const int StickerMaxCount = 4;
+    public const int StickerMaxCount = ItemKeys.StickerPlaces;
     public const int GoldExchangeAmount = 10;
     public const int CraftItemsCount = 10;
 

@@ -63,7 +63,7 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
             {
                 new StatAmount
                 {
-                    StatId = "level_xp",
+                    StatId = StatKeys.LevelXp,
                     PropertyType = PropertyType.Int,
                     IntValue = experience,
                 },
@@ -156,7 +156,7 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
     {
         if (items.Length != count)
             throw items.Length < count ? Refused.TooFewComponents : Refused.TooManyComponents;
-        if (items.Any(item => item.Properties.ContainsKey("charm")))
+        if (items.Any(item => item.Properties.ContainsKey(ItemKeys.Charm)))
             throw Refused.ComponentHasCharm;
         // Clients remove the whole stack of a used item.
         if (items.Any(item => item.Quantity != 1))

@@ -44,7 +44,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             throw Failures.StartedAlready;
         if (!SettingsService.Regions.Any(region => request.Profile == region + Ranked || request.Profile == region + ClanRanked))
             throw Failures.UnknownProfile;
-        var bannedUntil = Backend.Stats.Get(Me, "ranked_banned_until");
+        var bannedUntil = Backend.Stats.Get(Me, StatKeys.BannedUntil);
         if (bannedUntil > Now / 1000)
             throw Failures.Banned(bannedUntil);
         if (_lapses.GetPauseEnd(Me) is var pauseEnd && pauseEnd > Now)
@@ -139,8 +139,8 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
 
     private int GetRating(string profile, string? clan) =>
         IsClanBattle(profile)
-            ? Backend.ClanStats.Describe(clan!).Clan.Stats.First(stat => stat.StatId == "clan_ranked_current_mmr").IntValue
-            : Backend.Stats.Get(Me, "ranked_current_mmr");
+            ? Backend.ClanStats.Describe(clan!).Clan.Stats.First(stat => stat.StatId == StatKeys.ClanCurrentMmr).IntValue
+            : Backend.Stats.Get(Me, StatKeys.CurrentMmr);
 
     private void Complete(Party party)
     {

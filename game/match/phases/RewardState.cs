@@ -36,7 +36,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     private static InventoryManager Inventory => InventoryManager.Instance;
 
     /// <summary>The player's level, or 0 without an account.</summary>
-    private static int Level => ZenkPlayerApi.IsInitialized ? ZenkPlayerStatsService.Instance!.GetIntStat("level_id") : 0;
+    private static int Level => ZenkPlayerApi.IsInitialized ? ZenkPlayerStatsService.Instance!.GetIntStat(StatKeys.LevelId) : 0;
 
     public override void Bind(GameController match)
     {

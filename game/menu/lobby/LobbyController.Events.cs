@@ -162,7 +162,7 @@ public abstract partial class LobbyController
         if (
             ActiveLobby is { Type: not ZenkLobby.LobbyType.Public } lobby
             && lobby.HasPlayOptions()
-            && lobby.GetPlayOptions().GameMode == RankedDefuse
+            && lobby.GetPlayOptions().GameMode == ModeNames.RankedDefuse
         )
             AddNotice("Lobby/PublicToPrivateChange");
     }

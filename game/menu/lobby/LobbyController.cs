@@ -16,8 +16,6 @@ namespace Korvanth.Vashmere.Main.Lobby;
 /// </summary>
 public abstract partial class LobbyController : Controller
 {
-    protected const string RankedDefuse = "RankedDefuse";
-
     private static readonly Log _log = Log.GetLogger(nameof(LobbyController));
 
     [Field]
@@ -240,7 +238,7 @@ public abstract partial class LobbyController : Controller
     private void SetGameMode(PlayOptions options)
     {
         _log.Info("SetGameMode " + options.GameMode);
-        var isFixed = ActiveLobby?.Type == ZenkLobby.LobbyType.Public && options.GameMode != RankedDefuse;
+        var isFixed = ActiveLobby?.Type == ZenkLobby.LobbyType.Public && options.GameMode != ModeNames.RankedDefuse;
         RunLobbyTask(() => _lobbyService.SetPlayOptions(isFixed ? AnyLevel(options) : options));
     }
 

@@ -21,7 +21,7 @@ public class LevelTesting : Component, IPlayerListener
     private const string SceneName = "LevelTesting";
 
     /// <summary>The level has the zones and sounds of this mode.</summary>
-    private const string GameMode = "Defuse";
+    private const string GameMode = ModeNames.Defuse;
 
     /// <summary>In metres.</summary>
     private const float EyeHeight = 1.6f;

@@ -112,7 +112,7 @@ public sealed class GameMissionEditor : Component
             {
                 Description = "Set mission description",
                 TargetPoints = 10,
-                GameMode = "DeathMatch",
+                GameMode = ModeNames.DeathMatch,
             }
         );
 
