@@ -22,7 +22,7 @@ internal sealed class Backend
     public Backend(BackendOptions options, BackendSettings settings, Database db)
     {
         (Options, Settings, Db) = (options, settings, db);
-        World = new World(options.Clock, failure => Log(LogLevel.Error, "A timer failed", failure));
+        World = new WorldThread(options.Clock, failure => Log(LogLevel.Error, "A timer failed", failure));
         ChatPace = new Pace(World, 5, TimeSpan.FromSeconds(5));
         PopupPace = new Pace(World, 1, TimeSpan.FromSeconds(10));
         PicturePace = new Pace(World, 10, TimeSpan.FromHours(1));
@@ -42,7 +42,7 @@ internal sealed class Backend
         ClanRequests = new ClanRequests(this);
         ClanMessages = new ClanMessagesService(this);
         Belongings = new Belongings(this);
-        Recipes = new Recipes(this);
+        Recipes = new ExchangeRecipes(this);
         Coupons = new Coupons(this);
         Offers = new OffersService(this);
         Purchases = new PurchaseService(this);
@@ -63,7 +63,7 @@ internal sealed class Backend
 
     public BackendOptions Options { get; }
     public BackendSettings Settings { get; }
-    public World World { get; }
+    public WorldThread World { get; }
     public Database Db { get; }
     public Sessions Sessions { get; } = new();
     public Pushes Pushes { get; } = new();
@@ -118,7 +118,7 @@ internal sealed class Backend
     public ClanRequests ClanRequests { get; }
     public ClanMessagesService ClanMessages { get; }
     public Belongings Belongings { get; }
-    public Recipes Recipes { get; }
+    public ExchangeRecipes Recipes { get; }
     public Coupons Coupons { get; }
     public OffersService Offers { get; }
     public PurchaseService Purchases { get; }

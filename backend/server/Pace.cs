@@ -1,7 +1,7 @@
 namespace Korvanth.Zenk.Server;
 
 /// <summary>Limits how often something can happen within a period, such as a player's chat messages.</summary>
-internal sealed class Pace(World world, int times, TimeSpan span)
+internal sealed class Pace(WorldThread world, int times, TimeSpan span)
 {
     private const int FewestToTidy = 1000;
 

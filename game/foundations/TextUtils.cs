@@ -7,6 +7,8 @@ public static partial class TextUtils
 {
     private const int LongestMessage = 1000;
 
+    private static readonly Log _log = Log.GetLogger(nameof(TextUtils));
+
     [GeneratedRegex("[<>]")]
     private static partial Regex Marks();
 
@@ -19,7 +21,7 @@ public static partial class TextUtils
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure);
+            _log.Error(failure);
             return "Format error";
         }
     }

@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
@@ -84,7 +85,7 @@ public sealed partial class InventoryManager
 
     private static Task<ZenkInventoryResult> ExecuteLogged(string recipe, params ZenkInventoryItem[] consumed)
     {
-        EngineLog.Info(recipe);
+        _log.Info(recipe);
         return Execute(recipe, consumed);
     }
 
@@ -98,22 +99,18 @@ public sealed partial class InventoryManager
         ArgumentNullException.ThrowIfNull(stickerItem, "stickerItemId");
         if (position is < 1 or > StickerMaxCount)
             throw new ArgumentException($"Invalid position {position}");
-        return ZenkInventoryService.Instance!.MountInventoryItemAsync(
-            stickerItem.Id,
-            skinItem.Id,
-            InventoryItemExtensions.StickerProperty + position
-        );
+        return ZenkInventoryService.Instance!.MountInventoryItemAsync(stickerItem.Id, skinItem.Id, ItemKeys.Sticker(position));
     }
 
     public Task RemoveSticker(ZenkInventoryItem skinItem, int position) =>
-        ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, InventoryItemExtensions.StickerProperty + position);
+        ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, ItemKeys.Sticker(position));
 
     /// <summary>Adds a kill to the item's counter and returns the new value. It is sent to the backend after the match.</summary>
     public int IncrementStatTrackValue(int itemId)
     {
         var service = ZenkInventoryService.Instance!;
         var value = service.GetInventoryItem(itemId).ItemProperties.GetStatTrackValue() + 1;
-        service.SetInventoryItemProperty(itemId, InventoryItemExtensions.StatTrackValue, value);
+        service.SetInventoryItemProperty(itemId, ItemKeys.StatTrackValue, value);
         return value;
     }
 

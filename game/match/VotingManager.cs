@@ -26,6 +26,8 @@ public sealed class VotingManager : PunSingleton<VotingManager>
         Finished,
     }
 
+    private static readonly Log _log = Log.GetLogger(nameof(VotingManager));
+
     private readonly RaiseEventOptions _toServer = new() { TargetPlayers = [] };
     private VotingProgress _progress;
     private VotingState? _state;
@@ -118,7 +120,7 @@ public sealed class VotingManager : PunSingleton<VotingManager>
 
     private void OnVotingFinished()
     {
-        EngineLog.Info("#### OnVotingFinished ");
+        _log.Info("#### OnVotingFinished ");
         (_progress, _resultEndTime) = (VotingProgress.Finished, Time.Now + ResultSeconds);
         if (_state is { Result: VoteResult.Succeeded, Type: VoteType.KickPlayer } && GameController.HasInstance)
             GameController.Instance.ReportVotedOut(_state.TargetUserId!);

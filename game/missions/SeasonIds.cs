@@ -7,6 +7,7 @@ public static class SeasonIds
 {
     private const int Last = 28;
 
+    private static readonly Log _log = Log.GetLogger(nameof(SeasonIds));
     private static readonly IReadOnlyDictionary<string, int> _numbers = Enumerable.Range(1, Last).ToDictionary(GetSeasonId);
 
     public static string GetSeasonId(int number) => $"SEASON_{number:00}";
@@ -16,7 +17,7 @@ public static class SeasonIds
     {
         if (_numbers.TryGetValue(id, out var number))
             return number;
-        EngineLog.Error("Can't parse " + id);
+        _log.Error("Can't parse " + id);
         return -1;
     }
 

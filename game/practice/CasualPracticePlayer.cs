@@ -14,7 +14,6 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
     /// <summary>How long a bot looks for another room, in seconds. It covers the time between two rooms of a search.</summary>
     private const double Patience = 15;
     private const string Region = "testfra01";
-    private const string OwnMode = "DeathMatch";
 
     private static readonly TimeSpan _pause = TimeSpan.FromSeconds(0.5);
 
@@ -43,7 +42,7 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
             await JoinRoom(id, player.Name);
             return player;
         }
-        var match = new CreateOptions(GameModeLoader.LoadGameMode(OwnMode))
+        var match = new CreateOptions(GameModeLoader.LoadGameMode(ModeNames.DeathMatch))
         {
             UserId = id,
             PlayerName = player.Name,

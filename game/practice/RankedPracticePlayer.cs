@@ -17,7 +17,6 @@ namespace Korvanth.Vashmere.Practice;
 internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountFile, string profile, string[] levels) : PracticePlayer
 {
     private const string Region = "testfra01";
-    private const string Mode = "RankedDefuse";
 
     /// <summary>How long to search. The players for whom it was started may have left the queue.</summary>
     private static readonly TimeSpan _searchPatience = TimeSpan.FromSeconds(60);
@@ -40,7 +39,7 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
         using var patience = new CancellationTokenSource(_searchPatience);
         var match = await ZenkMatchmakingApi.Instance.MakeAsync(profile, levels, "", 1, Answer, patience.Token);
         await Join(
-            new JoinOptions(MatchmakingManager.ComposeRoomName(match.Id, GameModeLoader.LoadGameMode(Mode)))
+            new JoinOptions(MatchmakingManager.ComposeRoomName(match.Id, GameModeLoader.LoadGameMode(ModeNames.RankedDefuse)))
             {
                 UserId = player.Id,
                 PlayerName = player.Name,

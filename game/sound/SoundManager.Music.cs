@@ -42,7 +42,7 @@ public sealed partial class SoundManager
             // The film has begun it.
             if (gameMode.HasFilm)
                 return;
-            EngineLog.Error("You already in level loading", this);
+            _log.Error("You already in level loading", this);
             _levelLoadingMusic.Cut();
         }
         // The film has already loaded them, but players who join later don't see the film.
@@ -58,9 +58,9 @@ public sealed partial class SoundManager
     public void StopAllMusic()
     {
         if (_menuMusic.IsOn)
-            EngineLog.Error("Menu music does not stopped, force stopping...", this);
+            _log.Error("Menu music does not stopped, force stopping...", this);
         if (_levelLoadingMusic.IsOn)
-            EngineLog.Error("Level loading music does not stopped, force stopping...", this);
+            _log.Error("Level loading music does not stopped, force stopping...", this);
         foreach (var track in (Track[])[_menuMusic, _inspectMusic, _levelLoadingMusic, _gameModeMusic, _pauseMusic])
             track.Cut();
         _inspectMusicUsers = 0;
@@ -85,7 +85,7 @@ public sealed partial class SoundManager
             StartGameModeMusic();
         if (_gameModeMusicState == GameModeMusicState.Stopped)
         {
-            EngineLog.Error("GameMode sound not set", this);
+            _log.Error("GameMode sound not set", this);
             return;
         }
         _gameModeMusic.Set(ControllerParameter, 1);
@@ -106,7 +106,7 @@ public sealed partial class SoundManager
         if (AreGameBanksMissing())
             return;
         if (_pauseMusic.IsOn)
-            EngineLog.Error("Pause Music already running", this);
+            _log.Error("Pause Music already running", this);
         else
             _pauseMusic.Start(_settings.PauseMenuMusicEvent, 0);
     }
@@ -130,14 +130,14 @@ public sealed partial class SoundManager
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 
     public void StopInspectMusic()
     {
         if (_inspectMusicUsers == 0)
-            EngineLog.Error("Inspect music not started", this);
+            _log.Error("Inspect music not started", this);
         else if (--_inspectMusicUsers == 0)
             _inspectMusic.End(1);
     }
@@ -158,7 +158,7 @@ public sealed partial class SoundManager
     {
         if (IsNotInMenu())
             return;
-        EngineLog.Info(name);
+        _log.Info(name);
         foreach (var (parameter, value) in moods)
             _menuMusic.Set(parameter, value);
     }
@@ -166,14 +166,14 @@ public sealed partial class SoundManager
     private bool IsNotInMenu()
     {
         if (!_menuMusic.IsOn)
-            EngineLog.Error("You are not in menu?", this);
+            _log.Error("You are not in menu?", this);
         return !_menuMusic.IsOn;
     }
 
     private bool AreGameBanksMissing()
     {
         if (!Loader.IsGameLoaded)
-            EngineLog.Error("GameMode banks not loaded, are you in game?", this);
+            _log.Error("GameMode banks not loaded, are you in game?", this);
         return !Loader.IsGameLoaded;
     }
 
@@ -182,7 +182,7 @@ public sealed partial class SoundManager
         if (track.IsOn)
             track.End(1);
         else
-            EngineLog.Error(otherwise, this);
+            _log.Error(otherwise, this);
     }
 
     private sealed class Track

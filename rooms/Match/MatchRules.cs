@@ -61,7 +61,7 @@ internal sealed class MatchRules
     public byte State => Room.Table[MatchKeys.State] as byte? ?? 0;
     public string Mode => Room.Table[MatchKeys.GameMode] as string ?? "";
     public bool IsPublic => Int(MatchKeys.GameType) == 0;
-    public bool IsRanked => IsPublic && Mode.EndsWith("RankedDefuse", StringComparison.Ordinal);
+    public bool IsRanked => IsPublic && ModeNames.IsRanked(Mode);
     public bool IsRunning => MatchStates.IsInRound(State) && Ranked?.HasBegun != false;
 
     /// <summary>In modes with rounds, everybody gets one life before the fight begins.</summary>

@@ -25,16 +25,16 @@ internal sealed class RankedMatch
 
     private static readonly string[] _statNames =
     [
-        "ranked_current_mmr",
-        "ranked_rank",
-        "ranked_best_rank",
-        "ranked_played_matches",
-        "ranked_won_match_count",
-        "ranked_calibration_match_count",
-        "ranked_banned_until",
-        "clan_member_ranked_xp",
-        "clan_member_ranked_played_matches",
-        "clan_member_ranked_won_match_count",
+        StatKeys.CurrentMmr,
+        StatKeys.Rank,
+        StatKeys.BestRank,
+        StatKeys.PlayedMatches,
+        StatKeys.WonMatches,
+        StatKeys.CalibrationMatches,
+        StatKeys.BannedUntil,
+        StatKeys.MemberXp,
+        StatKeys.MemberPlayedMatches,
+        StatKeys.MemberWonMatches,
     ];
 
     private readonly MatchRules _match;
@@ -69,7 +69,7 @@ internal sealed class RankedMatch
     /// <summary>Set when the server has started the first round.</summary>
     public bool HasBegun { get; private set; }
 
-    public bool IsOfClans => _match.Mode.StartsWith("Clan", StringComparison.Ordinal);
+    public bool IsOfClans => _match.Mode == ModeNames.ClanRankedDefuse;
     public FoundMatch? Found => _found is { IsCompletedSuccessfully: true } ? _found.Result : null;
 
     private ServerRoom Room => _match.Room;
@@ -77,7 +77,8 @@ internal sealed class RankedMatch
 
     /// <summary>Anybody can open a room in a ranked mode, so only drawn matches change what the backend stores.</summary>
     private IMatchBackend? Backend => IsDrawn ? Server.Options.Backend : null;
-    private string StatusPrefix => IsOfClans ? "clan_member_ranked_" : "ranked_";
+    private string LastMatchStatus => IsOfClans ? StatKeys.MemberLastMatchStatus : StatKeys.LastMatchStatus;
+    private string LastMatchStartTime => IsOfClans ? StatKeys.MemberLastMatchStartTime : StatKeys.LastMatchStartTime;
 
     /// <summary>
     /// Checks the options of a new room. With the name of a drawn match it must also be one, because all players of the match will come.
@@ -89,7 +90,7 @@ internal sealed class RankedMatch
         return !IsOfDrawn(id)
             || options is { IsOpen: true, MaxPlayers: >= 10, PlayerTtl: >= 60_000 }
                 && table[MatchKeys.GameMode] is string mode
-                && mode.EndsWith("RankedDefuse", StringComparison.Ordinal)
+                && ModeNames.IsRanked(mode)
                 && name == $"{mode}_{id}"
                 && table[MatchKeys.GameType] is null or 0
                 && table[MatchKeys.State] is null or MatchStates.None;
@@ -129,14 +130,7 @@ internal sealed class RankedMatch
             : Side.Ct;
         member.Table[MatchKeys.Team] = (byte)(place >= 0 && _isSwapped ? Participants.Opposite(beginsAs) : beginsAs);
         member.Table[MatchKeys.MatchTeam] = (byte)(beginsAs == Side.Ct ? 0 : 1);
-        Store(
-            member.UserId,
-            new()
-            {
-                [StatusPrefix + "last_match_status"] = 1,
-                [StatusPrefix + "last_match_start_time"] = (int)Server.Date.ToUnixTimeSeconds(),
-            }
-        );
+        Store(member.UserId, new() { [LastMatchStatus] = 1, [LastMatchStartTime] = (int)Server.Date.ToUnixTimeSeconds() });
     }
 
     public void OnState()
@@ -218,7 +212,7 @@ internal sealed class RankedMatch
         if (member.IsPractice)
             return;
         var now = (int)Server.Date.ToUnixTimeSeconds();
-        var lastBan = Stat(member.UserId, "ranked_banned_until", 0);
+        var lastBan = Stat(member.UserId, StatKeys.BannedUntil, 0);
         Ban(member, now - lastBan < 24 * 3600 ? RepeatedBanSeconds : AbandonBanSeconds, BanForAbandoning);
         _match.CloseTo(member.UserId, 5, "You can't rejoin this match.");
     }
@@ -232,9 +226,9 @@ internal sealed class RankedMatch
             member.UserId,
             new()
             {
-                ["ranked_banned_until"] = (int)Server.Date.ToUnixTimeSeconds() + seconds,
-                ["ranked_ban_reason"] = reason,
-                [StatusPrefix + "last_match_status"] = 0,
+                [StatKeys.BannedUntil] = (int)Server.Date.ToUnixTimeSeconds() + seconds,
+                [StatKeys.BanReason] = reason,
+                [LastMatchStatus] = 0,
             }
         );
     }
@@ -273,7 +267,7 @@ internal sealed class RankedMatch
     {
         _isOver = true;
         foreach (var member in Room.Members)
-            Store(member.UserId, new() { [StatusPrefix + "last_match_status"] = 0 });
+            Store(member.UserId, new() { [LastMatchStatus] = 0 });
         Room.SetProperties(
             new()
             {

@@ -55,7 +55,7 @@ internal static class Permissions
                     byte => false,
                     MatchKeys.Team => MayChooseTeam(room, from),
                     // In this mode the score is the player's level.
-                    MatchKeys.Score when room.Rules?.Mode == "ArmsRace" => value is null or 0,
+                    MatchKeys.Score when room.Rules?.Mode == ModeNames.ArmsRace => value is null or 0,
                     string name => MayWriteOfPlayer(room, name, value),
                     _ => true,
                 }

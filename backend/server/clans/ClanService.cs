@@ -146,7 +146,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public void SetClanDescription(string description, CancellationToken ct)
     {
         var clan = Require(ClanMemberRolePermission.ChangeClanSettings);
-        var text = Texts.Clean(description, LongestDescription, shortest: 0);
+        var text = TextRules.Clean(description, LongestDescription, shortest: 0);
         Db.Execute($"UPDATE clan SET description = {text} WHERE id = {clan}");
         Backend.ClanMessages.Log(clan, ClanNews.DescriptionChanged);
         TellOthers.OnClanDescriptionChanged(text);
@@ -208,7 +208,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             throw Refused.UnknownMember;
         if (memberId == Me || !Roles.MayKick(GetRole(Me), GetRole(memberId)))
             throw Refused.NotAllowed;
-        var reason = Texts.Clean(kickingReason, LongestDescription, shortest: 0);
+        var reason = TextRules.Clean(kickingReason, LongestDescription, shortest: 0);
         Backend.ClanMessages.Log(clan, ClanNews.Kicked, new ClanLogMessage { PrimaryMember = memberId, SecondaryMember = Me });
         Remove(clan, memberId);
         TellOthers.OnKickedMember(new OnKickedMemberEvent { KickerMemberId = Me, KickedMemberId = memberId });

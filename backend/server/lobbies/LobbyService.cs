@@ -244,7 +244,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     public void SendLobbyChatMsg(string message, CancellationToken ct)
     {
         var lobby = Mine;
-        var text = Texts.Clean(message, Texts.LongestChatLine);
+        var text = TextRules.Clean(message, TextRules.LongestChatLine);
         Backend.ChatPace.Count(Me);
         Tell(lobby).OnLobbyChatMessage(Me, text);
     }

@@ -91,11 +91,11 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             return null;
         var used = new PlayerInventoryItem();
         if (item.IsStatTrack)
-            Set("stattrack_value", Dice.Next(20, 900));
+            Set(ItemKeys.StatTrackValue, Dice.Next(20, 900));
         var stickers = Backend.Catalogue.All.Where(other => other.Kind == "Sticker").ToArray();
         var count = Dice.Next(1, 4);
         for (var place = 1; place <= count; place++)
-            Set("sticker_" + place, stickers[Dice.Next(stickers.Length)].Id);
+            Set(ItemKeys.Sticker(place), stickers[Dice.Next(stickers.Length)].Id);
         return used;
 
         void Set(string name, int value) => used.Properties[name] = new InventoryItemProperty { Type = PropertyType.Int, IntValue = value };

@@ -44,7 +44,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             throw Failures.StartedAlready;
         if (!SettingsService.Regions.Any(region => request.Profile == region + Ranked || request.Profile == region + ClanRanked))
             throw Failures.UnknownProfile;
-        var bannedUntil = Backend.Stats.Get(Me, "ranked_banned_until");
+        var bannedUntil = Backend.Stats.Get(Me, StatKeys.BannedUntil);
         if (bannedUntil > Now / 1000)
             throw Failures.Banned(bannedUntil);
         if (_lapses.GetPauseEnd(Me) is var pauseEnd && pauseEnd > Now)
@@ -139,8 +139,8 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
 
     private int GetRating(string profile, string? clan) =>
         IsClanBattle(profile)
-            ? Backend.ClanStats.Describe(clan!).Clan.Stats.First(stat => stat.StatId == "clan_ranked_current_mmr").IntValue
-            : Backend.Stats.Get(Me, "ranked_current_mmr");
+            ? Backend.ClanStats.Describe(clan!).Clan.Stats.First(stat => stat.StatId == StatKeys.ClanCurrentMmr).IntValue
+            : Backend.Stats.Get(Me, StatKeys.CurrentMmr);
 
     private void Complete(Party party)
     {
@@ -185,7 +185,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
 
     private IEnumerable<Party> GetQueue(string profile) => _queue.Where(party => party.Profile == profile).OrderBy(party => party.QueuedAt);
 
-    private void Propose(FoundMatch match)
+    private void Propose(ProposedMatch match)
     {
         foreach (var party in match.Parties)
         {
@@ -197,7 +197,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             .OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Confirmation, MatchGroup = match.Describe() });
     }
 
-    private void Finish(FoundMatch match)
+    private void Finish(ProposedMatch match)
     {
         match.Deadline!.Cancel();
         var group = match.Describe();
@@ -210,7 +210,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     }
 
     // Players who have not accepted in time are removed. The others continue to search and keep their place in the queue.
-    private void Dissolve(FoundMatch match)
+    private void Dissolve(ProposedMatch match)
     {
         match.Deadline?.Cancel();
         foreach (var party in match.Parties.Where(party => _searches.ContainsValue(party)).ToArray())

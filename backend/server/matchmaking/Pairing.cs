@@ -16,7 +16,7 @@ internal sealed class Pairing(string profile, int teamSize, long now, int mostSt
     /// <summary>The number of players in each team if this party is the first.</summary>
     public int GetTeamSize(Party party) => _isAnySize || _isClanBattle ? party.Size : Math.Max(teamSize, party.Size);
 
-    public IEnumerable<FoundMatch> Find(List<Party> queue, Random dice)
+    public IEnumerable<ProposedMatch> Find(List<Party> queue, Random dice)
     {
         foreach (var seed in queue.ToArray())
         {
@@ -27,7 +27,7 @@ internal sealed class Pairing(string profile, int teamSize, long now, int mostSt
             if (Fill([seed], [], seed.Levels, others, 0, GetTeamSize(seed)) is not var (first, second, levels))
                 continue;
             queue.RemoveAll(party => first.Contains(party) || second.Contains(party));
-            yield return new FoundMatch(first, second, levels[dice.Next(levels.Length)]);
+            yield return new ProposedMatch(first, second, levels[dice.Next(levels.Length)]);
         }
     }
 

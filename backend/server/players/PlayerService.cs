@@ -20,7 +20,7 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
 
     public void SetPlayerName(string newName, CancellationToken ct)
     {
-        var name = Texts.Clean(newName, 32);
+        var name = TextRules.Clean(newName, 32);
         Db.Execute($"UPDATE player SET name = {name} WHERE id = {Me}");
         To<IFriendsRemoteEventListener>(GetFriends(Me)).OnFriendNameChanged(Me, name);
         To<IClansRemoteEventListener>(GetClanmates(Me)).OnPlayerNameChanged(Me, name);

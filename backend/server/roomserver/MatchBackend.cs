@@ -164,7 +164,9 @@ internal sealed class MatchBackend(
                     Properties = { Describe(clan.Properties) },
                     Players =
                     {
-                        report.Players.Where(player => Equals(player.Properties["Team"], clan.Properties["Team"])).Select(Describe),
+                        report
+                            .Players.Where(player => Equals(player.Properties[MatchRecordKeys.Team], clan.Properties[MatchRecordKeys.Team]))
+                            .Select(Describe),
                     },
                 }
             );

@@ -138,7 +138,9 @@ internal sealed class RoomServerService(Backend backend)
         if (!Backend.Matches.Add(match) || isShort)
             return response;
 
-        var isRanked = match.Properties.Any(property => property.Name == "GameMode" && property.StringValue.EndsWith("RankedDefuse"));
+        var isRanked = match.Properties.Any(property =>
+            property.Name == MatchRecordKeys.GameMode && ModeNames.IsRanked(property.StringValue)
+        );
         foreach (
             var player in match.Players.Concat(match.Clans.SelectMany(clan => clan.Players)).Select(player => player.PlayerId).Distinct()
         )

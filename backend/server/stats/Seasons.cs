@@ -30,8 +30,8 @@ internal sealed class Seasons(Backend backend) : Service(backend)
         var (before, now) = (GetSeasonOf(player), Current);
         if (before >= now)
             return;
-        var rank = Backend.Stats.Get(player, before, "ranked_best_rank");
-        var rating = Backend.Stats.Get(player, before, "ranked_current_mmr");
+        var rank = Backend.Stats.Get(player, before, StatKeys.BestRank);
+        var rating = Backend.Stats.Get(player, before, StatKeys.CurrentMmr);
         // The rows of the old season remain as its record.
         Db.Execute(
             $"""
@@ -40,9 +40,9 @@ internal sealed class Seasons(Backend backend) : Service(backend)
             """
         );
         Db.Execute($"UPDATE player SET season = {now} WHERE id = {player}");
-        Backend.Stats.Set(player, "ranked_best_rank_history1", rank);
-        Backend.Stats.Set(player, "ranked_current_mmr", (rating + FirstRating) / 2);
-        foreach (var kept in (string[])["ranked_banned_until", "ranked_ban_reason"])
+        Backend.Stats.Set(player, StatKeys.PreviousSeasonBestRank, rank);
+        Backend.Stats.Set(player, StatKeys.CurrentMmr, (rating + FirstRating) / 2);
+        foreach (var kept in (string[])[StatKeys.BannedUntil, StatKeys.BanReason])
             Backend.Stats.Set(player, kept, Backend.Stats.Get(player, before, kept));
         GiveReward(player, before, rank);
     }

@@ -105,17 +105,17 @@ internal sealed class Catalogue
             CanBeTraded = item.IsTradable,
             Properties =
             {
-                ["value"] = ((int)item.Rarity).ToString(),
-                ["collection"] = item.Collection,
-                ["craftable"] = item.IsCraftable ? "true" : "false",
+                [ItemKeys.Value] = ((int)item.Rarity).ToString(),
+                [ItemKeys.Collection] = item.Collection,
+                [ItemKeys.Craftable] = item.IsCraftable ? "true" : "false",
             },
         };
         if (item.Season.Length > 0)
-            message.Properties["season"] = item.Season;
+            message.Properties[ItemKeys.Season] = item.Season;
         if (item.Contains.Length > 0)
         {
-            message.Properties["contains"] = string.Join(',', item.Contains);
-            message.Properties["values"] = string.Join(',', item.Weights);
+            message.Properties[ItemKeys.Contains] = string.Join(',', item.Contains);
+            message.Properties[ItemKeys.Values] = string.Join(',', item.Weights);
         }
         if (item.Coins > 0)
             message.BuyPrice.Add(new CurrencyAmount { CurrencyId = Coins, Value = item.Coins });
@@ -138,13 +138,13 @@ internal sealed class Catalogue
 
         if (item.IsGunSkin)
         {
-            for (var place = 1; place <= 4; place++)
-                Add("sticker_" + place, PropertyType.Int, PropertySetByType.GameServer);
-            Add("charm", PropertyType.Int, PropertySetByType.GameServer);
-            Add("temporary", PropertyType.Boolean, PropertySetByType.GameServer);
+            for (var place = 1; place <= ItemKeys.StickerPlaces; place++)
+                Add(ItemKeys.Sticker(place), PropertyType.Int, PropertySetByType.GameServer);
+            Add(ItemKeys.Charm, PropertyType.Int, PropertySetByType.GameServer);
+            Add(ItemKeys.Temporary, PropertyType.Boolean, PropertySetByType.GameServer);
         }
         if (item.IsStatTrack)
-            Add("stattrack_value", PropertyType.Int, PropertySetByType.Client);
+            Add(ItemKeys.StatTrackValue, PropertyType.Int, PropertySetByType.Client);
         return message;
     }
 }

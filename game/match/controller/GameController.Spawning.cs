@@ -46,7 +46,7 @@ public abstract partial class GameController
         _deathRoutine = null;
         if (GetLocalTeam() is Team.None or Team.Spectator)
         {
-            EngineLog.Info("Team is not, skin spawn");
+            _log.Info("Team is not, skin spawn");
             return;
         }
         DestroyPlayer();

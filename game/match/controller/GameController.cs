@@ -21,7 +21,7 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public abstract partial class GameController : RoomCallbacks, IGameStateListener, IHitEventListener, IPlayerListener, IWeaponDropListener
 {
-    private static readonly Log _log = Log.GetLogger(typeof(GameController));
+    private static readonly Log _log = Log.GetLogger(nameof(GameController));
     private static readonly PerApp<GameController?> _instance = new();
 
     /// <summary>Whether players can damage teammates.</summary>
@@ -282,7 +282,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 }

@@ -9,7 +9,7 @@ public sealed class MatchCameras
 {
     private const float OverviewHeight = 2;
 
-    private static readonly Log _log = Log.GetLogger(typeof(MatchCameras));
+    private static readonly Log _log = Log.GetLogger(nameof(MatchCameras));
 
     private readonly GameController _match;
     private readonly KillCamera _killCamera;

@@ -15,6 +15,7 @@ namespace Korvanth.Vashmere.Missions;
 /// </summary>
 public sealed class GameMissionManager : RoomCallbacks
 {
+    private static readonly Log _log = Log.GetLogger(nameof(GameMissionManager));
     private static readonly PerApp<GameMissionManager?> _instance = new();
 
     private readonly List<IGameMissionTrigger> _triggers = [];
@@ -50,7 +51,7 @@ public sealed class GameMissionManager : RoomCallbacks
             return;
         if (_isInitialized)
         {
-            EngineLog.Error("GameMissionManager already initialized", this);
+            _log.Error("GameMissionManager already initialized", this);
             return;
         }
         try
@@ -62,7 +63,7 @@ public sealed class GameMissionManager : RoomCallbacks
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             return;
         }
         _isInitialized = true;
@@ -253,7 +254,7 @@ public sealed class GameMissionManager : RoomCallbacks
     {
         if (!_isInitialized)
         {
-            EngineLog.Error("GameMissionManager not initialized", this);
+            _log.Error("GameMissionManager not initialized", this);
             return;
         }
         _followMission = _triggers.Find(trigger => trigger.GameMission.Id == id)?.GameMission;

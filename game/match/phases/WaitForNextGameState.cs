@@ -31,7 +31,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         Exception,
     }
 
-    private static readonly Log _log = Log.GetLogger(typeof(WaitForNextGameState));
+    private static readonly Log _log = Log.GetLogger(nameof(WaitForNextGameState));
 
     private readonly CancellationTokenSource _cancellation = new();
     private WaitForNextGameView _view = null!;

@@ -13,6 +13,8 @@ namespace Korvanth.Vashmere.Main.Chat;
 /// <summary>The public chat. Players with the same language are distributed over several chat rooms.</summary>
 public sealed class GlobalChatTabController : TabController<GlobalChatTabController>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(GlobalChatTabController));
+
     [Field]
     private GlobalChatMessagesView _messagesView = null!;
 
@@ -100,13 +102,13 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
                         TellNotAvailable();
                     break;
                 }
-                EngineLog.Info(isWanted ? "Connected to global chat " + Room : "Disconnected from global chat");
+                _log.Info(isWanted ? "Connected to global chat " + Room : "Disconnected from global chat");
             }
         }
         catch (Exception failure)
         {
             // Errors don't matter to a player who leaves the chat.
-            EngineLog.Warning("Global chat: " + failure.Message, this);
+            _log.Warning(failure.Message, this);
         }
         _isChanging = false;
         if (this == null)

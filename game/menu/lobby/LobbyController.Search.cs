@@ -31,7 +31,7 @@ public abstract partial class LobbyController
     {
         if (!_lobbyService.IsLobbyOwner())
         {
-            EngineLog.Error("Only lobby owner can start matchmaking");
+            _log.Error("Only lobby owner can start matchmaking");
             return;
         }
         _log.Debug("StartMatchmaking");
@@ -186,7 +186,7 @@ public abstract partial class LobbyController
         };
         if (reason == null)
         {
-            EngineLog.Exception(failure);
+            _log.Error(failure);
             SendErrorMessage(RpcErrorText.GetMessage(failure));
         }
         else if (reason != "")
@@ -332,7 +332,7 @@ public abstract partial class LobbyController
     {
         if (failure is OperationCanceledException)
             return;
-        EngineLog.Exception(failure);
+        _log.Error(failure);
         _lobbyChat.AddErrorLine(
             failure is PhotonConnectionFailedException lost
                 ? RankedMatchmakingTexts.GetRoomConnectionText(lost, Regions.TryGetSelectedRegion()?.Location)

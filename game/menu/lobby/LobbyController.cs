@@ -17,9 +17,7 @@ namespace Korvanth.Vashmere.Main.Lobby;
 /// </summary>
 public abstract partial class LobbyController : Controller
 {
-    protected const string RankedDefuse = "RankedDefuse";
-
-    private static readonly Log _log = Log.GetLogger(typeof(LobbyController));
+    private static readonly Log _log = Log.GetLogger(nameof(LobbyController));
 
     [Field]
     private Button _createLobbyButton = null!;
@@ -234,20 +232,20 @@ public abstract partial class LobbyController : Controller
 
     private void SetRegion(PhotonServer region)
     {
-        EngineLog.Info($"SetRegion {region}");
+        _log.Info($"SetRegion {region}");
         RunLobbyTask(() => _lobbyService.SetSearchingRegion(region));
     }
 
     private void SetGameMode(PlayOptions options)
     {
-        EngineLog.Info("SetGameMode " + options.GameMode);
-        var isFixed = ActiveLobby?.Type == ZenkLobby.LobbyType.Public && options.GameMode != RankedDefuse;
+        _log.Info("SetGameMode " + options.GameMode);
+        var isFixed = ActiveLobby?.Type == ZenkLobby.LobbyType.Public && options.GameMode != ModeNames.RankedDefuse;
         RunLobbyTask(() => _lobbyService.SetPlayOptions(isFixed ? AnyLevel(options) : options));
     }
 
     private void SetGameModeAndRegion(PlayOptions options, PhotonServer region)
     {
-        EngineLog.Info($"SetGameModeAndRegion {options.GameMode} {region}");
+        _log.Info($"SetGameModeAndRegion {options.GameMode} {region}");
         var isFixed = ActiveLobby?.Type == ZenkLobby.LobbyType.Public;
         RunLobbyTask(() => _lobbyService.SetPlayOptionsAndRegion(isFixed ? AnyLevel(options) : options, region));
     }
@@ -265,7 +263,7 @@ public abstract partial class LobbyController : Controller
 
     private void OnLobbyTypeSelectHandler()
     {
-        EngineLog.Info(nameof(OnLobbyTypeSelectHandler));
+        _log.Info(nameof(OnLobbyTypeSelectHandler));
         if (_lobbyService.IsLobbyOwner())
             _lobbyTypeSelectDialog.Open(SetLobbyType);
     }
@@ -275,7 +273,7 @@ public abstract partial class LobbyController : Controller
     {
         if (ActiveLobby is not { } lobby)
             return;
-        _log.DebugFormat("SetLobbyType {0}", lobbyType);
+        _log.Debug($"SetLobbyType {lobbyType}");
         var isPublic = lobbyType == ZenkLobby.LobbyType.Public;
         var (maxMembers, maxSpectators) = isPublic ? (5, 0) : (10, 5);
         var superfluous = lobby

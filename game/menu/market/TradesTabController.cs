@@ -16,6 +16,8 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
     /// <summary>Larger than the number of items, so that everything is loaded at once.</summary>
     private const int PageSize = 1000;
 
+    private static readonly Log _log = Log.GetLogger(nameof(TradesTabController));
+
     [Field]
     private TradeController? _tradeController;
 
@@ -104,7 +106,7 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
         catch (Exception failure)
         {
             if (failure is not ConnectionFailedException)
-                EngineLog.Exception(failure, this);
+                _log.Error(failure, this);
             failed(failure);
             return;
         }

@@ -32,7 +32,7 @@ public static class LobbyActions
     private const int GameIsClosed = 2;
 
     private static readonly TimeSpan _partyPatience = TimeSpan.FromSeconds(5);
-    private static readonly Log _log = Log.GetLogger(typeof(LobbyActions));
+    private static readonly Log _log = Log.GetLogger(nameof(LobbyActions));
 
     /// <summary>The name of the current match's room.</summary>
     private static readonly PerApp<string?> _room = new();

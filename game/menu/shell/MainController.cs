@@ -28,6 +28,7 @@ namespace Korvanth.Vashmere.Main;
 /// <summary>The root of the menu. It loads all screens, connects to the backend and then shows the menu.</summary>
 public sealed class MainController : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(MainController));
     private static readonly PerApp<MainController?> _instance = new();
     private static readonly PerApp<bool> _hasStarted = new();
     private static readonly PerApp<bool> _isWarned = new();
@@ -88,8 +89,8 @@ public sealed class MainController : Component
 
     protected override void OnCreated()
     {
-        EngineLog.Info($"Version: {ApplicationManager.Version}, Build: {ApplicationManager.BuildNumber}");
-        EngineLog.Info($"IsLowEndDevice:{Settings.DeviceInfo.IsLowMemoryDevice}");
+        _log.Info($"Version: {ApplicationManager.Version}, Build: {ApplicationManager.BuildNumber}");
+        _log.Info($"IsLowEndDevice:{Settings.DeviceInfo.IsLowMemoryDevice}");
         _canvasGroup.BlocksPointer = false;
         _splashScreen.Show();
         _instance.Value = this;
@@ -353,7 +354,7 @@ public sealed class MainController : Component
         }
         catch (Exception failure) when (this != null)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 

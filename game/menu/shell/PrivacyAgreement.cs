@@ -14,6 +14,7 @@ public static class PrivacyAgreement
     private const string Key = "privacy_agreement_key";
     private const string Accepted = "accepted";
 
+    private static readonly Log _log = Log.GetLogger(nameof(PrivacyAgreement));
     private static readonly CloudKeyValueStorage _storage = new();
 
     private static int CurrentVersion => ZenkSettingsService.Instance!.GetIntSetting("privacy_agreement_version", 0);
@@ -47,7 +48,7 @@ public static class PrivacyAgreement
         }
         catch (JsonException failure)
         {
-            EngineLog.Warning($"The stored agreement can't be read: {failure.Message}");
+            _log.Warning($"The stored agreement can't be read: {failure.Message}");
             return null;
         }
     }

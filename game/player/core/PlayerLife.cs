@@ -13,7 +13,7 @@ public sealed class PlayerLife : Controller
     /// <summary>Seconds. No mode protects anybody for longer.</summary>
     private const float LongestProtection = 10;
 
-    private static readonly Log _log = Log.GetLogger(typeof(PlayerLife));
+    private static readonly Log _log = Log.GetLogger(nameof(PlayerLife));
 
     private PlayerController _controller = null!;
     private bool _hasBegun;
@@ -54,9 +54,9 @@ public sealed class PlayerLife : Controller
     public void SendSetArmor(int armor, bool helmet)
     {
         if (!IsMine)
-            EngineLog.Error("Can't set armor remote player", this);
+            _log.Error("Can't set armor remote player", this);
         else if (Player.IsDead())
-            EngineLog.Error("Can't change armor player, already died!", this);
+            _log.Error("Can't change armor player, already died!", this);
         else
         {
             (_expectedArmor, _expectedHelmet) = (armor, helmet);

@@ -9,7 +9,7 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public sealed class PlayerManager : LazySingleton<PlayerManager>
 {
-    private static readonly Log _log = Log.GetLogger(typeof(PlayerManager));
+    private static readonly Log _log = Log.GetLogger(nameof(PlayerManager));
 
     private readonly Dictionary<int, PlayerController> _remotePlayersByActor = [];
     private readonly HashSet<PlayerController> _remotePlayers = [];
@@ -155,7 +155,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         var player = sceneObject.GetComponent<PlayerController>();
         if (player == null)
         {
-            _log.ErrorFormat("Can't return to pool {0}, Player not found", sceneObject);
+            _log.Error($"Can't return to pool {sceneObject}, Player not found");
             return;
         }
         var (team, _) = PlayerAssets.ParsePlayerId(sceneObject.Name);

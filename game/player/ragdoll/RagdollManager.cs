@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Creates ragdolls for dead players and finds them by player.</summary>
 public sealed class RagdollManager : LazySingleton<RagdollManager>
 {
-    private static readonly Log _log = Log.GetLogger(typeof(RagdollManager));
+    private static readonly Log _log = Log.GetLogger(nameof(RagdollManager));
 
     private readonly Dictionary<int, RagdollController> _ragdollsByPlayer = [];
     private readonly HashSet<RagdollController> _activeRagdolls = [];

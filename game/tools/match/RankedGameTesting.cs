@@ -20,6 +20,8 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
     private const int StatsCount = 10;
     private const float BanPause = 0.1f;
 
+    private static readonly Log _log = Log.GetLogger(nameof(RankedGameTesting));
+
     [Field]
     private Label _statusText = null!;
 
@@ -100,7 +102,7 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             Dialogs.Message("CONNECTION ERROR", failure.Message);
             ShowPlay(false);
             return;
@@ -194,7 +196,7 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
         }
         catch (Exception failure) when (this != null)
         {
-            EngineLog.Warning(failure.Message);
+            _log.Warning(failure.Message);
             Dialogs.Message("ERROR", RpcErrorText.GetMessage(failure));
             RankedConfirmationDialog.Instance.IfAlive()?.Close();
             RefreshState();

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Sound.Ambient;
 /// <summary>Plays the level's background sound and the sounds of its zones. The wind changes every one or two minutes.</summary>
 public sealed class AmbientSound : Component
 {
-    private static readonly Log _log = Log.GetLogger(typeof(AmbientSound));
+    private static readonly Log _log = Log.GetLogger(nameof(AmbientSound));
 
     private AudioInstance? _instance;
 

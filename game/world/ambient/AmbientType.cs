@@ -18,7 +18,7 @@ public enum AmbientType
 
 public static class AmbientTypeTags
 {
-    private static readonly Log _log = Log.GetLogger(typeof(AmbientTypeTags));
+    private static readonly Log _log = Log.GetLogger(nameof(AmbientTypeTags));
     private static readonly IReadOnlyDictionary<string, AmbientType> _typesByTag = Enum.GetValues<AmbientType>().ToDictionary(GetTag);
 
     public static string GetTag(AmbientType type) => $"AmbientType/{type}";

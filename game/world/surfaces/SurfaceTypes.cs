@@ -5,7 +5,7 @@ public static class SurfaceTypes
 {
     private const string Prefix = "SurfaceType/";
 
-    private static readonly Log _log = Log.GetLogger(typeof(SurfaceTypes));
+    private static readonly Log _log = Log.GetLogger(nameof(SurfaceTypes));
 
     private static readonly IReadOnlyDictionary<string, SurfaceType> _byTag = Enum.GetValues<SurfaceType>()
         .ToDictionary(GetTag, surface => surface);

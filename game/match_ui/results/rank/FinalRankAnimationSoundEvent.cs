@@ -17,7 +17,7 @@ public sealed class FinalRankAnimationSoundEvent : Component
     private const string Step = "ui-mm-step";
     private const string StopBurst = "stop_burst";
 
-    private static readonly Log _log = Log.GetLogger(typeof(FinalRankAnimationSoundEvent));
+    private static readonly Log _log = Log.GetLogger(nameof(FinalRankAnimationSoundEvent));
 
     private AudioEvent? _progress;
     private AudioInstance? _playing;

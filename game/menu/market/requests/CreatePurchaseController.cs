@@ -10,6 +10,8 @@ namespace Korvanth.Vashmere.Main.Market.Requests;
 /// </summary>
 public sealed class CreatePurchaseController : RequestPopupController
 {
+    private static readonly Log _log = Log.GetLogger(nameof(CreatePurchaseController));
+
     [Field]
     private InventoryItemView _inventoryItemView = null!;
 
@@ -153,7 +155,7 @@ public sealed class CreatePurchaseController : RequestPopupController
 
     private Task<string> CreatePurchase()
     {
-        EngineLog.Info($"Creating Purchase Request {_price} {_quantity}");
+        _log.Info($"Creating Purchase Request {_price} {_quantity}");
         return Market.CreatePurchaseRequest(_trade.ItemDefinitionId, _price, _quantity);
     }
 }

@@ -35,6 +35,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
     private const int Abandoned = 4;
     private const int CannotReturn = 5;
 
+    private static readonly Log _log = Log.GetLogger(nameof(RankedMatchmakingController));
     private static readonly PerApp<string?> _finishedRoom = new();
 
     private readonly CloudKeyValueStorage _storage = new();
@@ -150,7 +151,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             throw;
         }
     }
@@ -294,7 +295,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         }
         catch (System.Text.Json.JsonException failure)
         {
-            EngineLog.Warning($"The note of the last ranked match can't be read: {failure.Message}");
+            _log.Warning($"The note of the last ranked match can't be read: {failure.Message}");
             return null;
         }
     }

@@ -4,9 +4,11 @@ using Korvanth.Zenk.Actions;
 namespace Korvanth.Vashmere.Main.Clan.Actions;
 
 /// <summary>A button for the first action in its list that is possible for an item. It is hidden if none is.</summary>
-public abstract class ActionButton<TId, TItem> : Component
+public abstract class FirstActionButton<TId, TItem> : Component
     where TItem : class
 {
+    private static readonly Log _log = Log.GetLogger(nameof(FirstActionButton<,>));
+
     [Field]
     private ButtonEx _buttonEx = null!;
 
@@ -42,7 +44,7 @@ public abstract class ActionButton<TId, TItem> : Component
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 }

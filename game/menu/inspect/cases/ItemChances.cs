@@ -5,11 +5,11 @@ using Korvanth.Zenk.Inventory;
 namespace Korvanth.Vashmere.Main.Inspect;
 
 /// <summary>The chance of each item in a case, box or pack. The backend uses the same weights.</summary>
-public sealed class ContainerOdds
+public sealed class ItemChances
 {
     private readonly Dictionary<int, double> _shares = [];
 
-    public ContainerOdds(ZenkInventoryItemDefinition container)
+    public ItemChances(ZenkInventoryItemDefinition container)
     {
         var weights = container.GetValues();
         double sum = weights.Sum();

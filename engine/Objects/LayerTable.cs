@@ -3,7 +3,7 @@ namespace Korvanth.Engine;
 /// <summary>
 /// The 32 layers, and which of them collide. This affects bodies, character capsules and triggers. Queries only use masks.
 /// </summary>
-internal static class Layers
+internal static class LayerTable
 {
     /// <summary>All layers except the one that default queries ignore.</summary>
     public const int DefaultMask = ~(1 << 2);

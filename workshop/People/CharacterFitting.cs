@@ -3,7 +3,7 @@ using Korvanth.Engine.Animation;
 namespace Korvanth.Workshop.People;
 
 /// <summary>A character while its model is built: the outfit, and the parts that are finished.</summary>
-internal sealed class Fitting(Outfit outfit, float cell)
+internal sealed class CharacterFitting(Outfit outfit, float cell)
 {
     public Solid Solid { get; } = new() { UvScale = 2.2f, EdgeTint = new(1.45f) };
     public Outfit Outfit => outfit;

@@ -1,7 +1,7 @@
 namespace Korvanth.Workshop.Weapons;
 
 /// <summary>The parts of a weapon that can move on their own. The values are the names of the model's child objects.</summary>
-public enum WeaponPart : byte
+public enum ModelPart : byte
 {
     Weapon,
     Magazine1,

@@ -5,7 +5,7 @@ namespace Korvanth.Zenk.Server.Inventory;
 /// <summary>
 /// All recipes that exchange items and currencies. Prices and results are defined here; a call only contains the code and the chosen items.
 /// </summary>
-internal sealed class Recipes(Backend backend) : Service(backend)
+internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
 {
     private const int CraftedItems = 10;
     private const int ProSeconds = 36000;
@@ -63,7 +63,7 @@ internal sealed class Recipes(Backend backend) : Service(backend)
             {
                 new StatAmount
                 {
-                    StatId = "level_xp",
+                    StatId = StatKeys.LevelXp,
                     PropertyType = PropertyType.Int,
                     IntValue = experience,
                 },
@@ -156,7 +156,7 @@ internal sealed class Recipes(Backend backend) : Service(backend)
     {
         if (items.Length != count)
             throw items.Length < count ? Refused.TooFewComponents : Refused.TooManyComponents;
-        if (items.Any(item => item.Properties.ContainsKey("charm")))
+        if (items.Any(item => item.Properties.ContainsKey(ItemKeys.Charm)))
             throw Refused.ComponentHasCharm;
         // Clients remove the whole stack of a used item.
         if (items.Any(item => item.Quantity != 1))

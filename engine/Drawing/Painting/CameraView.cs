@@ -12,7 +12,7 @@ internal readonly record struct DrawItem(
 );
 
 /// <summary>The visible objects of a camera in this frame. Its lists are reused.</summary>
-internal sealed class View
+internal sealed class CameraView
 {
     private static readonly Comparison<DrawItem> _farFirst = (a, b) => b.Distance.CompareTo(a.Distance);
     private static readonly Comparison<DrawItem> _nearFirst = (a, b) => a.Distance.CompareTo(b.Distance);

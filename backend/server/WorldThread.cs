@@ -5,7 +5,7 @@ namespace Korvanth.Zenk.Server;
 /// <summary>
 /// The thread on which everything happens: calls, timers and lost connections. No other thread accesses the state, so there are no locks.
 /// </summary>
-internal sealed class World : IDisposable
+internal sealed class WorldThread : IDisposable
 {
     // The longest sleep, because the clock can jump in tests.
     private static readonly TimeSpan _longestSleep = TimeSpan.FromMilliseconds(20);
@@ -19,7 +19,7 @@ internal sealed class World : IDisposable
     private long _lookedAt;
 
     /// <param name="failed">Called for unhandled exceptions. The thread continues to run.</param>
-    public World(TimeProvider clock, Action<Exception> failed)
+    public WorldThread(TimeProvider clock, Action<Exception> failed)
     {
         (_clock, _failed) = (clock, failed);
         _lookedAt = Now;

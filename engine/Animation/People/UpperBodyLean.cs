@@ -5,7 +5,7 @@ namespace Korvanth.Engine.Animation;
 /// <summary>
 /// Leans the upper body when the person starts or stops moving. A spring follows the velocity, and the difference is the lean.
 /// </summary>
-internal struct Weight
+internal struct UpperBodyLean
 {
     private Vector2 _follow;
     private Vector2 _speed;

@@ -4,7 +4,7 @@ using static Korvanth.Engine.Solids;
 namespace Korvanth.Engine;
 
 /// <summary>The joints of a simulation. A joint is active while both of its bodies are simulated.</summary>
-internal sealed class Joints(Simulation simulation)
+internal sealed class LimbJoints(Simulation simulation)
 {
     private readonly List<LimbJoint> _all = [];
     private readonly List<LimbJoint> _active = [];

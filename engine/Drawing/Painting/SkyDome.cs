@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>Computes the sky once as a texture.</summary>
-internal sealed class Sky(GraphicsDevice device)
+internal sealed class SkyDome(GraphicsDevice device)
 {
     private GpuTarget? _dome;
     private Light? _domeOf;
@@ -20,7 +20,7 @@ internal sealed class Sky(GraphicsDevice device)
     }
 
     /// <summary>Draws the sky behind everything else.</summary>
-    public void Draw(View view, Variant grading)
+    public void Draw(CameraView view, Variant grading)
     {
         var program = device.Programs.Get(ShaderFile.Sky, grading);
         device.Use(program);

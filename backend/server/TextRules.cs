@@ -4,7 +4,7 @@ using System.Text;
 namespace Korvanth.Zenk.Server;
 
 /// <summary>Checks texts of players. Formatting tags are kept, because the client removes them.</summary>
-internal static class Texts
+internal static class TextRules
 {
     public const int LongestChatLine = 1000;
 
