@@ -82,7 +82,7 @@ internal sealed class MatchRules
     /// <summary>A text that others will read outside of the room. Clients could write texts of any length.</summary>
     public static string TextOf(Hashtable table, string key) => table[key] is string { Length: <= Protocol.MaxName } text ? text : "";
 
-    public static Side SideOf(Member member) => (Side)(member.Table[MatchKeys.Team] as byte? ?? 0);
+    public static Side SideOf(Member member) => (Side)member.Team;
 
     public IEnumerable<Member> Of(Side side) => Room.Members.Where(member => SideOf(member) == side);
 

@@ -128,7 +128,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
             .Invitations.Where(letter => letter.Invited == revokedPlayerId && (letter.Sender == Me || lobby.Owner == Me))
             .ToArray();
         if (revoked.Length == 0)
-            throw Refused.NotTheInviter;
+            throw lobby.Invitations.Exists(letter => letter.Invited == revokedPlayerId) ? Refused.NotTheInviter : Refused.UnknownRequest;
         foreach (var invitation in revoked)
             Revoke(lobby, invitation);
     }

@@ -358,11 +358,15 @@ public sealed class MainController : Component
     /// <summary>Shows one invitation after the other, until the player is in a party.</summary>
     public void ProcessLobbyInvites(Queue<ZenkLobbyInvite> invites)
     {
-        if (
-            !ZenkLobbyService.Instance!.IsInLobby()
-            && GameSettingsManager.Instance.Settings.InGameNotificationsEnabled
-            && invites.TryDequeue(out var invite)
-        )
-            _lobbyInviteDialog.Show(invite, () => ProcessLobbyInvites(invites));
+        var lobbies = ZenkLobbyService.Instance!;
+        if (lobbies.IsInLobby() || !GameSettingsManager.Instance.Settings.InGameNotificationsEnabled)
+            return;
+        // While the player looked at one invitation, the next may have been withdrawn.
+        while (invites.TryDequeue(out var invite))
+            if (lobbies.LobbyInvitesIncoming.Exists(open => open.LobbyId == invite.LobbyId))
+            {
+                _lobbyInviteDialog.Show(invite, () => ProcessLobbyInvites(invites));
+                return;
+            }
     }
 }
