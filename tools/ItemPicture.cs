@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Tools;
@@ -57,12 +58,12 @@ internal static class ItemPicture
     private static ZenkInventoryItemProperties PropertiesOf(string[] names)
     {
         var properties = new ZenkInventoryItemProperties(new());
-        properties.Properties["stattrack_value"] = new(1284);
+        properties.Properties[ItemKeys.StatTrackValue] = new(1284);
         var stickers = 0;
         foreach (var name in names)
         {
             var id = (int)Enum.Parse<InventoryId>(name);
-            properties.Properties[InventoryManager.Instance.IsCharm(id) ? "charm" : $"sticker_{++stickers}"] = new(id);
+            properties.Properties[InventoryManager.Instance.IsCharm(id) ? ItemKeys.Charm : ItemKeys.Sticker(++stickers)] = new(id);
         }
         return properties;
     }

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
@@ -42,9 +43,9 @@ internal sealed class Performer
     public void LendEyes(Camera camera)
     {
         var arms = new SceneObject("OwnView").AddComponent<Camera>();
-        (arms.Mask, arms.Depth, arms.Clear) = (Vashmere.Core.Layers.FpsLayerMask, 1, ClearMode.Depth);
+        (arms.Mask, arms.Depth, arms.Clear) = (Layers.FpsLayerMask, 1, ClearMode.Depth);
         camera.FieldOfView = 60;
-        camera.Mask &= ~Vashmere.Core.Layers.FpsLayerMask;
+        camera.Mask &= ~Layers.FpsLayerMask;
         Player.AttachMainCamera(camera);
         Player.AttachFpsCamera(arms);
         Player.SwitchToFps();

@@ -73,7 +73,7 @@ internal static class ShotPictures
             {
                 var eye = level.Ground(view).Translation + new Vector3(0, view.High, 0);
                 var way = Vector3.Transform(Vector3.UnitZ, Maths.Euler(Rand.Range(-20f, 50f), Rand.Range(0f, 360f), 0));
-                if (Physics.RayCast(eye, way, out var hit, 25, Vashmere.Core.Layers.BulletLayerMask) && hit.Distance > 3)
+                if (Physics.RayCast(eye, way, out var hit, 25, Layers.BulletLayerMask) && hit.Distance > 3)
                     targets.TryAdd(SurfaceTypes.Parse(hit.Collider.SceneObject.Tag), hit);
             }
         return targets;

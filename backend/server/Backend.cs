@@ -22,9 +22,10 @@ internal sealed class Backend
     public Backend(BackendOptions options, BackendSettings settings, Database db)
     {
         (Options, Settings, Db) = (options, settings, db);
-        World = new World(options.Clock, failure => Log(LogLevel.Error, "A timer failed", failure));
+        World = new WorldThread(options.Clock, failure => Log(LogLevel.Error, "A timer failed", failure));
         ChatPace = new Pace(World, 5, TimeSpan.FromSeconds(5));
         PopupPace = new Pace(World, 1, TimeSpan.FromSeconds(10));
+        EndedRequests = new Pace(World, 1, TimeSpan.FromSeconds(5));
         PicturePace = new Pace(World, 10, TimeSpan.FromHours(1));
         JoiningPace = new Pace(World, 10, TimeSpan.FromHours(1));
         NewsPace = new Pace(World, 20, TimeSpan.FromSeconds(4));
@@ -42,7 +43,7 @@ internal sealed class Backend
         ClanRequests = new ClanRequests(this);
         ClanMessages = new ClanMessagesService(this);
         Belongings = new Belongings(this);
-        Recipes = new Recipes(this);
+        Recipes = new ExchangeRecipes(this);
         Coupons = new Coupons(this);
         Offers = new OffersService(this);
         Purchases = new PurchaseService(this);
@@ -63,7 +64,7 @@ internal sealed class Backend
 
     public BackendOptions Options { get; }
     public BackendSettings Settings { get; }
-    public World World { get; }
+    public WorldThread World { get; }
     public Database Db { get; }
     public Sessions Sessions { get; } = new();
     public Pushes Pushes { get; } = new();
@@ -100,6 +101,12 @@ internal sealed class Backend
 
     /// <summary>The limit for invitations and requests, because they open a window on the other player's screen.</summary>
     public Pace PopupPace { get; }
+
+    /// <summary>
+    /// Requests that have just been withdrawn or declined. The other side may still see them, so what it sends now is a late answer, and no
+    /// request of its own.
+    /// </summary>
+    public Pace EndedRequests { get; }
     public Pace PicturePace { get; }
 
     /// <summary>The limit for joining clans without being asked.</summary>
@@ -118,7 +125,7 @@ internal sealed class Backend
     public ClanRequests ClanRequests { get; }
     public ClanMessagesService ClanMessages { get; }
     public Belongings Belongings { get; }
-    public Recipes Recipes { get; }
+    public ExchangeRecipes Recipes { get; }
     public Coupons Coupons { get; }
     public OffersService Offers { get; }
     public PurchaseService Purchases { get; }

@@ -1,7 +1,7 @@
 namespace Korvanth.Zenk.Server;
 
 /// <summary>Limits how often something can happen within a period, such as a player's chat messages.</summary>
-internal sealed class Pace(World world, int times, TimeSpan span)
+internal sealed class Pace(WorldThread world, int times, TimeSpan span)
 {
     private const int FewestToTidy = 1000;
 
@@ -24,6 +24,9 @@ internal sealed class Pace(World world, int times, TimeSpan span)
         moments.Enqueue(now);
         return true;
     }
+
+    /// <summary>Whether the next one would exceed the limit.</summary>
+    public bool IsReached(string what) => GetRecent(what, world.Uptime).Count >= times;
 
     /// <summary>Counts in any case. Returns how long to wait to keep within the limit.</summary>
     public TimeSpan Delay(string what)

@@ -66,7 +66,7 @@ internal static class ContentValue
     // Layer masks are numbers in code and names in the content.
     private static int LayersOf(string text) =>
         char.IsLetter(text.FirstOrDefault())
-            ? Layers.Mask(text.Split([',', ';'], StringSplitOptions.TrimEntries))
+            ? LayerTable.Mask(text.Split([',', ';'], StringSplitOptions.TrimEntries))
             : throw new FormatException("expected a whole number");
 
     private static object Enumeration(Type type, string text)

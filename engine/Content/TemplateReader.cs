@@ -156,7 +156,7 @@ internal sealed class TemplateReader
                     case "Layer":
                         made.Layer = attribute.Value is [>= '0' and <= '9', ..]
                             ? int.Parse(attribute.Value, CultureInfo.InvariantCulture)
-                            : Layers.Number(attribute.Value);
+                            : LayerTable.Number(attribute.Value);
                         break;
                     case "Active":
                         made.SetActiveBeforeLife((bool)ContentValue.Parse(typeof(bool), attribute.Value));

@@ -19,7 +19,7 @@ public static class Physics
         Vector3 direction,
         out RayHit hit,
         float length = 1e9f,
-        int mask = Layers.DefaultMask,
+        int mask = LayerTable.DefaultMask,
         bool triggers = true
     )
     {
@@ -35,7 +35,7 @@ public static class Physics
         return true;
     }
 
-    public static bool LineCast(Vector3 a, Vector3 b, out RayHit hit, int mask = Layers.DefaultMask, bool triggers = true) =>
+    public static bool LineCast(Vector3 a, Vector3 b, out RayHit hit, int mask = LayerTable.DefaultMask, bool triggers = true) =>
         RayCast(a, b - a, out hit, Vector3.Distance(a, b), mask, triggers);
 
     public static Collider[] OverlapBox(Vector3 center, Vector3 halfSize, int mask) =>
@@ -66,7 +66,7 @@ public static class Physics
     }
 
     /// <summary>The index of a layer.</summary>
-    public static int Layer(string name) => Layers.Number(name);
+    public static int Layer(string name) => LayerTable.Number(name);
 
-    public static int Mask(params ReadOnlySpan<string> names) => Layers.Mask(names);
+    public static int Mask(params ReadOnlySpan<string> names) => LayerTable.Mask(names);
 }

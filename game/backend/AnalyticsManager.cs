@@ -7,6 +7,8 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 {
     private const float LongSession = 900;
 
+    private static readonly Log _log = Log.GetLogger(nameof(AnalyticsManager));
+
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();
@@ -37,7 +39,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, nameof(AnalyticsManager));
+            _log.Error(failure);
         }
     }
 }

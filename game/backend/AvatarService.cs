@@ -7,6 +7,8 @@ namespace Korvanth.Vashmere.Zenk;
 /// <summary>Loads the avatars of players and clans for all screens.</summary>
 public sealed class AvatarService : LazySingleton<AvatarService>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(AvatarService));
+
     private bool _subscribed;
 
     /// <summary>Raised when avatars have been loaded. The dictionary contains the picture files by avatar id.</summary>
@@ -28,7 +30,7 @@ public sealed class AvatarService : LazySingleton<AvatarService>
             backend.AvatarsLoadedEvent.AddListener(OnAvatarsLoaded);
             _subscribed = true;
         }
-        EngineLog.Info("LoadAvatar " + avatar.Id);
+        _log.Info("LoadAvatar " + avatar.Id);
         backend.LoadAvatarAsync(avatar, cacheMode);
     }
 

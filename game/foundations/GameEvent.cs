@@ -5,6 +5,8 @@ namespace Korvanth.Vashmere.Common;
 /// </summary>
 public sealed class GameEvent<T>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(GameEvent<>));
+
     private readonly List<Action<T>> _listeners = [];
 
     public void AddListener(Action<T> listener)
@@ -24,7 +26,7 @@ public sealed class GameEvent<T>
             }
             catch (Exception failure)
             {
-                EngineLog.Exception(failure);
+                _log.Error(failure);
             }
     }
 }

@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Common;
 /// <summary>Formats times and durations for the menus, in the player's time zone and language.</summary>
 public static class TimeUtils
 {
-    private static readonly Log _log = Log.GetLogger(typeof(TimeUtils));
+    private static readonly Log _log = Log.GetLogger(nameof(TimeUtils));
 
     private static readonly string[] _months =
     [
@@ -39,7 +39,7 @@ public static class TimeUtils
     {
         if (month is >= 1 and <= 12)
             return Term(_months[month - 1]);
-        _log.ErrorFormat("Can't localize month ({0})", month);
+        _log.Error($"Can't localize month ({month})");
         return "Unkown";
     }
 

@@ -9,6 +9,8 @@ namespace Korvanth.Vashmere.Items;
 /// </summary>
 public sealed class GlovesManager : Singleton<GlovesManager>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(GlovesManager));
+
     private readonly Dictionary<InventoryId, LoadedGloves> _loaded = [];
     private readonly Queue<(GlovesDefinition Gloves, ArmsLodGroup Arms)> _queue = [];
     private Routine? _loader;
@@ -39,7 +41,7 @@ public sealed class GlovesManager : Singleton<GlovesManager>
         ArgumentNullException.ThrowIfNull(arms);
         if (!InventoryManager.Instance.IsGloves((int)gloves))
         {
-            EngineLog.Error($"Gloves {gloves} not found", this);
+            _log.Error($"Gloves {gloves} not found", this);
             return;
         }
         (_currentArms, _currentGloves) = (arms, gloves);
@@ -88,7 +90,7 @@ public sealed class GlovesManager : Singleton<GlovesManager>
             _queue.Dequeue();
             if (material == null || shape == null)
             {
-                EngineLog.Error($"Gloves {gloves.Name} cannot be shown", this);
+                _log.Error($"Gloves {gloves.Name} cannot be shown", this);
                 continue;
             }
             _loaded[gloves.Id] = new(shape.Mesh!, material);

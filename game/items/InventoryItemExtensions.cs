@@ -1,5 +1,6 @@
 using System.Globalization;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
@@ -10,17 +11,6 @@ namespace Korvanth.Vashmere.Items;
 /// </summary>
 public static class InventoryItemExtensions
 {
-    public const string StatTrackValue = "stattrack_value";
-    public const string StickerProperty = "sticker_";
-
-    private const string Value = "value";
-    private const string Collection = "collection";
-    private const string Season = "season";
-    private const string Craftable = "craftable";
-    private const string Temporary = "temporary";
-    private const string Contains = "contains";
-    private const string Values = "values";
-
     private static readonly Log _log = Log.GetLogger("InventoryExtension");
 
     private static InventoryManager Manager => InventoryManager.Instance;
@@ -29,7 +19,7 @@ public static class InventoryItemExtensions
     {
         public SkinValue GetSkinValue()
         {
-            if (int.TryParse(definition.Properties.GetValueOrDefault(Value), CultureInfo.InvariantCulture, out var number))
+            if (int.TryParse(definition.Properties.GetValueOrDefault(ItemKeys.Value), CultureInfo.InvariantCulture, out var number))
                 if (Enum.IsDefined((SkinValue)number))
                     return (SkinValue)number;
             _log.Error($"Definition {definition.DisplayName}({definition.Id})  has invalid SkinValue");
@@ -38,34 +28,34 @@ public static class InventoryItemExtensions
 
         public SkinCollection GetCollection()
         {
-            if (!definition.Properties.TryGetValue(Collection, out var name))
+            if (!definition.Properties.TryGetValue(ItemKeys.Collection, out var name))
                 return SkinCollection.None;
             if (Enum.TryParse<SkinCollection>(name, ignoreCase: true, out var collection))
                 return collection;
-            EngineLog.Error($"Can't parse {name} {definition.DisplayName}");
+            _log.Error($"Can't parse {name} {definition.DisplayName}");
             return SkinCollection.None;
         }
 
-        public bool HasSeason() => definition.Properties.ContainsKey(Season);
+        public bool HasSeason() => definition.Properties.ContainsKey(ItemKeys.Season);
 
         /// <summary>Returns 0 if the item belongs to no season.</summary>
         public int GetSeason()
         {
-            if (!definition.Properties.TryGetValue(Season, out var text))
+            if (!definition.Properties.TryGetValue(ItemKeys.Season, out var text))
                 return 0;
             if (int.TryParse(text, CultureInfo.InvariantCulture, out var season))
                 return season;
-            EngineLog.Error($"Can't parse {text} {definition.DisplayName}");
+            _log.Error($"Can't parse {text} {definition.DisplayName}");
             return 0;
         }
 
-        public bool IsCraftable() => definition.Properties.TryGetValue(Craftable, out var text) && bool.Parse(text);
+        public bool IsCraftable() => definition.Properties.TryGetValue(ItemKeys.Craftable, out var text) && bool.Parse(text);
 
         /// <summary>The items that a case can contain. Empty if it can contain all items of its collection.</summary>
-        public int[] GetContainedIds() => definition.GetNumbers(Contains);
+        public int[] GetContainedIds() => definition.GetNumbers(ItemKeys.Contains);
 
         /// <summary>The weight of each contained item. An item with twice the weight is twice as likely.</summary>
-        public int[] GetValues() => definition.GetNumbers(Values);
+        public int[] GetValues() => definition.GetNumbers(ItemKeys.Values);
 
         private int[] GetNumbers(string property)
         {
@@ -157,22 +147,22 @@ public static class InventoryItemExtensions
 
     extension(ZenkInventoryItemProperties properties)
     {
-        public int GetStatTrackValue() => properties.GetIntProperty(StatTrackValue, 0);
+        public int GetStatTrackValue() => properties.GetIntProperty(ItemKeys.StatTrackValue, 0);
 
-        public bool IsTemporary() => properties.GetBoolValue(Temporary, false);
+        public bool IsTemporary() => properties.GetBoolValue(ItemKeys.Temporary, false);
 
         /// <param name="position">The place on the weapon, from 1.</param>
         public InventoryId GetStickerAt(int position)
         {
             if (position is < 1 or > InventoryManager.StickerMaxCount)
             {
-                EngineLog.Error($"Invalid sticker position {position}");
+                _log.Error($"Invalid sticker position {position}");
                 return InventoryId.None;
             }
-            var id = (InventoryId)properties.GetIntProperty(StickerProperty + position, 0);
+            var id = (InventoryId)properties.GetIntProperty(ItemKeys.Sticker(position), 0);
             if (Enum.IsDefined(id))
                 return id;
-            EngineLog.Error($"Invalid sticker value {(int)id}");
+            _log.Error($"Invalid sticker value {(int)id}");
             return InventoryId.None;
         }
 

@@ -99,7 +99,7 @@ public sealed partial class InventoryManager
         var weapon = GetSkinDefinition(definition.Id).WeaponId;
         if (GetWeaponParameters(weapon) is { } parameters)
             return parameters.IsAvailableFor(team);
-        EngineLog.Error($"Weapon {weapon} not loaded");
+        _log.Error($"Weapon {weapon} not loaded");
         return false;
     }
 
@@ -163,7 +163,7 @@ public sealed partial class InventoryManager
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 

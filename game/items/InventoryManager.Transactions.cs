@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
@@ -36,31 +37,31 @@ public sealed partial class InventoryManager
     public Task<ZenkInventoryItem[]> Buy(ZenkInventoryItemDefinition definition, int count) =>
         ZenkInventoryService.Instance!.BuyInventoryItems(definition.Id, count, (int)GetPurchaseCurrency(definition), toManyItems: true);
 
-    public Task<ZenkInventoryResult> DropInGame() => Execute("RECIPE_DROP_IN_GAME");
+    public Task<ZenkInventoryResult> DropInGame() => Execute(RecipeCodes.DropInGame);
 
-    public Task<ZenkInventoryResult> DropInGamePro() => Execute("RECIPE_DROP_IN_GAME_PRO");
+    public Task<ZenkInventoryResult> DropInGamePro() => Execute(RecipeCodes.DropInGamePro);
 
-    public Task<ZenkInventoryResult> DropInGameRanked() => Execute("RECIPE_DROP_IN_GAME_RANKED");
+    public Task<ZenkInventoryResult> DropInGameRanked() => Execute(RecipeCodes.DropInGameRanked);
 
-    public Task<ZenkInventoryResult> DropOnLevel() => Execute("RECIPE_DROP_ON_LVL");
+    public Task<ZenkInventoryResult> DropOnLevel() => Execute(RecipeCodes.DropOnLevel);
 
-    public Task<ZenkInventoryResult> DropOnBonus() => Execute("RECIPE_DROP_ON_BONUS");
+    public Task<ZenkInventoryResult> DropOnBonus() => Execute(RecipeCodes.DropOnBonus);
 
-    public Task<ZenkInventoryResult> GoodGameReward(int number) => Execute($"RECIPE_GOOD_GAME_{number}");
+    public Task<ZenkInventoryResult> GoodGameReward(int number) => Execute(RecipeCodes.GoodGame(number));
 
-    public Task<ZenkInventoryResult> GoodGameRewardRanked(int number) => Execute($"RECIPE_GOOD_GAME_{number}_RANKED");
+    public Task<ZenkInventoryResult> GoodGameRewardRanked(int number) => Execute(RecipeCodes.GoodGameRanked(number));
 
     public Task<ZenkInventoryResult> ExchangeGold() =>
         ZenkInventoryService.Instance!.ExecuteRecipe(
-            "EXCHANGE_GOLD",
+            RecipeCodes.ExchangeGold,
             new ZenkCurrencyAmounts((int)Currency.Gold, GoldExchangeAmount),
             inventoryItemIds: []
         );
 
     /// <summary>Opens a case, box or pack. The item that was in it is the first one of the result.</summary>
-    public Task<ZenkInventoryResult> OpenCase(ZenkInventoryItem item) => ExecuteLogged($"RECIPE_{item.DefinitionId}", item);
+    public Task<ZenkInventoryResult> OpenCase(ZenkInventoryItem item) => ExecuteLogged(RecipeCodes.OpenCase(item.DefinitionId), item);
 
-    public Task<ZenkInventoryResult> OpenGift(ZenkInventoryItem item) => Execute($"RECIPE_OPEN_GIFT_{item.DefinitionId}", item);
+    public Task<ZenkInventoryResult> OpenGift(ZenkInventoryItem item) => Execute(RecipeCodes.OpenGift(item.DefinitionId), item);
 
     public Task<ZenkInventoryResult> UseXpItem(ZenkInventoryItem item) =>
         Execute(Get<XpItemDefinition>(item.DefinitionId).RecipeCode, item);
@@ -76,15 +77,12 @@ public sealed partial class InventoryManager
         return ExecuteLogged(GetCraftRecipeCode(items.RandomElement()!.Definition!), items);
     }
 
-    private string GetCraftRecipeCode(ZenkInventoryItemDefinition definition)
-    {
-        var code = $"CRAFT_{definition.GetSkinValue()}_{definition.GetCollection()}".ToUpperInvariant();
-        return IsStatTrack(definition.Id) ? code + "_STATTRACK" : code;
-    }
+    private string GetCraftRecipeCode(ZenkInventoryItemDefinition definition) =>
+        RecipeCodes.Craft((Rarity)definition.GetSkinValue(), definition.GetCollection().ToString(), IsStatTrack(definition.Id));
 
     private static Task<ZenkInventoryResult> ExecuteLogged(string recipe, params ZenkInventoryItem[] consumed)
     {
-        EngineLog.Info(recipe);
+        _log.Info(recipe);
         return Execute(recipe, consumed);
     }
 
@@ -98,22 +96,18 @@ public sealed partial class InventoryManager
         ArgumentNullException.ThrowIfNull(stickerItem, "stickerItemId");
         if (position is < 1 or > StickerMaxCount)
             throw new ArgumentException($"Invalid position {position}");
-        return ZenkInventoryService.Instance!.MountInventoryItemAsync(
-            stickerItem.Id,
-            skinItem.Id,
-            InventoryItemExtensions.StickerProperty + position
-        );
+        return ZenkInventoryService.Instance!.MountInventoryItemAsync(stickerItem.Id, skinItem.Id, ItemKeys.Sticker(position));
     }
 
     public Task RemoveSticker(ZenkInventoryItem skinItem, int position) =>
-        ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, InventoryItemExtensions.StickerProperty + position);
+        ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, ItemKeys.Sticker(position));
 
     /// <summary>Adds a kill to the item's counter and returns the new value. It is sent to the backend after the match.</summary>
     public int IncrementStatTrackValue(int itemId)
     {
         var service = ZenkInventoryService.Instance!;
         var value = service.GetInventoryItem(itemId).ItemProperties.GetStatTrackValue() + 1;
-        service.SetInventoryItemProperty(itemId, InventoryItemExtensions.StatTrackValue, value);
+        service.SetInventoryItemProperty(itemId, ItemKeys.StatTrackValue, value);
         return value;
     }
 

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Items;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Inventory.Events;
 
@@ -12,11 +13,11 @@ namespace Korvanth.Vashmere.Items;
 /// </summary>
 public sealed partial class InventoryManager : Singleton<InventoryManager>
 {
-    public const int StickerMaxCount = 4;
-    public const int GoldExchangeAmount = 10;
-    public const int CraftItemsCount = 10;
+    public const int StickerMaxCount = ItemKeys.StickerPlaces;
+    public const int GoldExchangeAmount = RecipeCodes.ExchangedGold;
+    public const int CraftItemsCount = RecipeCodes.CraftedItems;
 
-    private static readonly Log _log = Log.GetLogger("InventoryManager");
+    private static readonly Log _log = Log.GetLogger(nameof(InventoryManager));
 
     private readonly Dictionary<int, InventoryItemDefinition> _itemDefinitions = [];
     private Dictionary<SkinCollection, CollectionDefinition> _collectionDefinitions = [];

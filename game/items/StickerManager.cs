@@ -8,6 +8,8 @@ namespace Korvanth.Vashmere.Items;
 /// </summary>
 public sealed class StickerManager : Singleton<StickerManager>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(StickerManager));
+
     private readonly Dictionary<(WeaponId Weapon, byte Position), StickerSlotModels?> _slots = [];
     private readonly List<StickerSlotModels> _attached = [];
     private readonly Dictionary<InventoryId, Material> _materials = [];
@@ -27,7 +29,7 @@ public sealed class StickerManager : Singleton<StickerManager>
         {
             if (SlotOf(weapon, position) is not { } slot)
             {
-                EngineLog.Error($"StickerPoint not found {position}", this);
+                _log.Error($"StickerPoint not found {position}", this);
                 continue;
             }
             slot.Attach(map, sticker);
@@ -68,7 +70,7 @@ public sealed class StickerManager : Singleton<StickerManager>
     {
         if (!InventoryManager.Instance.IsSticker((int)sticker))
         {
-            EngineLog.Error($"Sticker {sticker} not found", this);
+            _log.Error($"Sticker {sticker} not found", this);
             return;
         }
         var definition = InventoryManager.Instance.GetStickerDefinition((int)sticker);
@@ -89,7 +91,7 @@ public sealed class StickerManager : Singleton<StickerManager>
             _queue.Dequeue();
             if (material == null)
             {
-                EngineLog.Error($"Stickers Material not loaded {sticker.Name}", this);
+                _log.Error($"Stickers Material not loaded {sticker.Name}", this);
                 continue;
             }
             _materials[sticker.Id] = material;

@@ -14,11 +14,11 @@ public static class GameModeLoader
     public static string GetFilterTitle(StatsFilter filter) =>
         filter switch
         {
-            StatsFilter.CompetitiveMode => Texts.Get("GameMode/RankedDefuse"),
+            StatsFilter.CompetitiveMode => GetGameModeName(ModeNames.RankedDefuse),
             StatsFilter.CommonMode => Texts.Get("Common/CommonStatistics"),
             _ => throw new ArgumentOutOfRangeException(nameof(filter), filter, null),
         };
 
     /// <summary>Returns the game mode for a filter of the statistics. Empty for the total of all modes.</summary>
-    public static string GetFilterGameMode(StatsFilter filter) => filter == StatsFilter.CompetitiveMode ? "RankedDefuse" : "";
+    public static string GetFilterGameMode(StatsFilter filter) => filter == StatsFilter.CompetitiveMode ? ModeNames.RankedDefuse : "";
 }

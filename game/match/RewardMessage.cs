@@ -9,7 +9,7 @@ public sealed class RewardMessage : NetMessage
     public uint Gold;
     public ItemGrantReason Reason;
 
-    /// <summary>Whether only this client shows it, before all other rewards. This field is not sent.</summary>
+    /// <summary>Whether only this client shows it, before all other rewards. So it is false in every message that is sent.</summary>
     public bool IsShownLocally;
 
     public bool HasReward => ItemId != 0 || Coins > 0 || Gold > 0;

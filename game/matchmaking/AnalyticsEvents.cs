@@ -10,6 +10,8 @@ public static class AnalyticsEvents
 {
     private const int Coins = 101;
 
+    private static readonly Log _log = Log.GetLogger(nameof(AnalyticsEvents));
+
     public static void SendMainError(string failure) => Count("main", failure);
 
     public static void SendAuthError(string failure) => Count("zenk_auth", failure);
@@ -83,7 +85,7 @@ public static class AnalyticsEvents
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure);
+            _log.Error(failure);
         }
     }
 

@@ -156,7 +156,7 @@ public sealed partial class MatchmakingManager
 
     private static async Task LeaveUnplayableRoom()
     {
-        EngineLog.Info("Leave a room that can't be played: " + PhotonNetwork.room!.Name);
+        _log.Info("Leave a room that can't be played: " + PhotonNetwork.room!.Name);
         await PhotonAsync.LeaveRoomForGood();
         // The player's own room, which comes next, has to tell who joins it.
         PhotonNetwork.isMessageQueueRunning = true;
@@ -164,7 +164,7 @@ public sealed partial class MatchmakingManager
 
     private async Task HideInvalidRoom()
     {
-        _log.DebugFormat("Room {0} is invalid, set IsVisible=false", PhotonNetwork.room!.Name);
+        _log.Debug($"Room {PhotonNetwork.room!.Name} is invalid, set IsVisible=false");
         PhotonNetwork.isMessageQueueRunning = true;
         PhotonNetwork.room!.IsVisible = false;
         await Pause(UserServerLimitDelayTime);
@@ -211,7 +211,7 @@ public sealed partial class MatchmakingManager
         properties[MatchKeys.SessionId] = options.SessionId;
 
         var name = ComposeRoomName(string.IsNullOrEmpty(options.RoomName) ? Guid.NewGuid().ToString() : options.RoomName, mode);
-        EngineLog.Info("Create room " + name);
+        _log.Info("Create room " + name);
         await PhotonAsync.CreateRoom(
             name,
             new RoomOptions

@@ -17,7 +17,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
     public const float WaitPlayersMinSeconds = 3;
     public const float WaitPlayersMaxSeconds = 9;
 
-    private static readonly Log _log = Log.GetLogger(typeof(MatchmakingManager));
+    private static readonly Log _log = Log.GetLogger(nameof(MatchmakingManager));
 
     private readonly HashSet<string> _avoided = [];
     private string _lobbyName = "";

@@ -23,7 +23,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
     /// <summary>How long closing the game waits for the backend, in seconds.</summary>
     private const int LongestFlush = 3;
 
-    private static readonly Log _log = Log.GetLogger(typeof(GameEventManager));
+    private static readonly Log _log = Log.GetLogger(nameof(GameEventManager));
 
     // The last number is what the backend knows.
     private readonly Dictionary<string, (GameMission Mission, int Points, int Stored)> _unsaved = [];

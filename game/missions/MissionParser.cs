@@ -5,6 +5,8 @@ namespace Korvanth.Vashmere.Missions;
 
 public static class MissionParser
 {
+    private static readonly Log _log = Log.GetLogger(nameof(MissionParser));
+
     /// <summary>Reads a mission from the backend's challenge. If it is invalid, returns null and logs an error.</summary>
     public static GameMission? ParseMission(ZenkGameChallenge challenge)
     {
@@ -12,7 +14,7 @@ public static class MissionParser
         {
             if (Json.Read<GameMission>(challenge.Action) is not { } mission)
             {
-                EngineLog.Error("Action null for " + challenge.Id);
+                _log.Error("Action null for " + challenge.Id);
                 return null;
             }
             mission.EventId = GameEventManager.Instance.GetGameEvent().Id;
@@ -25,7 +27,7 @@ public static class MissionParser
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, nameof(MissionParser));
+            _log.Error(failure);
             return null;
         }
     }

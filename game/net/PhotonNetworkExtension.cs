@@ -3,6 +3,7 @@ namespace Korvanth.Vashmere.Photon;
 /// <summary>Passes the callbacks of the room service to all listeners.</summary>
 public static class PhotonNetworkExtension
 {
+    private static readonly Log _log = Log.GetLogger(nameof(PhotonNetworkExtension));
     private static readonly PerApp<HashSet<IRoomCallbacks>> _listeners = new(() => []);
 
     /// <summary>The listeners. Each one adds and removes itself.</summary>
@@ -31,7 +32,7 @@ public static class PhotonNetworkExtension
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure);
+            _log.Error(failure);
         }
     }
 
@@ -91,7 +92,7 @@ public static class PhotonNetworkExtension
                 to.OnConnectedToMaster();
                 break;
             case PhotonNetworkingMessage.OnPhotonSerializeView:
-                EngineLog.Error("PhotonNetworkingMessage.OnPhotonSerializeView unsupported");
+                _log.Error("PhotonNetworkingMessage.OnPhotonSerializeView unsupported");
                 break;
             case PhotonNetworkingMessage.OnNetworkInstantiate:
                 to.OnNetworkInstantiate((PhotonMessageInfo)argument!);
@@ -130,7 +131,7 @@ public static class PhotonNetworkExtension
                 to.OnOwnershipTransfered((object[])argument!);
                 break;
             default:
-                EngineLog.Error($"Unsupported {code}");
+                _log.Error($"Unsupported {code}");
                 break;
         }
     }

@@ -5,6 +5,7 @@ namespace Korvanth.Vashmere.Photon;
 /// <summary>Finds the method for a remote call, checks who has sent it, and converts the arguments to its parameter types.</summary>
 internal sealed class RemoteCalls
 {
+    private static readonly Log _log = Log.GetLogger(nameof(RemoteCalls));
     private static readonly Shared<Type, Dictionary<string, RemoteCall>> _callsOf = new(Find);
 
     private readonly HashSet<string> _warned = [];
@@ -29,7 +30,7 @@ internal sealed class RemoteCalls
     private void Warn(string methodName, string text)
     {
         if (_warned.Count < 100 && _warned.Add(methodName))
-            EngineLog.Warning(text);
+            _log.Warning(text);
     }
 
     private static Dictionary<string, RemoteCall> Find(Type type)

@@ -5,6 +5,8 @@ namespace Korvanth.Vashmere.Photon;
 /// <summary>Connects the client's objects with the room service. It runs first and last in every frame.</summary>
 internal sealed class RoomHost : IRoomHost, IFrameService
 {
+    private static readonly Log _log = Log.GetLogger(nameof(RoomHost));
+
     private readonly Dictionary<int, PhotonView> _views = [];
     private readonly RemoteCalls _calls = new();
 
@@ -47,7 +49,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         var made = Pool is NetworkObjectPool pool && pool.IsService(creation.Name) != isOfRoom ? null : Make(creation);
         if (made == null)
         {
-            EngineLog.Error($"There is no object \"{creation.Name}\" that could be created for view {creation.ViewId}.");
+            _log.Error($"There is no object \"{creation.Name}\" that could be created for view {creation.ViewId}.");
             return false;
         }
         var view = made.GetComponent<PhotonView>();

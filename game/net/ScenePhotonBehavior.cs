@@ -7,6 +7,7 @@ namespace Korvanth.Vashmere.Common;
 public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObject
     where T : ScenePhotonBehavior<T>
 {
+    private static readonly Log _log = Log.GetLogger(typeof(T));
     private static readonly PerApp<T?> _instance = new();
     private static readonly PerApp<Action?> _instantiated = new();
 
@@ -69,7 +70,7 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
 
     public override void OnNetworkInstantiate(PhotonMessageInfo info)
     {
-        EngineLog.Info($"OnPhotonInstantiate {typeof(T)}");
+        _log.Info($"OnPhotonInstantiate {typeof(T)}");
         _instance.Value = (T)this;
         OnInstantiated((object[]?)GetNetworkView().instantiationData);
         _instantiated.Value?.Invoke();

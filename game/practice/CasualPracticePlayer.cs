@@ -13,9 +13,6 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
 {
     /// <summary>How long a bot looks for another room, in seconds. It covers the time between two rooms of a search.</summary>
     private const double Patience = 15;
-    private const string Region = "testfra01";
-    private const string OwnMode = "DeathMatch";
-
     private static readonly TimeSpan _pause = TimeSpan.FromSeconds(0.5);
 
     public string? Room { get; private set; } = room;
@@ -43,13 +40,13 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
             await JoinRoom(id, player.Name);
             return player;
         }
-        var match = new CreateOptions(GameModeLoader.LoadGameMode(OwnMode))
+        var match = new CreateOptions(GameModeLoader.LoadGameMode(ModeNames.DeathMatch))
         {
             UserId = id,
             PlayerName = player.Name,
             GameType = GameType.Public,
         };
-        var region = person?.Region ?? Region;
+        var region = person?.Region ?? Regions.Test;
         Regions.UseOnly(region);
         Room = (await MatchmakingManager.Instance.Create(region, match, null, default)).RoomName;
         return player;
@@ -65,7 +62,12 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
         while (true)
             try
             {
-                await MatchmakingManager.Instance.Join(Region, new JoinOptions(Room!) { UserId = id, PlayerName = name }, null, default);
+                await MatchmakingManager.Instance.Join(
+                    Regions.Test,
+                    new JoinOptions(Room!) { UserId = id, PlayerName = name },
+                    null,
+                    default
+                );
                 return;
             }
             catch (PhotonJoinRoomException refusal)

@@ -9,6 +9,8 @@ internal abstract class PracticePlayer
 {
     private const int FramesPerSecond = 30;
 
+    private static readonly Log _log = Log.GetLogger(nameof(PracticePlayer));
+
     private volatile bool _isLeaving;
 
     public int RoomsPort { get; set; }
@@ -26,7 +28,7 @@ internal abstract class PracticePlayer
             }
             catch (Exception failure)
             {
-                EngineLog.Warning($"A bot has given up: {failure.Message}");
+                _log.Warning($"A bot has given up: {failure.Message}");
             }
             finally
             {
@@ -88,7 +90,7 @@ internal abstract class PracticePlayer
         catch (Exception failure)
         {
             // The place may be taken, or the match may be over.
-            EngineLog.Info($"A bot has not found a match: {failure.Message}");
+            _log.Info($"A bot has not found a match: {failure.Message}");
             ended();
         }
     }

@@ -16,9 +16,6 @@ namespace Korvanth.Vashmere.Practice;
 /// <param name="levels">The maps that the waiting players have chosen.</param>
 internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountFile, string profile, string[] levels) : PracticePlayer
 {
-    private const string Region = "testfra01";
-    private const string Mode = "RankedDefuse";
-
     /// <summary>How long to search. The players for whom it was started may have left the queue.</summary>
     private static readonly TimeSpan _searchPatience = TimeSpan.FromSeconds(60);
 
@@ -40,7 +37,7 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
         using var patience = new CancellationTokenSource(_searchPatience);
         var match = await ZenkMatchmakingApi.Instance.MakeAsync(profile, levels, "", 1, Answer, patience.Token);
         await Join(
-            new JoinOptions(MatchmakingManager.ComposeRoomName(match.Id, GameModeLoader.LoadGameMode(Mode)))
+            new JoinOptions(MatchmakingManager.ComposeRoomName(match.Id, GameModeLoader.LoadGameMode(ModeNames.RankedDefuse)))
             {
                 UserId = player.Id,
                 PlayerName = player.Name,
@@ -70,7 +67,7 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
         for (var start = Time.UnscaledNow; ; await Task.Delay(_roomPause))
             try
             {
-                await MatchmakingManager.Instance.Join(Region, room, null, default);
+                await MatchmakingManager.Instance.Join(Regions.Test, room, null, default);
                 return;
             }
             catch (PhotonJoinRoomException refusal)

@@ -5,18 +5,18 @@ namespace Korvanth.Vashmere.Clan;
 /// <summary>The keys of the statistics of clans and their members. Only room servers change these statistics.</summary>
 public static class ClanStatKeys
 {
-    public const string CurrentMmr = "clan_ranked_current_mmr";
-    public const string Rank = "clan_ranked_rank";
-    public const string BestRank = "clan_ranked_best_rank";
-    public const string PlayedMatches = "clan_ranked_played_matches";
-    public const string WonMatches = "clan_ranked_won_match_count";
-    public const string CalibrationMatches = "clan_ranked_calibration_match_count";
-    public const string Xp = "clan_ranked_xp";
-    public const string MemberXp = "clan_member_ranked_xp";
-    public const string MemberPlayedMatches = "clan_member_ranked_played_matches";
-    public const string MemberWonMatches = "clan_member_ranked_won_match_count";
-    public const string MemberLastMatchStatus = "clan_member_ranked_last_match_status";
-    public const string MemberLastMatchStartTime = "clan_member_ranked_last_match_start_time";
+    public const string CurrentMmr = StatKeys.ClanCurrentMmr;
+    public const string Rank = StatKeys.ClanRank;
+    public const string BestRank = StatKeys.ClanBestRank;
+    public const string PlayedMatches = StatKeys.ClanPlayedMatches;
+    public const string WonMatches = StatKeys.ClanWonMatches;
+    public const string CalibrationMatches = StatKeys.ClanCalibrationMatches;
+    public const string Xp = StatKeys.ClanXp;
+    public const string MemberXp = StatKeys.MemberXp;
+    public const string MemberPlayedMatches = StatKeys.MemberPlayedMatches;
+    public const string MemberWonMatches = StatKeys.MemberWonMatches;
+    public const string MemberLastMatchStatus = StatKeys.MemberLastMatchStatus;
+    public const string MemberLastMatchStartTime = StatKeys.MemberLastMatchStartTime;
 
     private static int XpPerLevel => ClanProfileManager.Instance.XpPerLevel;
 

@@ -14,6 +14,8 @@ public class RankRules
     public int[] RankDistribution = [];
     public int MmrLowerThreshold;
 
+    private static readonly Log _log = Log.GetLogger(nameof(RankRules));
+
     public int GetRankMmr(int rank) =>
         RankDistribution is { Length: > 0 } bounds ? bounds[Math.Min(rank, bounds.Length - 1)] : MmrLowerThreshold;
 
@@ -32,11 +34,11 @@ public class RankRules
         {
             if (ZenkSettingsService.Instance!.GetJsonSetting<T>(settingsKey) is { } rules)
                 return rules;
-            EngineLog.Warning($"The backend has no setting \"{settingsKey}\"");
+            _log.Warning($"The backend has no setting \"{settingsKey}\"");
         }
         catch (JsonException failure)
         {
-            EngineLog.Exception(failure, settingsKey);
+            _log.Error(failure, settingsKey);
         }
         return new T();
     }

@@ -5,17 +5,17 @@ namespace Korvanth.Vashmere.Profile;
 /// <summary>Reads a player's ranked statistics. Only room servers change them.</summary>
 public static class RankedStatsExtensions
 {
-    public const string CurrentMmr = "ranked_current_mmr";
-    public const string Rank = "ranked_rank";
-    public const string BestRank = "ranked_best_rank";
-    public const string PreviousSeasonBestRank = "ranked_best_rank_history1";
-    public const string PlayedMatches = "ranked_played_matches";
-    public const string WonMatchCount = "ranked_won_match_count";
-    public const string CalibrationMatchCount = "ranked_calibration_match_count";
-    public const string BannedUntil = "ranked_banned_until";
-    public const string BanReason = "ranked_ban_reason";
-    public const string LastMatchStatus = "ranked_last_match_status";
-    public const string LastMatchStartTime = "ranked_last_match_start_time";
+    public const string CurrentMmr = StatKeys.CurrentMmr;
+    public const string Rank = StatKeys.Rank;
+    public const string BestRank = StatKeys.BestRank;
+    public const string PreviousSeasonBestRank = StatKeys.PreviousSeasonBestRank;
+    public const string PlayedMatches = StatKeys.PlayedMatches;
+    public const string WonMatchCount = StatKeys.WonMatches;
+    public const string CalibrationMatchCount = StatKeys.CalibrationMatches;
+    public const string BannedUntil = StatKeys.BannedUntil;
+    public const string BanReason = StatKeys.BanReason;
+    public const string LastMatchStatus = StatKeys.LastMatchStatus;
+    public const string LastMatchStartTime = StatKeys.LastMatchStartTime;
 
     extension(ZenkPlayerStats stats)
     {

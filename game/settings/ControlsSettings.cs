@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Controls;
 
 namespace Korvanth.Vashmere.Settings;
 
-public enum JoysticType
+public enum JoystickType
 {
     Fixed,
     Floating,
@@ -62,7 +62,9 @@ public sealed class ControlsSettings
 
     /// <summary>True to jump with a double tap, false to jump with a button.</summary>
     public bool JumpByDoubleTap = true;
-    public JoysticType JoysticType = JoysticType.FreeTouch;
+
+    /// <summary>Stored settings contain this spelling.</summary>
+    public JoystickType JoysticType = JoystickType.FreeTouch;
     public ShootingMode ShootingMode;
     public CrosshairSettings CrosshairSettings = new();
     public bool IsGrenadeSecondButtonEnabled;

@@ -10,6 +10,8 @@ public static class DeviceInfo
 
     public static bool IsVeryLowMemoryDevice => Device.MemoryMb < 1100;
 
+    private static readonly Log _log = Log.GetLogger(nameof(DeviceInfo));
+
     /// <summary>
     /// Loads settings. The key contains the device's id, because all devices of a player share the same storage. If the stored settings can't be
     /// read, the defaults are used.
@@ -22,12 +24,12 @@ public static class DeviceInfo
         {
             var settings = storage.Load(saveKey, defaults) ?? defaults;
             if (!ReferenceEquals(settings, defaults) && StoredValues.Repair(settings, defaults) is { Length: > 0 } unknown)
-                EngineLog.Warning($"The stored {baseKey} have unknown values, which begin anew: {string.Join(", ", unknown)}");
+                _log.Warning($"The stored {baseKey} have unknown values, which begin anew: {string.Join(", ", unknown)}");
             return settings;
         }
         catch (JsonException failure)
         {
-            EngineLog.Warning($"The stored {baseKey} cannot be read and begin anew: {failure.Message}");
+            _log.Warning($"The stored {baseKey} cannot be read and begin anew: {failure.Message}");
             return defaults;
         }
     }

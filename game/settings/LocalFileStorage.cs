@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Settings;
 /// <summary>Stores objects as JSON on this device.</summary>
 public sealed class LocalFileStorage : IKeyValueStorage
 {
-    private static readonly Log _log = Log.GetLogger(typeof(LocalFileStorage));
+    private static readonly Log _log = Log.GetLogger(nameof(LocalFileStorage));
 
     public T? Load<T>(string key, T? defaultValue = default)
     {

@@ -54,6 +54,8 @@ public abstract class AnnouncedSettings<TManager, TSettings> : StoredSettings<TM
 {
     public event Action<TSettings>? SettingsChanged;
 
+    private static readonly Log _log = Log.GetLogger(typeof(TManager));
+
     /// <summary>Raises <see cref="SettingsChanged"/> and then stores the settings.</summary>
     public virtual IEnumerator Save(TSettings model)
     {
@@ -66,7 +68,7 @@ public abstract class AnnouncedSettings<TManager, TSettings> : StoredSettings<TM
             catch (Exception failure)
             {
                 // A failing listener must not prevent the settings from being stored.
-                EngineLog.Exception(failure, this);
+                _log.Error(failure, this);
             }
         yield return Store();
     }

@@ -5,6 +5,8 @@ namespace Korvanth.Vashmere.World;
 /// <summary>Loads the sound banks: the common ones always, and those of either the menu or a match.</summary>
 public sealed class SoundLoader : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(SoundLoader));
+
     private bool _menuBanksLoaded,
         _gamePlayBanksLoaded;
     private ILevelSounds? _level;
@@ -76,13 +78,13 @@ public sealed class SoundLoader : Component
 
     public static void LoadBank(string name)
     {
-        EngineLog.Info("LoadBank " + name);
+        _log.Info("LoadBank " + name);
         Audio.LoadBank(name);
     }
 
     public static void UnloadBank(string name)
     {
-        EngineLog.Info("UnloadBank " + name);
+        _log.Info("UnloadBank " + name);
         Audio.UnloadBank(name);
     }
 }

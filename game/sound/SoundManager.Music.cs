@@ -3,9 +3,6 @@ namespace Korvanth.Vashmere.World;
 /// <summary>Plays music. The parameter "controller" changes its mood and ends it.</summary>
 public sealed partial class SoundManager
 {
-    private const string ControllerParameter = "controller";
-    private const string SearchParameter = "search";
-
     private readonly Track _menuMusic = new();
     private readonly Track _inspectMusic = new();
     private readonly Track _levelLoadingMusic = new();
@@ -42,7 +39,7 @@ public sealed partial class SoundManager
             // The film has begun it.
             if (gameMode.HasFilm)
                 return;
-            EngineLog.Error("You already in level loading", this);
+            _log.Error("You already in level loading", this);
             _levelLoadingMusic.Cut();
         }
         // The film has already loaded them, but players who join later don't see the film.
@@ -58,9 +55,9 @@ public sealed partial class SoundManager
     public void StopAllMusic()
     {
         if (_menuMusic.IsOn)
-            EngineLog.Error("Menu music does not stopped, force stopping...", this);
+            _log.Error("Menu music does not stopped, force stopping...", this);
         if (_levelLoadingMusic.IsOn)
-            EngineLog.Error("Level loading music does not stopped, force stopping...", this);
+            _log.Error("Level loading music does not stopped, force stopping...", this);
         foreach (var track in (Track[])[_menuMusic, _inspectMusic, _levelLoadingMusic, _gameModeMusic, _pauseMusic])
             track.Cut();
         _inspectMusicUsers = 0;
@@ -85,10 +82,10 @@ public sealed partial class SoundManager
             StartGameModeMusic();
         if (_gameModeMusicState == GameModeMusicState.Stopped)
         {
-            EngineLog.Error("GameMode sound not set", this);
+            _log.Error("GameMode sound not set", this);
             return;
         }
-        _gameModeMusic.Set(ControllerParameter, 1);
+        _gameModeMusic.Set(SoundParameters.Controller, 1);
         _gameModeMusicState = GameModeMusicState.Final;
         if (hasWon)
             PlayOneShot(_settings.MatchWonEvent);
@@ -106,7 +103,7 @@ public sealed partial class SoundManager
         if (AreGameBanksMissing())
             return;
         if (_pauseMusic.IsOn)
-            EngineLog.Error("Pause Music already running", this);
+            _log.Error("Pause Music already running", this);
         else
             _pauseMusic.Start(_settings.PauseMenuMusicEvent, 0);
     }
@@ -130,35 +127,36 @@ public sealed partial class SoundManager
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 
     public void StopInspectMusic()
     {
         if (_inspectMusicUsers == 0)
-            EngineLog.Error("Inspect music not started", this);
+            _log.Error("Inspect music not started", this);
         else if (--_inspectMusicUsers == 0)
             _inspectMusic.End(1);
     }
 
-    public void SetMenuToBackgroundState() => SetMenuMood(nameof(SetMenuToBackgroundState), (ControllerParameter, 1));
+    public void SetMenuToBackgroundState() => SetMenuMood(nameof(SetMenuToBackgroundState), (SoundParameters.Controller, 1));
 
-    public void SetGameSearchState() => SetMenuMood(nameof(SetGameSearchState), (ControllerParameter, 1), (SearchParameter, 1));
+    public void SetGameSearchState() =>
+        SetMenuMood(nameof(SetGameSearchState), (SoundParameters.Controller, 1), (SoundParameters.Search, 1));
 
-    public void SetGameSearchCanceled() => SetMenuMood(nameof(SetGameSearchCanceled), (SearchParameter, 0));
+    public void SetGameSearchCanceled() => SetMenuMood(nameof(SetGameSearchCanceled), (SoundParameters.Search, 0));
 
-    public void SetMatchFoundState() => SetMenuMood(nameof(SetMatchFoundState), (ControllerParameter, 2));
+    public void SetMatchFoundState() => SetMenuMood(nameof(SetMatchFoundState), (SoundParameters.Controller, 2));
 
-    public void SetGameConfirmedState() => SetMenuMood(nameof(SetGameConfirmedState), (ControllerParameter, 3));
+    public void SetGameConfirmedState() => SetMenuMood(nameof(SetGameConfirmedState), (SoundParameters.Controller, 3));
 
-    public void SetRankedGameConfirmed() => SetMenuMood(nameof(SetRankedGameConfirmed), (ControllerParameter, 4));
+    public void SetRankedGameConfirmed() => SetMenuMood(nameof(SetRankedGameConfirmed), (SoundParameters.Controller, 4));
 
     private void SetMenuMood(string name, params ReadOnlySpan<(string Parameter, float Value)> moods)
     {
         if (IsNotInMenu())
             return;
-        EngineLog.Info(name);
+        _log.Info(name);
         foreach (var (parameter, value) in moods)
             _menuMusic.Set(parameter, value);
     }
@@ -166,14 +164,14 @@ public sealed partial class SoundManager
     private bool IsNotInMenu()
     {
         if (!_menuMusic.IsOn)
-            EngineLog.Error("You are not in menu?", this);
+            _log.Error("You are not in menu?", this);
         return !_menuMusic.IsOn;
     }
 
     private bool AreGameBanksMissing()
     {
         if (!Loader.IsGameLoaded)
-            EngineLog.Error("GameMode banks not loaded, are you in game?", this);
+            _log.Error("GameMode banks not loaded, are you in game?", this);
         return !Loader.IsGameLoaded;
     }
 
@@ -182,7 +180,7 @@ public sealed partial class SoundManager
         if (track.IsOn)
             track.End(1);
         else
-            EngineLog.Error(otherwise, this);
+            _log.Error(otherwise, this);
     }
 
     private sealed class Track
@@ -196,7 +194,7 @@ public sealed partial class SoundManager
             Cut();
             _music = Audio.Create(path);
             if (controller is { } value)
-                Set(ControllerParameter, value);
+                Set(SoundParameters.Controller, value);
             _music.Start();
         }
 
@@ -205,7 +203,7 @@ public sealed partial class SoundManager
         /// <summary>The music plays until its own end.</summary>
         public void End(float controller)
         {
-            Set(ControllerParameter, controller);
+            Set(SoundParameters.Controller, controller);
             _music?.Release();
             _music = null;
         }

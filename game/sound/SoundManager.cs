@@ -6,6 +6,8 @@ namespace Korvanth.Vashmere.World;
 /// <summary>Plays music and the sounds of the user interface. <see cref="SoundSettings"/> has their names.</summary>
 public sealed partial class SoundManager : LazySingleton<SoundManager>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(SoundManager));
+
     private SoundSettings _settings = null!;
 
     public SoundLoader Loader { get; private set; } = null!;
@@ -27,7 +29,7 @@ public sealed partial class SoundManager : LazySingleton<SoundManager>
     {
         if (string.IsNullOrEmpty(path))
         {
-            EngineLog.Error("EventName is empty", this);
+            _log.Error("EventName is empty", this);
             return;
         }
         try
@@ -40,7 +42,7 @@ public sealed partial class SoundManager : LazySingleton<SoundManager>
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 

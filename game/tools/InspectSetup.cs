@@ -8,6 +8,8 @@ namespace Korvanth.Vashmere.Tools;
 /// <summary>Shows all items one after the other, to find those that look wrong or cannot be shown.</summary>
 public sealed class InspectSetup : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(InspectSetup));
+
     [Field]
     private InspectManager2 _inspectManager = null!;
 
@@ -51,14 +53,14 @@ public sealed class InspectSetup : Component
         {
             if (id == InventoryId.None)
                 continue;
-            EngineLog.Info($"Check {id}");
+            _log.Info($"Check {id}");
             if (_inspectManager.CanBeInspected((int)id))
             {
                 yield return _inspectManager.ShowItem((int)id);
                 yield return new WaitSeconds(_interval);
             }
             else
-                EngineLog.Error($"{id} can not be inspected", this);
+                _log.Error($"{id} can not be inspected", this);
         }
         IsDone = true;
     }

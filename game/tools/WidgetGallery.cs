@@ -97,9 +97,11 @@ public sealed class CountdownContent : DialogContent
 /// <summary>All weapons in pages, which come one after the other.</summary>
 public sealed class WeaponPagesView : PagingSlideView<TextView, string>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponPagesView));
+
     protected override void UpdateCell(TextView view, string item) => view.SetText(item);
 
-    protected override void OnCellClicked(TextView view, string item, PointerEvent e) => EngineLog.Info(item);
+    protected override void OnCellClicked(TextView view, string item, PointerEvent e) => _log.Info(item);
 }
 
 /// <summary>Takes its time, like a backend.</summary>

@@ -32,6 +32,8 @@ public abstract class WeaponController : Component
     /// <summary>The distance of a dropped weapon from a wall, in metres.</summary>
     private const float WallGap = 0.1f;
 
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponController));
+
     private readonly Action _applyQueuedAnimation;
     private Inventory.Controller[] _controllers = [];
     private Action? _characterPoseAction;
@@ -204,7 +206,7 @@ public abstract class WeaponController : Component
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, controller);
+            _log.Error(failure, controller);
         }
     }
 
@@ -304,7 +306,7 @@ public abstract class WeaponController : Component
     {
         if (Player == null)
         {
-            EngineLog.Error("No Attached PlayerController", this);
+            _log.Error("No Attached PlayerController", this);
             return new();
         }
         var (eyes, pose) = (Player.MainCameraHolder, Parameters.ThrowParameters);

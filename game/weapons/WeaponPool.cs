@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>A pool of the match's weapons. Unused ones are below the pool's parent object, active but hidden.</summary>
 public sealed class WeaponPool : KeyedObjectPool<WeaponId, WeaponController, WeaponPool.WeaponTemplate, WeaponLodGroup>
 {
-    private static readonly Log _log = Log.GetLogger(typeof(WeaponPool));
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponPool));
 
     private readonly Dictionary<WeaponId, WeaponTemplate> _templates = [];
     private readonly List<WeaponLodGroup> _lodGroups = [];
@@ -39,7 +39,7 @@ public sealed class WeaponPool : KeyedObjectPool<WeaponId, WeaponController, Wea
 
     public override void Return(WeaponController weapon)
     {
-        _log.VerboseFormat("ReturnToPool {0}", weapon.WeaponId);
+        _log.Verbose($"ReturnToPool {weapon.WeaponId}");
         weapon.Release();
         weapon.SetVisible(false);
         weapon.Transform.SetParent(_parent, keepWorld: false);

@@ -27,8 +27,8 @@ internal static class MatchRecord
                 [MatchRecordKeys.LevelName] = MatchRules.TextOf(room.Table, MatchKeys.LevelName),
                 [MatchRecordKeys.GameMode] = MatchRules.TextOf(room.Table, MatchKeys.GameMode),
                 [MatchRecordKeys.WinTeam] = (int)(outcome?[MatchKeys.Team] as byte? ?? 0),
-                [MatchRecordKeys.Score + "Tr"] = match.Int(MatchKeys.TrScore),
-                [MatchRecordKeys.Score + "Ct"] = match.Int(MatchKeys.CtScore),
+                [MatchRecordKeys.TrScore] = match.Int(MatchKeys.TrScore),
+                [MatchRecordKeys.CtScore] = match.Int(MatchKeys.CtScore),
             },
             [.. match.Participants.Players.Select(player => Of(player, ratings?.Of(player.UserId)))],
             kind == MatchKind.ClanBattle ? Clans(match, ratings) : []

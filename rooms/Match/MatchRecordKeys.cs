@@ -6,10 +6,12 @@ public static class MatchRecordKeys
     public const string LevelName = "LevelName";
     public const string GameMode = "GameMode";
     public const string WinTeam = "WinTeam";
+    public const string TrScore = "ScoreTr";
+    public const string CtScore = "ScoreCt";
+    public const string IsGiveUp = "IsGiveUp";
 
-    /// <summary>Of a player. For a match, the name of a team is appended.</summary>
+    // Of players.
     public const string Score = "Score";
-
     public const string Kills = "Kills";
     public const string Assists = "Assists";
     public const string Deaths = "Death";
@@ -17,6 +19,7 @@ public static class MatchRecordKeys
     public const string Ping = "Ping";
     public const string Status = "Status";
     public const string LobbyId = "LobbyId";
+    public const string Mmr = "Mmr";
 
     // Of players and clans.
     public const string Team = "Team";

@@ -25,16 +25,16 @@ internal sealed class RankedMatch
 
     private static readonly string[] _statNames =
     [
-        "ranked_current_mmr",
-        "ranked_rank",
-        "ranked_best_rank",
-        "ranked_played_matches",
-        "ranked_won_match_count",
-        "ranked_calibration_match_count",
-        "ranked_banned_until",
-        "clan_member_ranked_xp",
-        "clan_member_ranked_played_matches",
-        "clan_member_ranked_won_match_count",
+        StatKeys.CurrentMmr,
+        StatKeys.Rank,
+        StatKeys.BestRank,
+        StatKeys.PlayedMatches,
+        StatKeys.WonMatches,
+        StatKeys.CalibrationMatches,
+        StatKeys.BannedUntil,
+        StatKeys.MemberXp,
+        StatKeys.MemberPlayedMatches,
+        StatKeys.MemberWonMatches,
     ];
 
     private readonly MatchRules _match;
@@ -69,7 +69,7 @@ internal sealed class RankedMatch
     /// <summary>Set when the server has started the first round.</summary>
     public bool HasBegun { get; private set; }
 
-    public bool IsOfClans => _match.Mode.StartsWith("Clan", StringComparison.Ordinal);
+    public bool IsOfClans => _match.Mode == ModeNames.ClanRankedDefuse;
     public FoundMatch? Found => _found is { IsCompletedSuccessfully: true } ? _found.Result : null;
 
     private ServerRoom Room => _match.Room;
@@ -77,7 +77,8 @@ internal sealed class RankedMatch
 
     /// <summary>Anybody can open a room in a ranked mode, so only drawn matches change what the backend stores.</summary>
     private IMatchBackend? Backend => IsDrawn ? Server.Options.Backend : null;
-    private string StatusPrefix => IsOfClans ? "clan_member_ranked_" : "ranked_";
+    private string LastMatchStatus => IsOfClans ? StatKeys.MemberLastMatchStatus : StatKeys.LastMatchStatus;
+    private string LastMatchStartTime => IsOfClans ? StatKeys.MemberLastMatchStartTime : StatKeys.LastMatchStartTime;
 
     /// <summary>
     /// Checks the options of a new room. With the name of a drawn match it must also be one, because all players of the match will come.
@@ -89,7 +90,7 @@ internal sealed class RankedMatch
         return !IsOfDrawn(id)
             || options is { IsOpen: true, MaxPlayers: >= 10, PlayerTtl: >= 60_000 }
                 && table[MatchKeys.GameMode] is string mode
-                && mode.EndsWith("RankedDefuse", StringComparison.Ordinal)
+                && ModeNames.IsRanked(mode)
                 && name == $"{mode}_{id}"
                 && table[MatchKeys.GameType] is null or 0
                 && table[MatchKeys.State] is null or MatchStates.None;
@@ -104,13 +105,13 @@ internal sealed class RankedMatch
     public async Task<string?> Admit(string userId, Hashtable ownTable)
     {
         if (IsDrawn && (await _found!)?.Sides.Any(side => side.UserIds.Contains(userId)) != true)
-            return MatchRules.Refusal(2, "This match isn't open to you.");
+            return MatchRules.Refusal(MatchCodes.NotInvited, "This match isn't open to you.");
         if (Room.MemberOf(userId) is { } kept && ownTable[MatchKeys.RankedAbandon] is true && _match.State < MatchStates.EndRequest)
         {
             Abandon(kept);
             await _lastStored;
             Room.Remove(kept);
-            return MatchRules.Refusal(4, "You abandoned this match.");
+            return MatchRules.Refusal(MatchCodes.Abandoned, "You abandoned this match.");
         }
         if (!_stats.ContainsKey(userId) && Backend != null)
             foreach (var stats in await Server.WithinSeconds(5, Backend.GetStats([userId], _statNames)) ?? [])
@@ -129,14 +130,7 @@ internal sealed class RankedMatch
             : Side.Ct;
         member.Table[MatchKeys.Team] = (byte)(place >= 0 && _isSwapped ? Participants.Opposite(beginsAs) : beginsAs);
         member.Table[MatchKeys.MatchTeam] = (byte)(beginsAs == Side.Ct ? 0 : 1);
-        Store(
-            member.UserId,
-            new()
-            {
-                [StatusPrefix + "last_match_status"] = 1,
-                [StatusPrefix + "last_match_start_time"] = (int)Server.Date.ToUnixTimeSeconds(),
-            }
-        );
+        Store(member.UserId, new() { [LastMatchStatus] = 1, [LastMatchStartTime] = (int)Server.Date.ToUnixTimeSeconds() });
     }
 
     public void OnState()
@@ -175,7 +169,7 @@ internal sealed class RankedMatch
         if (_match.State == MatchStates.StartHold && _startBy > 0)
             TryStart();
         else if (IsDrawn && Server.Now - _lastProgress > StandstillSeconds)
-            Fail(1, null);
+            Fail(MatchCodes.NobodyCame, null);
         else if (_match.IsRunning)
             foreach (var side in (Side[])[Side.Tr, Side.Ct])
                 if (!Room.Members.Exists(member => MatchRules.SideOf(member) == side) && Room.Members.Count > 0)
@@ -202,7 +196,7 @@ internal sealed class RankedMatch
         _match.Participants.MarkKicked(member);
         if (!member.IsPractice)
             Ban(member, KickBanSeconds, BanForBeingKicked);
-        _match.CloseTo(member.UserId, 5, "You were removed from this match.");
+        _match.CloseTo(member.UserId, MatchCodes.Excluded, "You were removed from this match.");
         _match.Expel(member);
     }
 
@@ -218,23 +212,23 @@ internal sealed class RankedMatch
         if (member.IsPractice)
             return;
         var now = (int)Server.Date.ToUnixTimeSeconds();
-        var lastBan = Stat(member.UserId, "ranked_banned_until", 0);
+        var lastBan = Stat(member.UserId, StatKeys.BannedUntil, 0);
         Ban(member, now - lastBan < 24 * 3600 ? RepeatedBanSeconds : AbandonBanSeconds, BanForAbandoning);
-        _match.CloseTo(member.UserId, 5, "You can't rejoin this match.");
+        _match.CloseTo(member.UserId, MatchCodes.Excluded, "You can't rejoin this match.");
     }
 
     private void Ban(Member member, int seconds, int reason)
     {
         // Clients look the player up, so the message must arrive before the player is removed.
-        var line = new Hashtable { [(byte)0] = member.Number, [(byte)2] = seconds };
+        var line = new Hashtable { [MatchEvents.BannedPlayer] = member.Number, [MatchEvents.BanSeconds] = seconds };
         Room.SendEvent(MatchEvents.ServerLine, line, Room.EverybodyBut(member));
         Store(
             member.UserId,
             new()
             {
-                ["ranked_banned_until"] = (int)Server.Date.ToUnixTimeSeconds() + seconds,
-                ["ranked_ban_reason"] = reason,
-                [StatusPrefix + "last_match_status"] = 0,
+                [StatKeys.BannedUntil] = (int)Server.Date.ToUnixTimeSeconds() + seconds,
+                [StatKeys.BanReason] = reason,
+                [LastMatchStatus] = 0,
             }
         );
     }
@@ -255,7 +249,7 @@ internal sealed class RankedMatch
             _match.Route(MatchStates.RoundStarting);
         }
         else
-            Fail(1, null);
+            Fail(MatchCodes.NobodyCame, null);
     }
 
     private void SwapSides()
@@ -273,7 +267,7 @@ internal sealed class RankedMatch
     {
         _isOver = true;
         foreach (var member in Room.Members)
-            Store(member.UserId, new() { [StatusPrefix + "last_match_status"] = 0 });
+            Store(member.UserId, new() { [LastMatchStatus] = 0 });
         Room.SetProperties(
             new()
             {
@@ -301,7 +295,7 @@ internal sealed class RankedMatch
             var record = MatchRecord.Of(_match, IsOfClans ? MatchKind.ClanBattle : MatchKind.Regular, outcome, ratings);
             if (await Server.WithinSeconds(BackendSeconds, StoreAll(ratings, record)) != true)
             {
-                Fail(10, "The match result couldn't be saved.");
+                Fail(MatchCodes.NotStored, "The match result couldn't be saved.");
                 return;
             }
         }

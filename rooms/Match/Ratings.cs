@@ -30,8 +30,6 @@ internal sealed record RankResult
 /// <summary>Computes how a ranked match changes the ratings of its players. Unexpected results change them more.</summary>
 internal sealed class Ratings
 {
-    private const int FirstMmr = 1000;
-    private const int NoRank = -1;
     private const int LargestChange = 50;
 
     private readonly RoomServerOptions _options;
@@ -75,13 +73,13 @@ internal sealed class Ratings
             {
                 Values = new()
                 {
-                    ["clan_ranked_current_mmr"] = mmr,
-                    ["clan_ranked_rank"] = rank,
-                    ["clan_ranked_best_rank"] = Math.Max(rank, clan.Values.GetValueOrDefault("clan_ranked_best_rank", NoRank)),
-                    ["clan_ranked_played_matches"] = clan.Values.GetValueOrDefault("clan_ranked_played_matches") + 1,
-                    ["clan_ranked_won_match_count"] = clan.Values.GetValueOrDefault("clan_ranked_won_match_count") + (isWin ? 1 : 0),
-                    ["clan_ranked_calibration_match_count"] = played,
-                    ["clan_ranked_xp"] = clan.Values.GetValueOrDefault("clan_ranked_xp") + (isWin ? 100 : 50),
+                    [StatKeys.ClanCurrentMmr] = mmr,
+                    [StatKeys.ClanRank] = rank,
+                    [StatKeys.ClanBestRank] = Math.Max(rank, clan.Values.GetValueOrDefault(StatKeys.ClanBestRank, StatKeys.NoRank)),
+                    [StatKeys.ClanPlayedMatches] = clan.Values.GetValueOrDefault(StatKeys.ClanPlayedMatches) + 1,
+                    [StatKeys.ClanWonMatches] = clan.Values.GetValueOrDefault(StatKeys.ClanWonMatches) + (isWin ? 1 : 0),
+                    [StatKeys.ClanCalibrationMatches] = played,
+                    [StatKeys.ClanXp] = clan.Values.GetValueOrDefault(StatKeys.ClanXp) + (isWin ? 100 : 50),
                 },
                 Members = [],
             };
@@ -109,12 +107,14 @@ internal sealed class Ratings
         if (_clans.TryGetValue(own, out var clan))
         {
             var (mmr, rank, played) = OfClan(clan, delta);
-            var other = _clans.TryGetValue(enemy, out var theirs) ? OfClan(theirs, Change(enemy, false)) : (FirstMmr, NoRank, 0);
+            var other = _clans.TryGetValue(enemy, out var theirs)
+                ? OfClan(theirs, Change(enemy, false))
+                : (StatKeys.FirstMmr, StatKeys.NoRank, 0);
             return result with
             {
                 Mmr = mmr,
                 RankNew = rank,
-                RankOld = clan.Values.GetValueOrDefault("clan_ranked_rank", NoRank),
+                RankOld = clan.Values.GetValueOrDefault(StatKeys.ClanRank, StatKeys.NoRank),
                 CalibrationMatchesPlayed = played,
                 PlayerClanMmr = mmr,
                 PlayerClanRank = rank,
@@ -123,11 +123,11 @@ internal sealed class Ratings
             };
         }
         var newMmr = Math.Max(0, MmrOf(player) + delta);
-        var calibrated = Math.Min(_options.CalibrationMatches, _stat(player.UserId, "ranked_calibration_match_count", 0) + 1);
+        var calibrated = Math.Min(_options.CalibrationMatches, _stat(player.UserId, StatKeys.CalibrationMatches, 0) + 1);
         return result with
         {
             Mmr = newMmr,
-            RankOld = _stat(player.UserId, "ranked_rank", NoRank),
+            RankOld = _stat(player.UserId, StatKeys.Rank, StatKeys.NoRank),
             RankNew = RankAt(newMmr, calibrated),
             CalibrationMatchesPlayed = calibrated,
         };
@@ -140,21 +140,21 @@ internal sealed class Ratings
         if (_clans.ContainsKey(player.Side))
             return new()
             {
-                ["clan_member_ranked_xp"] = Plus("clan_member_ranked_xp", isWin ? 100 : 50),
-                ["clan_member_ranked_played_matches"] = Plus("clan_member_ranked_played_matches", 1),
-                ["clan_member_ranked_won_match_count"] = Plus("clan_member_ranked_won_match_count", isWin ? 1 : 0),
-                ["clan_member_ranked_last_match_status"] = 0,
+                [StatKeys.MemberXp] = Plus(StatKeys.MemberXp, isWin ? 100 : 50),
+                [StatKeys.MemberPlayedMatches] = Plus(StatKeys.MemberPlayedMatches, 1),
+                [StatKeys.MemberWonMatches] = Plus(StatKeys.MemberWonMatches, isWin ? 1 : 0),
+                [StatKeys.MemberLastMatchStatus] = 0,
             };
         var result = _results[player.UserId];
         return new()
         {
-            ["ranked_current_mmr"] = result.Mmr,
-            ["ranked_rank"] = result.RankNew,
-            ["ranked_best_rank"] = Math.Max(result.RankNew, _stat(player.UserId, "ranked_best_rank", NoRank)),
-            ["ranked_played_matches"] = Plus("ranked_played_matches", 1),
-            ["ranked_won_match_count"] = Plus("ranked_won_match_count", isWin ? 1 : 0),
-            ["ranked_calibration_match_count"] = result.CalibrationMatchesPlayed,
-            ["ranked_last_match_status"] = 0,
+            [StatKeys.CurrentMmr] = result.Mmr,
+            [StatKeys.Rank] = result.RankNew,
+            [StatKeys.BestRank] = Math.Max(result.RankNew, _stat(player.UserId, StatKeys.BestRank, StatKeys.NoRank)),
+            [StatKeys.PlayedMatches] = Plus(StatKeys.PlayedMatches, 1),
+            [StatKeys.WonMatches] = Plus(StatKeys.WonMatches, isWin ? 1 : 0),
+            [StatKeys.CalibrationMatches] = result.CalibrationMatchesPlayed,
+            [StatKeys.LastMatchStatus] = 0,
         };
     }
 
@@ -171,28 +171,28 @@ internal sealed class Ratings
         : 0;
 
     private double Mean(Side side) =>
-        _clans.TryGetValue(side, out var clan) ? clan.Values.GetValueOrDefault("clan_ranked_current_mmr", FirstMmr)
+        _clans.TryGetValue(side, out var clan) ? clan.Values.GetValueOrDefault(StatKeys.ClanCurrentMmr, StatKeys.FirstMmr)
         : Mmrs(side) is { Length: > 0 } all ? all.Average()
-        : FirstMmr;
+        : StatKeys.FirstMmr;
 
     private int[] Mmrs(Side side) => [.. _players.Where(player => player.Side == side).Select(MmrOf)];
 
     private int[] Ranks(Side side) =>
-        [.. _players.Where(player => player.Side == side).Select(player => _stat(player.UserId, "ranked_rank", NoRank))];
+        [.. _players.Where(player => player.Side == side).Select(player => _stat(player.UserId, StatKeys.Rank, StatKeys.NoRank))];
 
-    private int MmrOf(Participant player) => _stat(player.UserId, "ranked_current_mmr", FirstMmr);
+    private int MmrOf(Participant player) => _stat(player.UserId, StatKeys.CurrentMmr, StatKeys.FirstMmr);
 
     private (int Mmr, int Rank, int Played) OfClan(ClanStats clan, int delta)
     {
-        var mmr = Math.Max(0, clan.Values.GetValueOrDefault("clan_ranked_current_mmr", FirstMmr) + delta);
-        var played = Math.Min(_options.CalibrationMatches, clan.Values.GetValueOrDefault("clan_ranked_calibration_match_count") + 1);
+        var mmr = Math.Max(0, clan.Values.GetValueOrDefault(StatKeys.ClanCurrentMmr, StatKeys.FirstMmr) + delta);
+        var played = Math.Min(_options.CalibrationMatches, clan.Values.GetValueOrDefault(StatKeys.ClanCalibrationMatches) + 1);
         return (mmr, RankAt(mmr, played), played);
     }
 
     private int RankAt(int mmr, int matchesPlayed)
     {
         if (matchesPlayed < _options.CalibrationMatches)
-            return NoRank;
+            return StatKeys.NoRank;
         var rank = Array.FindIndex(_options.RankBounds, bound => mmr < bound);
         return rank >= 0 ? rank : _options.RankBounds.Length - 1;
     }

@@ -16,6 +16,8 @@ public class HouseRuleTests
         class Thing : EngineObject { public string Name = ""; public Thing Find() => this; }
         class Fixed { public readonly int A = 1; }
         class Open { public int A; }
+        static class EngineLog { public static bool Enabled => true; public static void Info(string text) { } }
+        class Log { public void Info(string text) => EngineLog.Info(text); }
         class C { Thing _thing; string _text;
         """;
 
@@ -46,6 +48,8 @@ public class HouseRuleTests
     [InlineData("object M() => _thing ?? new Thing();", "KV2")]
     [InlineData("void M() => _thing ??= new Thing();", "KV2")]
     [InlineData("object M() => _thing == null || _text is null ? _text?.Length : _thing.Find()?.Name;", "")]
+    [InlineData("void M() => EngineLog.Info(_text);", "KV4")]
+    [InlineData("void M(Log log) { if (EngineLog.Enabled) log.Info(_text); }", "")]
     public async Task Each_house_rule_reports_its_violations(string members, string expected)
     {
         var compilation = CSharpCompilation.Create(
@@ -56,7 +60,7 @@ public class HouseRuleTests
         );
         Assert.Empty(compilation.GetDiagnostics().Where(d => d.Severity == DiagnosticSeverity.Error));
         var found = await compilation
-            .WithAnalyzers(ImmutableArray.Create<DiagnosticAnalyzer>(new StaticState(), new NullTests()))
+            .WithAnalyzers(ImmutableArray.Create<DiagnosticAnalyzer>(new StaticState(), new NullTests(), new ClassLogs()))
             .GetAnalyzerDiagnosticsAsync();
         Assert.Equal(expected, string.Join(' ', found.Select(d => d.Id)));
     }

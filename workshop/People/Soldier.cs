@@ -12,7 +12,7 @@ public static class Soldier
     /// <param name="triangles">The most triangles that the model may have.</param>
     public static Solid Build(Outfit outfit, float cell, int triangles = int.MaxValue)
     {
-        var fitting = new Fitting(outfit, cell);
+        var fitting = new CharacterFitting(outfit, cell);
         SoldierClothes.Build(fitting);
         foreach (var left in (ReadOnlySpan<bool>)[true, false])
             SoldierLimbs.Build(fitting, left);

@@ -5,7 +5,7 @@ namespace Korvanth.Workshop.People;
 /// <summary>The belt with its buckle and pouches, and the holster on the right thigh.</summary>
 internal static class SoldierBelt
 {
-    public static void Build(Fitting fitting)
+    public static void Build(CharacterFitting fitting)
     {
         Belt(fitting);
         var outfit = fitting.Outfit;
@@ -16,7 +16,7 @@ internal static class SoldierBelt
         Holster(fitting);
     }
 
-    private static void Belt(Fitting fitting)
+    private static void Belt(CharacterFitting fitting)
     {
         fitting.On(Bone.Hips);
         fitting.Solid.Paint(Mat.Plain, "#22272B", 0.2f);
@@ -34,7 +34,7 @@ internal static class SoldierBelt
             .Into(fitting.Solid, fitting.Cell);
     }
 
-    private static void Holster(Fitting fitting)
+    private static void Holster(CharacterFitting fitting)
     {
         fitting.On(Bone.ThighR);
         fitting.Piece(new(0.212f, 0.80f, 0.005f), new(0.038f, 0.180f, 0.088f), "#20252A", -4, 0.2f, 0.008f, Mat.Plain);

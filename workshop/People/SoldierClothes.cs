@@ -32,7 +32,7 @@ internal static class SoldierClothes
 
     private static (int, Vector3, Vector3, float) Rod(Bone bone, float radius) => ((int)bone, Joints.At(bone), Joints.At(bone + 1), radius);
 
-    public static void Build(Fitting fitting)
+    public static void Build(CharacterFitting fitting)
     {
         var outfit = fitting.Outfit;
         var cloth = new Clay { Bump = p => Folds(p, outfit.Seed) };

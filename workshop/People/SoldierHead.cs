@@ -8,7 +8,7 @@ internal static class SoldierHead
     private static readonly Vector3 _head = new(0, 1.685f, 0.012f);
     private static readonly Vector3 _helmet = _head + new Vector3(0, 0.030f, -0.010f);
 
-    public static void Build(Fitting fitting)
+    public static void Build(CharacterFitting fitting)
     {
         fitting.On(Bone.Head);
         Mask(fitting);
@@ -21,7 +21,7 @@ internal static class SoldierHead
         Scarf(fitting);
     }
 
-    private static void Mask(Fitting fitting)
+    private static void Mask(CharacterFitting fitting)
     {
         fitting.Solid.Paint(Mat.Cloth, fitting.Outfit.Mask, 0.03f);
         var mask = new Clay { Bump = Wrinkles };
@@ -38,7 +38,7 @@ internal static class SoldierHead
     private static float Wrinkles(Vector3 p) =>
         -0.0028f * MathF.Sin(p.Y * 130 + MathF.Sin(p.X * 40) * 1.5f) * Maths.Smooth(1.66f, 1.60f, p.Y);
 
-    private static void Goggles(Fitting fitting)
+    private static void Goggles(CharacterFitting fitting)
     {
         fitting.Solid.Paint(Mat.Plain, "#1B1F23", 0.25f);
         var frame = new Clay();
@@ -53,7 +53,7 @@ internal static class SoldierHead
     }
 
     /// <summary>A helmet that leaves the ears free, with a mount for a lamp.</summary>
-    private static void Helmet(Fitting fitting)
+    private static void Helmet(CharacterFitting fitting)
     {
         var (solid, outfit) = (fitting.Solid, fitting.Outfit);
         var shell = new Clay();
@@ -71,7 +71,7 @@ internal static class SoldierHead
         solid.Box(_helmet + new Vector3(0, 0.058f, 0.146f), new(0.024f, 0.026f, 0.014f), 0.004f);
     }
 
-    private static void Headphone(Fitting fitting, float side)
+    private static void Headphone(CharacterFitting fitting, float side)
     {
         var (solid, outfit) = (fitting.Solid, fitting.Outfit);
         solid.Paint(Mat.Plain, "#24292D", 0.3f);
@@ -89,7 +89,7 @@ internal static class SoldierHead
     }
 
     /// <summary>A cloth around the helmet, lower at the back.</summary>
-    private static void Band(Fitting fitting)
+    private static void Band(CharacterFitting fitting)
     {
         fitting.Solid.Paint(Mat.Cloth, fitting.Outfit.Team, 0.04f);
         var reach = new Vector3(0.17f);
@@ -110,7 +110,7 @@ internal static class SoldierHead
     }
 
     /// <summary>A scarf around the neck. One end of a thick scarf hangs over the chest.</summary>
-    private static void Scarf(Fitting fitting)
+    private static void Scarf(CharacterFitting fitting)
     {
         var isThin = fitting.Outfit.Heavy;
         fitting.On(Bone.Neck);

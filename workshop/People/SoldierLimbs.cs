@@ -5,7 +5,7 @@ namespace Korvanth.Workshop.People;
 /// <summary>The equipment of one arm and one leg: boot, glove, pads, and the team's patch on the shoulder.</summary>
 internal static class SoldierLimbs
 {
-    public static void Build(Fitting fitting, bool left)
+    public static void Build(CharacterFitting fitting, bool left)
     {
         Bone thigh = left ? Bone.ThighL : Bone.ThighR,
             arm = left ? Bone.ArmL : Bone.ArmR;
@@ -17,7 +17,7 @@ internal static class SoldierLimbs
         Patch(fitting, arm, left);
     }
 
-    private static void Boot(Fitting fitting, Bone foot, bool left)
+    private static void Boot(CharacterFitting fitting, Bone foot, bool left)
     {
         var (solid, ankle) = (fitting.Solid, Joints.At(foot));
         fitting.On(foot);
@@ -44,7 +44,7 @@ internal static class SoldierLimbs
     }
 
     /// <summary>A pocket on the left thigh. The holster is on the right one.</summary>
-    private static void ThighPocket(Fitting fitting, Bone thigh, bool left)
+    private static void ThighPocket(CharacterFitting fitting, Bone thigh, bool left)
     {
         if (!left)
             return;
@@ -58,7 +58,7 @@ internal static class SoldierLimbs
         solid.Pop();
     }
 
-    private static void Glove(Fitting fitting, Bone hand, bool left)
+    private static void Glove(CharacterFitting fitting, Bone hand, bool left)
     {
         fitting.On(hand);
         fitting.Solid.Push(Joints.Wrist(left));
@@ -66,7 +66,7 @@ internal static class SoldierLimbs
         fitting.Solid.Pop();
     }
 
-    private static void KneePad(Fitting fitting, Bone shin)
+    private static void KneePad(CharacterFitting fitting, Bone shin)
     {
         fitting.On(shin);
         var knee = Joints.At(shin);
@@ -79,7 +79,7 @@ internal static class SoldierLimbs
         fitting.Strap(knee + new Vector3(0, -0.045f, 0), 0.0800f, 0.022f, 0.0015f);
     }
 
-    private static void ElbowPad(Fitting fitting, Bone forearm, bool left)
+    private static void ElbowPad(CharacterFitting fitting, Bone forearm, bool left)
     {
         fitting.On(forearm);
         fitting.Solid.Paint(Mat.Plain, fitting.Outfit.Vest, 0.22f);
@@ -88,7 +88,7 @@ internal static class SoldierLimbs
     }
 
     /// <summary>A ring around the upper arm in the team's colour.</summary>
-    private static void Patch(Fitting fitting, Bone arm, bool left)
+    private static void Patch(CharacterFitting fitting, Bone arm, bool left)
     {
         fitting.On(arm);
         fitting.Solid.Paint(Mat.Cloth, fitting.Outfit.Team, 0.05f);

@@ -7,7 +7,7 @@ internal static class SoldierVest
 {
     private const string Black = "#1F2428";
 
-    public static void Build(Fitting fitting)
+    public static void Build(CharacterFitting fitting)
     {
         Shell(fitting);
         ChestPlate(fitting);
@@ -23,7 +23,7 @@ internal static class SoldierVest
     }
 
     /// <summary>The vest itself: the torso enlarged by a finger's width, cut off at the neck, sides and waist.</summary>
-    private static void Shell(Fitting fitting)
+    private static void Shell(CharacterFitting fitting)
     {
         var torso = new Clay();
         torso.Limb(new(0, 1.0f, 0), new(0, 1.2f, 0.004f), 0.150f, 0.152f, 0.05f, 0.80f, Vector3.UnitZ);
@@ -50,7 +50,7 @@ internal static class SoldierVest
         vest.Into(fitting.Solid, fitting.Cell, p => ((byte)Bone.Chest, (byte)Bone.Spine, Maths.Smooth(1.24f, 1.10f, p.Y) * 0.9f));
     }
 
-    private static void ChestPlate(Fitting fitting)
+    private static void ChestPlate(CharacterFitting fitting)
     {
         var outfit = fitting.Outfit;
         fitting.Piece(new(0, 1.345f, 0.134f), new(0.205f, 0.130f, 0.030f), outfit.Vest);
@@ -60,7 +60,7 @@ internal static class SoldierVest
     }
 
     /// <summary>Three pouches for magazines with flaps and labels.</summary>
-    private static void Magazines(Fitting fitting)
+    private static void Magazines(CharacterFitting fitting)
     {
         var outfit = fitting.Outfit;
         for (int i = 0; i < 3; i++)
@@ -74,20 +74,20 @@ internal static class SoldierVest
         }
     }
 
-    private static void SidePouches(Fitting fitting)
+    private static void SidePouches(CharacterFitting fitting)
     {
         fitting.Piece(new(-0.168f, 1.20f, 0.052f), new(0.040f, 0.110f, 0.076f), fitting.Outfit.Pouch, 10);
         fitting.Piece(new(0.168f, 1.20f, 0.052f), new(0.040f, 0.120f, 0.070f), fitting.Outfit.Vest, -10);
     }
 
-    private static void Radio(Fitting fitting)
+    private static void Radio(CharacterFitting fitting)
     {
         fitting.Piece(new(0.115f, 1.435f, 0.105f), new(0.038f, 0.080f, 0.030f), Black, 8, 0.25f, 0.006f, Mat.Plain);
         fitting.Solid.Paint(Mat.Plain, Black, 0.3f);
         fitting.Solid.Rod(new(0.128f, 1.47f, 0.10f), new(0.140f, 1.60f, 0.075f), 0.0045f, 0.003f, 6);
     }
 
-    private static void Pack(Fitting fitting)
+    private static void Pack(CharacterFitting fitting)
     {
         var outfit = fitting.Outfit;
         fitting.Piece(new(0, 1.335f, -0.160f), new(0.235f, 0.250f, 0.052f), outfit.Vest, 0, 0.08f, 0.018f);
@@ -98,7 +98,7 @@ internal static class SoldierVest
     }
 
     /// <summary>A bedroll across the back, held by two straps.</summary>
-    private static void Bedroll(Fitting fitting)
+    private static void Bedroll(CharacterFitting fitting)
     {
         var (solid, outfit) = (fitting.Solid, fitting.Outfit);
         solid.Push(Place.At(0, 1.30f, -0.185f, 0, 0, 90));
@@ -114,7 +114,7 @@ internal static class SoldierVest
     }
 
     /// <summary>A strap over the shoulder with a buckle in front.</summary>
-    private static void ShoulderStrap(Fitting fitting, float x)
+    private static void ShoulderStrap(CharacterFitting fitting, float x)
     {
         var solid = fitting.Solid;
         solid.Paint(Mat.Cloth, fitting.Outfit.Pouch, 0.06f);

@@ -12,11 +12,11 @@ public sealed class Arsenal : ComputedAssets
     private static readonly string[] _levels = ["L0_LOD0", "L1_LOD0", "L1_LOD1"];
 
     /// <summary>The parts that can have stickers and charms, with the ending of the model's name.</summary>
-    private static readonly (WeaponPart Part, string End)[] _walls =
+    private static readonly (ModelPart Part, string End)[] _walls =
     [
-        (WeaponPart.Weapon, ""),
-        (WeaponPart.Gunlock1, "_Gunlock"),
-        (WeaponPart.Magazine1, "_Magazine"),
+        (ModelPart.Weapon, ""),
+        (ModelPart.Gunlock1, "_Gunlock"),
+        (ModelPart.Magazine1, "_Magazine"),
     ];
 
     private const int IconHeight = 96;
@@ -54,7 +54,7 @@ public sealed class Arsenal : ComputedAssets
                         () => Armoury.Get(name).Stickers[slot].Part == part
                     );
                 }
-                if (recipe.Stickers.Length > 0 && part != WeaponPart.Magazine1)
+                if (recipe.Stickers.Length > 0 && part != ModelPart.Magazine1)
                     AddModel(
                         $"{path}_Model/CharmJoint{end}",
                         m => WeaponShapes.BuildCharmJoint(m, Armoury.Get(name)),

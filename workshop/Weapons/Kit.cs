@@ -162,5 +162,5 @@ public sealed class Kit
         Solid.Tube(path, _ => new(radius), Sides(sides));
     }
 
-    public void Part(WeaponPart p) => Solid.Bone = (byte)p;
+    public void Part(ModelPart p) => Solid.Bone = (byte)p;
 }

@@ -3,7 +3,7 @@ namespace Korvanth.Workshop.Weapons;
 /// <summary>One element of a weapon's recipe. Every step can be repeated or mirrored.</summary>
 public abstract class Step
 {
-    public WeaponPart Part;
+    public ModelPart Part;
     public string Paint = "Metal";
     public float Shade = 1;
     public bool Twin; // also adds the mirror image on the other side

@@ -26,7 +26,7 @@ internal sealed class Wall(Solid weapon)
     }
 
     /// <summary>The distance of the surface from the middle at a position in millimetres, and the part to which it belongs.</summary>
-    private (float X, WeaponPart Part)? At(float along, float up)
+    private (float X, ModelPart Part)? At(float along, float up)
     {
         const float outside = 0.3f;
         int triangle = _rays.Hit(
@@ -38,11 +38,11 @@ internal sealed class Wall(Solid weapon)
             out _,
             out _
         );
-        return triangle < 0 ? null : (distance - outside, (WeaponPart)weapon.Vertices[weapon.Indices[triangle * 3]].Bone0);
+        return triangle < 0 ? null : (distance - outside, (ModelPart)weapon.Vertices[weapon.Indices[triangle * 3]].Bone0);
     }
 
     /// <summary>The lower edge of the surface, where a charm hangs so that it can swing. A magazine below doesn't count.</summary>
-    private float LowerEdge(Vector2 place, WeaponPart part)
+    private float LowerEdge(Vector2 place, ModelPart part)
     {
         const float deepest = 45;
         var up = place.Y;
@@ -52,9 +52,9 @@ internal sealed class Wall(Solid weapon)
     }
 
     /// <summary>A square on the surface for a sticker. Null if the surface has a step there.</summary>
-    private (WeaponPart, Solid)? Sticker(Vector3 place)
+    private (ModelPart, Solid)? Sticker(Vector3 place)
     {
-        var found = new (float X, WeaponPart Part)[9];
+        var found = new (float X, ModelPart Part)[9];
         for (int i = 0; i < 9; i++)
         {
             if (At(place.X + (i % 3 - 1) * place.Z * 0.5f, place.Y + (i / 3 - 1) * place.Z * 0.5f) is not { } wall)

@@ -10,16 +10,16 @@ public sealed class WeaponModel(string name, Func<int, Solid> load, Dictionary<s
     /// <summary>The shapes of the three levels of detail. Nobody needs them once there are meshes of them.</summary>
     public Fleeting<int, Solid> Levels { get; } = new(load);
 
-    /// <summary>The parts that can move, and the rest as <see cref="WeaponPart.Weapon"/>.</summary>
-    public WeaponPart[] Parts => field ??= [.. Levels[0].Vertices.Select(v => (WeaponPart)v.Bone0).Distinct().Order()];
+    /// <summary>The parts that can move, and the rest as <see cref="ModelPart.Weapon"/>.</summary>
+    public ModelPart[] Parts => field ??= [.. Levels[0].Vertices.Select(v => (ModelPart)v.Bone0).Distinct().Order()];
 
     public IReadOnlyDictionary<string, Vector3> Points { get; } = points;
-    public List<(WeaponPart Part, Solid Mesh)> Stickers { get; } = [];
+    public List<(ModelPart Part, Solid Mesh)> Stickers { get; } = [];
 
     /// <summary>The position of the kill counter.</summary>
     public Matrix4x4 Counter { get; internal set; }
     public Vector3 Charm { get; internal set; }
-    public WeaponPart CharmPart { get; internal set; }
+    public ModelPart CharmPart { get; internal set; }
 
     /// <summary>The parts that don't fit the shape of the weapon. Tests report them.</summary>
     public List<string> Faults { get; } = [];

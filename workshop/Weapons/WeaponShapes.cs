@@ -4,26 +4,26 @@ namespace Korvanth.Workshop.Weapons;
 internal static class WeaponShapes
 {
     /// <summary>These parts are only visible during some animations, for example a cartridge in the hand.</summary>
-    private static bool IsHiddenAtFirst(WeaponPart part) => part is WeaponPart.Cartridge1 or WeaponPart.IndicatorLighted;
+    private static bool IsHiddenAtFirst(ModelPart part) => part is ModelPart.Cartridge1 or ModelPart.IndicatorLighted;
 
-    private static WeaponPart PartOf(Solid solid, int triangle) => (WeaponPart)solid.Vertices[solid.Indices[triangle * 3]].Bone0;
+    private static ModelPart PartOf(Solid solid, int triangle) => (ModelPart)solid.Vertices[solid.Indices[triangle * 3]].Bone0;
 
     /// <summary>All levels of detail have the same parts in the same order. Parts that are too small for a level are empty.</summary>
     public static void Build(SceneObject root, WeaponModel model, int level)
     {
-        root.AddComponent<MeshRenderer>().Mesh = PartMesh(WeaponPart.Weapon);
+        root.AddComponent<MeshRenderer>().Mesh = PartMesh(ModelPart.Weapon);
         foreach (var part in model.Parts)
-            if (part != WeaponPart.Weapon)
+            if (part != ModelPart.Weapon)
             {
                 var child = SceneObject.Template(part.ToString(), root);
                 child.AddComponent<MeshRenderer>().Mesh = PartMesh(part);
                 child.SetActive(!IsHiddenAtFirst(part));
             }
 
-        Mesh PartMesh(WeaponPart part) => MeshOf(model, level, there => there == part);
+        Mesh PartMesh(ModelPart part) => MeshOf(model, level, there => there == part);
     }
 
-    private static Mesh MeshOf(WeaponModel model, int level, Predicate<WeaponPart> take) =>
+    private static Mesh MeshOf(WeaponModel model, int level, Predicate<ModelPart> take) =>
         new(() => model.Levels[level], (solid, triangle) => take(PartOf(solid, triangle)), byMaterial: false);
 
     /// <summary>The finest level of detail, with the points for muzzle flashes, counters and lamps.</summary>

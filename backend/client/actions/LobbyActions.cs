@@ -1,4 +1,5 @@
 using Korvanth.RpcSupport;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
@@ -11,13 +12,13 @@ namespace Korvanth.Zenk.Actions;
 public sealed class InviteFriendToLobbyAction() : FriendAction(FriendActionKind.InviteFriendToLobby, "FriendActions/InviteToLobby")
 {
     public override bool IsAvailable(ZenkFriend friend) =>
-        Party.Current is not { } lobby || lobby.Joinable && !Party.IsOfClan(lobby.Name) && !lobby.IsLobbyMember(friend);
+        OwnParty.Current is not { } lobby || lobby.Joinable && !OwnParty.IsOfClan(lobby.Name) && !lobby.IsLobbyMember(friend);
 
     public override async Task Execute(ZenkFriend friend)
     {
-        if (Party.Current == null)
+        if (OwnParty.Current == null)
             await Screens.CreateFriendLobby();
-        if (Party.Current != null)
+        if (OwnParty.Current != null)
             await Screens.InviteToLobby(friend.Id);
     }
 }
@@ -25,14 +26,14 @@ public sealed class InviteFriendToLobbyAction() : FriendAction(FriendActionKind.
 public sealed class InviteClanMemberToLobbyAction() : FriendAction(FriendActionKind.InviteClanMemberToLobby, "FriendActions/InviteToLobby")
 {
     public override bool IsAvailable(ZenkFriend friend) =>
-        (Party.Current is not { } lobby || lobby.Joinable && !lobby.IsLobbyMember(friend))
+        (OwnParty.Current is not { } lobby || lobby.Joinable && !lobby.IsLobbyMember(friend))
         && ZenkClanService.Instance!.IsInMyClan(friend.Id);
 
     public override async Task Execute(ZenkFriend friend)
     {
-        if (Party.Current == null)
+        if (OwnParty.Current == null)
             await Screens.CreateClanLobby();
-        if (Party.Current != null)
+        if (OwnParty.Current != null)
             await Screens.InviteToLobby(friend.Id);
     }
 }
@@ -40,13 +41,13 @@ public sealed class InviteClanMemberToLobbyAction() : FriendAction(FriendActionK
 public sealed class InviteAsSpectatorToLobbyAction() : FriendAction(FriendActionKind.InviteAsSpectatorToLobby, "Lobby/InviteAsSpectator")
 {
     public override bool IsAvailable(ZenkFriend friend) =>
-        Party.Current is { Type: not ZenkLobby.LobbyType.Public, Joinable: true } lobby && !lobby.IsLobbyMember(friend);
+        OwnParty.Current is { Type: not ZenkLobby.LobbyType.Public, Joinable: true } lobby && !lobby.IsLobbyMember(friend);
 
     public override async Task Execute(ZenkFriend friend)
     {
-        if (Party.Current == null)
+        if (OwnParty.Current == null)
             await Screens.CreateFriendLobby();
-        if (Party.Current != null)
+        if (OwnParty.Current != null)
             await Screens.InviteSpectatorToLobby(friend.Id);
     }
 }
@@ -58,9 +59,9 @@ public sealed class JoinGameOrLobbyAction() : FriendAction(FriendActionKind.Join
         var place = friend.PlayInGame;
         if (place?.PhotonGame is { } room)
             return CanFollow(friend, room.RoomId);
-        if (string.IsNullOrEmpty(place?.LobbyId) || Party.Current?.Id == place.LobbyId)
+        if (string.IsNullOrEmpty(place?.LobbyId) || OwnParty.Current?.Id == place.LobbyId)
             return false;
-        return Party.IsOfClan(place.LobbyName) ? ZenkClanService.Instance!.IsInMyClan(friend.Id) : IsFriend(friend);
+        return OwnParty.IsOfClan(place.LobbyName) ? ZenkClanService.Instance!.IsInMyClan(friend.Id) : IsFriend(friend);
     }
 
     public override Task Execute(ZenkFriend friend)
@@ -69,7 +70,7 @@ public sealed class JoinGameOrLobbyAction() : FriendAction(FriendActionKind.Join
             return Task.CompletedTask;
         if (place.PhotonGame != null)
             return Screens.JoinGame(place.PhotonGame, place.GameVersion);
-        if (!Party.IsOfClan(place.LobbyName) || !Screens.HasRecentClanRankedMatch)
+        if (!OwnParty.IsOfClan(place.LobbyName) || !Screens.HasRecentClanRankedMatch)
             return Screens.JoinLobby(place.LobbyId!);
         Screens.ShowMessage(
             "Common/Warning",
@@ -145,7 +146,7 @@ public sealed class ChangeLobbyMemberTypeToPlayerAction()
 public abstract class LobbyOwnerAction(FriendActionKind kind, string term) : FriendAction(kind, term)
 {
     public override bool IsAvailable(ZenkFriend friend) =>
-        Party.Current is { } lobby && lobby.LobbyOwner.IsLocal() && !friend.IsLocal() && IsAvailable(lobby, friend);
+        OwnParty.Current is { } lobby && lobby.LobbyOwner.IsLocal() && !friend.IsLocal() && IsAvailable(lobby, friend);
 
     protected abstract bool IsAvailable(ZenkLobby lobby, ZenkFriend friend);
 
@@ -155,12 +156,10 @@ public abstract class LobbyOwnerAction(FriendActionKind kind, string term) : Fri
         Screens.AwaitWithProgress(ZenkLobbyService.Instance!.RevokeInvitationToLobby(friend.Id));
 }
 
-internal static class Party
+internal static class OwnParty
 {
-    private const string ClanLobbyName = "ClanLobby";
-
     /// <summary>Read once for each check, because the party may end meanwhile.</summary>
     public static ZenkLobby? Current => ZenkLobbyService.Instance?.PresentLobby;
 
-    public static bool IsOfClan(string? lobbyName) => lobbyName == ClanLobbyName;
+    public static bool IsOfClan(string? lobbyName) => lobbyName == LobbyKeys.ClanLobby;
 }

@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Marketplace;
 
@@ -86,7 +87,7 @@ public sealed class FindItemOnMarketplaceAction : IInventoryAction
     public string LocalizedText => ActionScreens.Current.GetText(TradePage.Term);
 
     public bool IsAvailable(ZenkInventoryItem item) =>
-        item.Definition is { CanBeTraded: true } && !item.ItemProperties.GetBoolValue("temporary", false);
+        item.Definition is { CanBeTraded: true } && !item.ItemProperties.GetBoolValue(ItemKeys.Temporary, false);
 
     public bool IsAvailable(ZenkInventoryItemDefinition definition) => false;
 

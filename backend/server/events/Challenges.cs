@@ -137,6 +137,8 @@ internal sealed class Challenges(Backend backend) : Service(backend)
             "money" => (6, "MoneyEarned"),
             _ => throw new InvalidDataException($"Challenge {line["code"]}: nothing counts \"{words[0]}\""),
         };
+        if (!ModeNames.All.Contains(line["mode"]))
+            throw new InvalidDataException($"Challenge {line["code"]}: unknown mode \"{line["mode"]}\"");
         return new JsonObject
         {
             ["GameMode"] = line["mode"],

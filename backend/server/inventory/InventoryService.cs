@@ -11,7 +11,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
 {
     private const int MostAtOnce = 100;
     private const int LargestStatTrackStep = 1000;
-    private const int KnownFlags = 1 | 2 | 4 | 8; // equipped, seen, on the one side, on the other
+    private const int KnownFlags = ItemKeys.Equipped | ItemKeys.Seen | ItemKeys.EquippedByCt | ItemKeys.EquippedByTr;
 
     public InventoryItemDefinition[] GetInventoryItemDefinitions(CancellationToken ct) => Backend.Catalogue.Messages;
 
@@ -34,8 +34,8 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
             throw Refused.OutOfRange;
         var price = currencyId switch
         {
-            Catalogue.Coins => definition.Coins,
-            Catalogue.Gold => definition.Gold,
+            CurrencyIds.Coins => definition.Coins,
+            CurrencyIds.Gold => definition.Gold,
             _ => 0,
         };
         if (price == 0)
@@ -66,9 +66,8 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
         var part = Backend.Belongings.Get(Me, request.ConsumedItemId);
         var fits = request.ModificationName switch
         {
-            "charm" => Backend.Catalogue.Get(part.ItemDefinitionId).Kind == "Charm",
-            "sticker_1" or "sticker_2" or "sticker_3" or "sticker_4" => Backend.Catalogue.Get(part.ItemDefinitionId).Kind == "Sticker",
-            _ => false,
+            ItemKeys.Charm => Backend.Catalogue.Get(part.ItemDefinitionId).Kind == InventoryKind.Charm,
+            var name => ItemKeys.IsSticker(name) && Backend.Catalogue.Get(part.ItemDefinitionId).Kind == InventoryKind.Sticker,
         };
         if (!fits || !Backend.Catalogue.Get(skin.ItemDefinitionId).IsGunSkin)
             throw Refused.OutOfRange;
@@ -85,7 +84,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
     {
         var skin = Backend.Belongings.Get(Me, request.ModifiedItemId);
         if (
-            request.ModificationName != "charm" && !request.ModificationName.StartsWith("sticker_")
+            request.ModificationName != ItemKeys.Charm && !ItemKeys.IsSticker(request.ModificationName)
             || !skin.Properties.ContainsKey(request.ModificationName)
         )
             throw Refused.NothingMounted;
@@ -104,7 +103,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
             {
                 // Clients may only change the kill counter of a weapon.
                 if (
-                    name != "stattrack_value"
+                    name != ItemKeys.StatTrackValue
                     || !Backend.Catalogue.Get(item.ItemDefinitionId).IsStatTrack
                     || value.Type != PropertyType.Int
                 )
@@ -133,7 +132,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
     // A charm is returned, a sticker is destroyed.
     private PlayerInventoryItem? TakeOff(PlayerInventoryItem skin, string place)
     {
-        if (!skin.Properties.Remove(place, out var mounted) || place != "charm" || mounted.IntValue == 0)
+        if (!skin.Properties.Remove(place, out var mounted) || place != ItemKeys.Charm || mounted.IntValue == 0)
             return null;
         return Backend.Belongings.Give(Me, mounted.IntValue);
     }

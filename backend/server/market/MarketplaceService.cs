@@ -11,7 +11,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
         {
             CommissionPercent = 0.1f,
             MinCommission = 0.01f,
-            CurrencyId = Catalogue.Gold,
+            CurrencyId = CurrencyIds.Gold,
             Enabled = true,
         };
 
@@ -82,10 +82,10 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
             throw Refused.WrongPrice;
         if (
             !Backend.Catalogue.Get(item.ItemDefinitionId).IsTradable
-            || item.Properties.TryGetValue("temporary", out var isLent) && isLent.BooleanValue
+            || item.Properties.TryGetValue(ItemKeys.Temporary, out var isLent) && isLent.BooleanValue
         )
             throw Refused.NotTradable;
-        if (item.Properties.ContainsKey("charm"))
+        if (item.Properties.ContainsKey(ItemKeys.Charm))
             throw Refused.HasCharm;
         if (item.Quantity != 1)
             throw Refused.WrongQuantity;

@@ -7,16 +7,16 @@ internal sealed class Pairing(string profile, int teamSize, long now, int mostSt
     private const int FirstGap = 100;
     private const int GapPerSecond = 10;
 
-    private readonly bool _isClanBattle = MatchmakingService.IsClanBattle(profile);
+    private readonly bool _isClanBattle = MatchmakingProfiles.IsOfClans(profile);
 
     // In test regions two players are enough for a match.
-    private readonly bool _isAnySize = profile.StartsWith("testfra");
+    private readonly bool _isAnySize = profile.StartsWith(MatchmakingProfiles.TestRegion);
     private int _steps;
 
     /// <summary>The number of players in each team if this party is the first.</summary>
     public int GetTeamSize(Party party) => _isAnySize || _isClanBattle ? party.Size : Math.Max(teamSize, party.Size);
 
-    public IEnumerable<FoundMatch> Find(List<Party> queue, Random dice)
+    public IEnumerable<ProposedMatch> Find(List<Party> queue, Random dice)
     {
         foreach (var seed in queue.ToArray())
         {
@@ -27,7 +27,7 @@ internal sealed class Pairing(string profile, int teamSize, long now, int mostSt
             if (Fill([seed], [], seed.Levels, others, 0, GetTeamSize(seed)) is not var (first, second, levels))
                 continue;
             queue.RemoveAll(party => first.Contains(party) || second.Contains(party));
-            yield return new FoundMatch(first, second, levels[dice.Next(levels.Length)]);
+            yield return new ProposedMatch(first, second, levels[dice.Next(levels.Length)]);
         }
     }
 

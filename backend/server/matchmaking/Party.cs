@@ -39,7 +39,7 @@ internal sealed class Party(string id, string profile, int size, IEnumerable<str
     /// <summary>0 until the party is complete.</summary>
     public long QueuedAt { get; set; }
     public double Rating => Seekers.Average(seeker => seeker.Rating);
-    public FoundMatch? Match { get; set; }
+    public ProposedMatch? Match { get; set; }
 
     /// <summary>Ends the wait for missing members.</summary>
     public Alarm? Patience { get; set; }
@@ -48,7 +48,7 @@ internal sealed class Party(string id, string profile, int size, IEnumerable<str
 }
 
 /// <summary>Two teams that have not accepted the match yet.</summary>
-internal sealed record FoundMatch(Party[] First, Party[] Second, string Level)
+internal sealed record ProposedMatch(Party[] First, Party[] Second, string Level)
 {
     public IEnumerable<Party> Parties => First.Concat(Second);
     public IEnumerable<Seeker> Seekers => Parties.SelectMany(party => party.Seekers);

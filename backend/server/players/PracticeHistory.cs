@@ -2,7 +2,6 @@ using Korvanth.Zenk.Server.Clans;
 using Korvanth.Zenk.Server.Inventory;
 using Korvanth.Zenk.Server.Stats;
 using Korvanth.Zenk.Server.Tables;
-using MatchRecordKeys = Korvanth.Rooms.Match.MatchRecordKeys;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Zenk.Server.Players;
@@ -39,26 +38,29 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
         Db.Execute(
             $"UPDATE player SET name = {person.Name}, seconds = {games * 600}, registered = {Now - person.Level * 72 * Hour} WHERE id = {person.Id}"
         );
-        Set("level_id", person.Level);
-        Set("level_xp", Dice.Next(3000));
+        Set(StatKeys.LevelId, person.Level);
+        Set(StatKeys.LevelXp, Dice.Next(3000));
         var skill = person.Rating / 1100.0;
-        foreach (var (mode, share) in (ReadOnlySpan<(string, double)>)[("defuse", 0.4), ("deathmatch", 0.35), ("rankeddefuse", 0.25)])
+        foreach (
+            var (mode, share) in (ReadOnlySpan<(string, double)>)
+                [(ModeNames.Defuse, 0.4), (ModeNames.DeathMatch, 0.35), (ModeNames.RankedDefuse, 0.25)]
+        )
             Play(mode, (int)(games * share), skill);
 
         var ranked = games / 4;
         var isCalibrated = ranked >= 10;
-        Set("ranked_calibration_match_count", Math.Min(10, ranked));
-        Set("ranked_played_matches", ranked);
-        Set("ranked_won_match_count", (int)(ranked * Math.Clamp(skill * 0.5, 0.3, 0.7)));
-        Set("ranked_current_mmr", person.Rating);
+        Set(StatKeys.CalibrationMatches, Math.Min(10, ranked));
+        Set(StatKeys.PlayedMatches, ranked);
+        Set(StatKeys.WonMatches, (int)(ranked * Math.Clamp(skill * 0.5, 0.3, 0.7)));
+        Set(StatKeys.CurrentMmr, person.Rating);
         if (isCalibrated)
         {
-            Set("ranked_rank", person.Rank);
-            Set("ranked_best_rank", Math.Min(PracticePerson.BestRank, person.Rank + Dice.Next(2)));
+            Set(StatKeys.Rank, person.Rank);
+            Set(StatKeys.BestRank, Math.Min(PracticePerson.BestRank, person.Rank + Dice.Next(2)));
         }
         foreach (
             var badge in Backend
-                .Catalogue.All.Where(item => item.Kind == "Badge")
+                .Catalogue.All.Where(item => item.Kind == InventoryKind.Badge)
                 .OrderBy(_ => Dice.Next())
                 .Take(person.Level / 12)
                 .ToArray()
@@ -71,22 +73,22 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
         {
             var kills = (int)(matches * 13 * skilled);
             var shots = kills * 19;
-            Set($"{mode}_games_played", matches);
-            Set($"{mode}_kills", kills);
-            Set($"{mode}_deaths", matches * 13);
-            Set($"{mode}_assists", matches * 3);
-            Set($"{mode}_shots", shots);
-            Set($"{mode}_hits", shots / 5);
-            Set($"{mode}_headshots", (int)(kills * 0.3 * skilled));
-            Set($"{mode}_damage", kills * 104);
+            Set(StatKeys.OfMode(StatKeys.GamesPlayed, mode), matches);
+            Set(StatKeys.OfMode(StatKeys.Kills, mode), kills);
+            Set(StatKeys.OfMode(StatKeys.Deaths, mode), matches * 13);
+            Set(StatKeys.OfMode(StatKeys.Assists, mode), matches * 3);
+            Set(StatKeys.OfMode(StatKeys.Shots, mode), shots);
+            Set(StatKeys.OfMode(StatKeys.Hits, mode), shots / 5);
+            Set(StatKeys.OfMode(StatKeys.Headshots, mode), (int)(kills * 0.3 * skilled));
+            Set(StatKeys.OfMode(StatKeys.Damage, mode), kills * 104);
             // Every bot has different favourite weapons.
             foreach (var (place, gun) in _guns.OrderBy(_ => Dice.Next()).Index())
             {
                 var part = 1.0 / (2 << place);
-                Set($"gun_{mode}_{gun}_kills", (int)(kills * part));
-                Set($"gun_{mode}_{gun}_shots", (int)(shots * part));
-                Set($"gun_{mode}_{gun}_hits", (int)(shots * part / 5));
-                Set($"gun_{mode}_{gun}_headshots", (int)(kills * part * 0.3));
+                Set(StatKeys.OfGun(StatKeys.Kills, mode, gun), (int)(kills * part));
+                Set(StatKeys.OfGun(StatKeys.Shots, mode, gun), (int)(shots * part));
+                Set(StatKeys.OfGun(StatKeys.Hits, mode, gun), (int)(shots * part / 5));
+                Set(StatKeys.OfGun(StatKeys.Headshots, mode, gun), (int)(kills * part * 0.3));
             }
         }
     }
@@ -102,21 +104,21 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
         foreach (var (place, member) in members.Index())
         {
             int role =
-                place == 0 ? Roles.Leader
-                : place == 1 ? 10
-                : place < 4 ? 100
-                : Roles.Member;
+                place == 0 ? ClanKeys.Leader
+                : place == 1 ? ClanKeys.CoLeader
+                : place < 4 ? ClanKeys.Elder
+                : ClanKeys.Member;
             Db.Execute($"INSERT INTO clan_member VALUES ({member.Id}, {id}, {role}, {Now - member.Level * 40 * Hour}, 0, 0)");
             Backend.ActAs(member.Id, () => Backend.ClanMessages.Log(id, ClanNews.Joined, new ClanLogMessage { PrimaryMember = member.Id }));
         }
         var rating = (int)members.Average(member => member.Rating);
         var own = new Dictionary<string, int>
         {
-            ["clan_ranked_current_mmr"] = rating,
-            ["clan_ranked_rank"] = PracticePerson.RankOf(rating),
-            ["clan_ranked_played_matches"] = 20 + members.Length * 4,
-            ["clan_ranked_won_match_count"] = 8 + members.Length * 2,
-            ["clan_ranked_calibration_match_count"] = 10,
+            [StatKeys.ClanCurrentMmr] = rating,
+            [StatKeys.ClanRank] = PracticePerson.RankOf(rating),
+            [StatKeys.ClanPlayedMatches] = 20 + members.Length * 4,
+            [StatKeys.ClanWonMatches] = 8 + members.Length * 2,
+            [StatKeys.ClanCalibrationMatches] = 10,
         };
         Backend.ClanStats.Store(id, own, new Dictionary<string, IReadOnlyDictionary<string, int>>());
     }
@@ -125,7 +127,7 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
     {
         var players = people.OrderBy(_ => Dice.Next()).Take(2 * TeamSize).ToArray();
         var isRanked = number % 3 == 0;
-        var match = CreateResult($"practice{number:000}", isRanked ? "RankedDefuse" : "Defuse", out var winner);
+        var match = CreateResult($"practice{number:000}", isRanked ? ModeNames.RankedDefuse : ModeNames.Defuse, out var winner);
         foreach (var (place, player) in players.Index())
         {
             var team = 1 + place % 2;
@@ -137,7 +139,7 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
     private FinishedMatch CreateBattle(int number)
     {
         var clans = Table.Read("clans").Lines.OrderBy(_ => Dice.Next()).Take(2).ToArray();
-        var match = CreateResult($"practicebattle{number:000}", "ClanRankedDefuse", out var winner);
+        var match = CreateResult($"practicebattle{number:000}", ModeNames.ClanRankedDefuse, out var winner);
         match.MatchType = MatchType.ClanBattle;
         foreach (var (place, clan) in clans.Index())
         {
@@ -179,8 +181,8 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
                 Text(MatchRecordKeys.LevelName, _levels[Dice.Next(_levels.Length)]),
                 Text(MatchRecordKeys.GameMode, mode),
                 Number(MatchRecordKeys.WinTeam, winner),
-                Number(MatchRecordKeys.Score + "Tr", winner == 1 ? 10 : lost),
-                Number(MatchRecordKeys.Score + "Ct", winner == 2 ? 10 : lost),
+                Number(MatchRecordKeys.TrScore, winner == 1 ? 10 : lost),
+                Number(MatchRecordKeys.CtScore, winner == 2 ? 10 : lost),
             },
         };
     }
@@ -202,7 +204,7 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
                 Number(MatchRecordKeys.Mvp, Dice.Next(4)),
                 Number(MatchRecordKeys.Ping, Dice.Next(12, 60)),
                 Number(MatchRecordKeys.Rank, isRanked ? player.Rank : -1),
-                Number("Mmr", player.Rating),
+                Number(MatchRecordKeys.Mmr, player.Rating),
                 Number(MatchRecordKeys.DeltaMmr, change),
             },
         };

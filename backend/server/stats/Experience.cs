@@ -7,8 +7,6 @@ namespace Korvanth.Zenk.Server.Stats;
 /// </summary>
 internal sealed class Experience(Backend backend) : Service(backend)
 {
-    public const int PerMatch = 2000;
-
     private static readonly Table.Line _levels = Table.Read("levels").Lines[0];
     private static readonly int _highest = _levels.Int("highest");
     private static readonly int _first = _levels.Int("first");
@@ -19,21 +17,21 @@ internal sealed class Experience(Backend backend) : Service(backend)
     /// <summary>Adds experience at once. The client adds the same to its own statistics, which it may store much later or never.</summary>
     public void Add(string player, int amount)
     {
-        var (level, xp) = Split(Total(Backend.Stats.Get(player, "level_id"), Backend.Stats.Get(player, "level_xp")) + amount);
-        Backend.Stats.Set(player, "level_id", level);
-        Backend.Stats.Set(player, "level_xp", xp);
+        var (level, xp) = Split(Total(Backend.Stats.Get(player, StatKeys.LevelId), Backend.Stats.Get(player, StatKeys.LevelXp)) + amount);
+        Backend.Stats.Set(player, StatKeys.LevelId, level);
+        Backend.Stats.Set(player, StatKeys.LevelXp, xp);
     }
 
-    public bool IsAtTop(string player) => Backend.Stats.Get(player, "level_id") >= _highest;
+    public bool IsAtTop(string player) => Backend.Stats.Get(player, StatKeys.LevelId) >= _highest;
 
     /// <summary>Reduces impossible values. Lower values are allowed, because a medal resets the level.</summary>
     public void Cut(string player, Dictionary<string, int> values)
     {
-        if (!values.ContainsKey("level_id") && !values.ContainsKey("level_xp"))
+        if (!values.ContainsKey(StatKeys.LevelId) && !values.ContainsKey(StatKeys.LevelXp))
             return;
-        var (oldLevel, oldXp) = (Backend.Stats.Get(player, "level_id"), Backend.Stats.Get(player, "level_xp"));
-        var level = Math.Clamp(values.GetValueOrDefault("level_id", oldLevel), 0, _highest);
-        var xp = Math.Max(0, values.GetValueOrDefault("level_xp", oldXp));
+        var (oldLevel, oldXp) = (Backend.Stats.Get(player, StatKeys.LevelId), Backend.Stats.Get(player, StatKeys.LevelXp));
+        var level = Math.Clamp(values.GetValueOrDefault(StatKeys.LevelId, oldLevel), 0, _highest);
+        var xp = Math.Max(0, values.GetValueOrDefault(StatKeys.LevelXp, oldXp));
         var allowed = Db.Long($"SELECT experience FROM player WHERE id = {player}");
         var gained = Total(level, xp) - Total(oldLevel, oldXp);
         if (gained > allowed)
@@ -42,8 +40,8 @@ internal sealed class Experience(Backend backend) : Service(backend)
             (level, xp) = Split(Total(oldLevel, oldXp) + allowed);
         }
         Db.Execute($"UPDATE player SET experience = {allowed - Math.Clamp(gained, 0, allowed)} WHERE id = {player}");
-        values["level_id"] = level;
-        values["level_xp"] = xp;
+        values[StatKeys.LevelId] = level;
+        values[StatKeys.LevelXp] = xp;
     }
 
     private static long Total(int level, int xp) => (long)level * _first + (long)level * (level - 1) / 2 * _more + xp;

@@ -6,13 +6,38 @@ namespace Korvanth.Zenk.Server.Stats;
 internal sealed class MatchesService(Backend backend) : Service(backend), IMatchesRemoteService
 {
     // One invalid record would make the client's whole list fail, so only these properties are stored.
-    private static readonly Dictionary<string, PropertyType> _ofMatch = Types("LevelName GameMode", "WinTeam ScoreTr ScoreCt", "IsGiveUp");
-    private static readonly Dictionary<string, PropertyType> _ofPlayer = Types(
-        "LobbyId",
-        "Team Score Kills Death Assists Mvp Ping Rank Mmr DeltaMmr Status",
-        ""
-    );
-    private static readonly Dictionary<string, PropertyType> _ofClan = Types("", "Team Rank DeltaMmr", "");
+    private static readonly Dictionary<string, PropertyType> _ofMatch = new()
+    {
+        [MatchRecordKeys.LevelName] = PropertyType.String,
+        [MatchRecordKeys.GameMode] = PropertyType.String,
+        [MatchRecordKeys.WinTeam] = PropertyType.Int,
+        [MatchRecordKeys.TrScore] = PropertyType.Int,
+        [MatchRecordKeys.CtScore] = PropertyType.Int,
+        [MatchRecordKeys.IsGiveUp] = PropertyType.Boolean,
+    };
+
+    private static readonly Dictionary<string, PropertyType> _ofPlayer = new()
+    {
+        [MatchRecordKeys.LobbyId] = PropertyType.String,
+        [MatchRecordKeys.Team] = PropertyType.Int,
+        [MatchRecordKeys.Score] = PropertyType.Int,
+        [MatchRecordKeys.Kills] = PropertyType.Int,
+        [MatchRecordKeys.Deaths] = PropertyType.Int,
+        [MatchRecordKeys.Assists] = PropertyType.Int,
+        [MatchRecordKeys.Mvp] = PropertyType.Int,
+        [MatchRecordKeys.Ping] = PropertyType.Int,
+        [MatchRecordKeys.Rank] = PropertyType.Int,
+        [MatchRecordKeys.Mmr] = PropertyType.Int,
+        [MatchRecordKeys.DeltaMmr] = PropertyType.Int,
+        [MatchRecordKeys.Status] = PropertyType.Int,
+    };
+
+    private static readonly Dictionary<string, PropertyType> _ofClan = new()
+    {
+        [MatchRecordKeys.Team] = PropertyType.Int,
+        [MatchRecordKeys.Rank] = PropertyType.Int,
+        [MatchRecordKeys.DeltaMmr] = PropertyType.Int,
+    };
 
     public GetMatchResponse GetMatch(GetMatchRequest request, CancellationToken ct) =>
         new() { Match = Find(request.MatchId) ?? throw Refused.UnknownMatch };
@@ -73,8 +98,10 @@ internal sealed class MatchesService(Backend backend) : Service(backend), IMatch
             && AreKnown(match.Properties, _ofMatch)
             && match.Players.Concat(match.Clans.SelectMany(clan => clan.Players)).All(player => AreKnown(player.Properties, _ofPlayer))
             && match.Clans.All(clan => AreKnown(clan.Properties, _ofClan))
-            && match.Clans.Select(clan => clan.Properties.FirstOrDefault(property => property.Name == "Team")?.IntValue).Distinct().Count()
-                == match.Clans.Count;
+            && match
+                .Clans.Select(clan => clan.Properties.FirstOrDefault(property => property.Name == MatchRecordKeys.Team)?.IntValue)
+                .Distinct()
+                .Count() == match.Clans.Count;
         if (!isSound)
             throw Refused.OutOfRange;
     }
@@ -82,9 +109,4 @@ internal sealed class MatchesService(Backend backend) : Service(backend), IMatch
     private static bool AreKnown(IReadOnlyCollection<Property> properties, Dictionary<string, PropertyType> known) =>
         properties.All(property => known.TryGetValue(property.Name, out var type) && type == property.Type)
         && properties.Select(property => property.Name).Distinct().Count() == properties.Count;
-
-    private static Dictionary<string, PropertyType> Types(string texts, string numbers, string flags) =>
-        new[] { (texts, PropertyType.String), (numbers, PropertyType.Int), (flags, PropertyType.Boolean) }
-            .SelectMany(kind => kind.Item1.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(name => (name, kind.Item2)))
-            .ToDictionary();
 }

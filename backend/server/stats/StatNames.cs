@@ -5,57 +5,65 @@ namespace Korvanth.Zenk.Server.Stats;
 /// <summary>All statistics. Clients throw an exception if one is missing, so every answer contains all of them.</summary>
 internal sealed class StatNames
 {
-    public const int FirstRating = 1000;
-
-    private static readonly string[] _ofMode = ["kills", "deaths", "assists", "shots", "hits", "headshots", "damage", "games_played"];
-    private static readonly string[] _ofGun = ["kills", "shots", "hits", "headshots", "damage"];
+    private static readonly string[] _ofMode =
+    [
+        StatKeys.Kills,
+        StatKeys.Deaths,
+        StatKeys.Assists,
+        StatKeys.Shots,
+        StatKeys.Hits,
+        StatKeys.Headshots,
+        StatKeys.Damage,
+        StatKeys.GamesPlayed,
+    ];
+    private static readonly string[] _ofGun = [StatKeys.Kills, StatKeys.Shots, StatKeys.Hits, StatKeys.Headshots, StatKeys.Damage];
 
     private static readonly Dictionary<string, int> _ranked = new()
     {
-        ["ranked_current_mmr"] = FirstRating,
-        ["ranked_rank"] = -1,
-        ["ranked_best_rank"] = -1,
-        ["ranked_best_rank_history1"] = -1,
-        ["ranked_played_matches"] = 0,
-        ["ranked_won_match_count"] = 0,
-        ["ranked_calibration_match_count"] = 0,
-        ["ranked_banned_until"] = 0,
-        ["ranked_ban_reason"] = 0,
-        ["ranked_last_match_status"] = 0,
-        ["ranked_last_match_start_time"] = 0,
+        [StatKeys.CurrentMmr] = StatKeys.FirstMmr,
+        [StatKeys.Rank] = StatKeys.NoRank,
+        [StatKeys.BestRank] = StatKeys.NoRank,
+        [StatKeys.PreviousSeasonBestRank] = StatKeys.NoRank,
+        [StatKeys.PlayedMatches] = 0,
+        [StatKeys.WonMatches] = 0,
+        [StatKeys.CalibrationMatches] = 0,
+        [StatKeys.BannedUntil] = 0,
+        [StatKeys.BanReason] = 0,
+        [StatKeys.LastMatchStatus] = 0,
+        [StatKeys.LastMatchStartTime] = 0,
     };
 
     public static readonly IReadOnlyDictionary<string, int> OfClan = new Dictionary<string, int>
     {
-        ["clan_ranked_current_mmr"] = FirstRating,
-        ["clan_ranked_rank"] = -1,
-        ["clan_ranked_best_rank"] = -1,
-        ["clan_ranked_played_matches"] = 0,
-        ["clan_ranked_won_match_count"] = 0,
-        ["clan_ranked_calibration_match_count"] = 0,
-        ["clan_ranked_xp"] = 0,
+        [StatKeys.ClanCurrentMmr] = StatKeys.FirstMmr,
+        [StatKeys.ClanRank] = StatKeys.NoRank,
+        [StatKeys.ClanBestRank] = StatKeys.NoRank,
+        [StatKeys.ClanPlayedMatches] = 0,
+        [StatKeys.ClanWonMatches] = 0,
+        [StatKeys.ClanCalibrationMatches] = 0,
+        [StatKeys.ClanXp] = 0,
     };
 
     public static readonly IReadOnlyDictionary<string, int> OfClanMember = new Dictionary<string, int>
     {
-        ["clan_member_ranked_xp"] = 0,
-        ["clan_member_ranked_played_matches"] = 0,
-        ["clan_member_ranked_won_match_count"] = 0,
-        ["clan_member_ranked_last_match_status"] = 0,
-        ["clan_member_ranked_last_match_start_time"] = 0,
+        [StatKeys.MemberXp] = 0,
+        [StatKeys.MemberPlayedMatches] = 0,
+        [StatKeys.MemberWonMatches] = 0,
+        [StatKeys.MemberLastMatchStatus] = 0,
+        [StatKeys.MemberLastMatchStartTime] = 0,
     };
 
     public StatNames(Catalogue catalogue)
     {
-        var first = new Dictionary<string, int>(_ranked) { ["level_id"] = 0, ["level_xp"] = 0 };
+        var first = new Dictionary<string, int>(_ranked) { [StatKeys.LevelId] = 0, [StatKeys.LevelXp] = 0 };
         var guns = catalogue.GunNames.ToArray();
-        foreach (var mode in Table.Read("modes").Lines.Select(mode => mode["name"].ToLowerInvariant()))
+        foreach (var mode in ModeNames.All)
         {
             foreach (var stat in _ofMode)
-                first.Add($"{mode}_{stat}", 0);
+                first.Add(StatKeys.OfMode(stat, mode), 0);
             foreach (var gun in guns)
             foreach (var stat in _ofGun)
-                first.Add($"gun_{mode}_{gun}_{stat}", 0);
+                first.Add(StatKeys.OfGun(stat, mode, gun), 0);
         }
         OfPlayer = first;
     }

@@ -15,7 +15,7 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
     private readonly Quaternion[] _turns = new Quaternion[(int)Bone.Count];
     private readonly Vector3[] _places = new Vector3[(int)Bone.Count];
     private readonly float[] _row = new float[Handle.Count];
-    private Weight _weight;
+    private UpperBodyLean _lean;
     private Vector3? _lastPlace;
     private Vector2 _velocity;
 
@@ -91,7 +91,7 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
         }
         else
         {
-            _weight.Add(_row, _velocity, seconds);
+            _lean.Add(_row, _velocity, seconds);
             if (player.IsOnGround)
                 _feet.Stand(
                     _row,

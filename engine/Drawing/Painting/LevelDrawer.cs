@@ -4,7 +4,7 @@ using Korvanth.Engine.Lighting;
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>Draws levels, which consist of blocks and have baked light.</summary>
-internal sealed class LevelDrawer(GraphicsDevice device, Shadows shadows, Sky sky, Lamps lamps)
+internal sealed class LevelDrawer(GraphicsDevice device, Shadows shadows, SkyDome sky, Lamps lamps)
 {
     private static readonly Comparison<(float Distance, int Part)> _nearFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
@@ -14,7 +14,7 @@ internal sealed class LevelDrawer(GraphicsDevice device, Shadows shadows, Sky sk
 
     /// <summary>Draws the visible blocks of the level, the nearest first, each with only the effects that it needs.</summary>
     /// <param name="signs">Whether only the signs are drawn, or only everything else.</param>
-    public void Draw(BakedSolid level, View view, Light light, Variant grading, bool signs)
+    public void Draw(BakedSolid level, CameraView view, Light light, Variant grading, bool signs)
     {
         device.Bind(level.Mesh!);
         device.Bind(1, level.LightMap);
@@ -62,7 +62,7 @@ internal sealed class LevelDrawer(GraphicsDevice device, Shadows shadows, Sky sk
     }
 
     /// <summary>Finds the triangles of each visible block. A graphics card skips hidden ones faster than a program can.</summary>
-    private void Select(BakedSolid level, View view)
+    private void Select(BakedSolid level, CameraView view)
     {
         var mesh = level.Mesh!;
         _seen.Clear();

@@ -29,11 +29,11 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 
     private readonly GL _gl = device.Gl;
     private readonly Shadows _shadows = new(world, device);
-    private readonly Sky _sky = new(device);
+    private readonly SkyDome _sky = new(device);
     private readonly Lamps _lamps = new(world);
     private readonly BillboardBatch _billboards = new(device);
     private readonly CanvasDrawer _canvases = new(world, device);
-    private readonly List<View> _views = [];
+    private readonly List<CameraView> _views = [];
     private readonly Vector4[] _rows = new Vector4[SkinnedRenderer.MaxBones * 3];
     private GpuTarget? _masks;
     private Light _light = new();
@@ -130,7 +130,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         _gl.Clear(mask);
     }
 
-    private void SetValues(View view, in Matrix4x4 projection, int width, int height)
+    private void SetValues(CameraView view, in Matrix4x4 projection, int width, int height)
     {
         var camera = view.Camera;
         ref var v = ref view.Values;
@@ -150,7 +150,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private static float DetailWidth(Camera camera, int height) =>
         camera.Projection.M34 > 0 ? Finest * 2 / (camera.Projection.M22 * height) : 0;
 
-    private void Enter(View view)
+    private void Enter(CameraView view)
     {
         device.SetFrame(view.Values);
         _eye = view.Camera.Transform.Position;
@@ -158,7 +158,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         _handsOf = view != _views[0] && view.Camera.Clear == ClearMode.Depth ? view.Camera.Transform.Position : null;
     }
 
-    private void DrawSolid(View view)
+    private void DrawSolid(CameraView view)
     {
         Enter(view);
         if (_part != ScenePart.Level)
@@ -169,7 +169,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
                 Levels.Draw(level, view, _light, Grading, signs: false);
     }
 
-    private void DrawClear(View view)
+    private void DrawClear(CameraView view)
     {
         Enter(view);
         _gl.DepthMask(false);
@@ -190,7 +190,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         _gl.DepthMask(true);
     }
 
-    private void DrawClearThings(View view)
+    private void DrawClearThings(CameraView view)
     {
         foreach (var item in view.Decals)
             DrawDecal(item);
@@ -345,7 +345,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         _gl.Disable(EnableCap.PolygonOffsetFill);
     }
 
-    private void DrawBillboards(View view)
+    private void DrawBillboards(CameraView view)
     {
         var mask = view.Camera.Mask;
         _billboards.Begin(view.Camera.Transform);
@@ -369,7 +369,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     }
 
     /// <summary>Draws the objects in plain colours to a texture, then only its edges over the scene.</summary>
-    private void DrawOutlines(OutlineEffect outline, View view, GpuTarget into)
+    private void DrawOutlines(OutlineEffect outline, CameraView view, GpuTarget into)
     {
         if (_masks == null || (_masks.Width, _masks.Height) != (into.Width, into.Height))
         {

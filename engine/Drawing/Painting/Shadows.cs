@@ -40,7 +40,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
             device.Bind(3, _still.Color);
     }
 
-    public void Update(View view, Light light)
+    public void Update(CameraView view, Light light)
     {
         HasStill = Quality.Settings.HasMovingShadows;
         if (!HasStill)

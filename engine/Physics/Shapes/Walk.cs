@@ -66,7 +66,7 @@ internal ref struct Walk
         low.Y -= _stepHeight;
         high.Y += _stepHeight;
         var box = Box.Between(_foot + low - rim, _foot + _up + high + rim);
-        ColliderSpace.Current.Find(box, Layers.MetBy(_self.SceneObject.Layer), false, around.Colliders);
+        ColliderSpace.Current.Find(box, LayerTable.MetBy(_self.SceneObject.Layer), false, around.Colliders);
         foreach (var collider in around.Colliders)
             if (!ReferenceEquals(collider, _self) && collider.Part?.Owner is not { IsKinematic: false })
                 collider.Gather(box, ref around.Pieces);

@@ -27,7 +27,7 @@ internal sealed class Bodies(Simulation simulation)
     public void Add(Collider collider)
     {
         // Colliders on most layers are only used for queries.
-        if (Layers.MetBy(collider.SceneObject.Layer) != 0)
+        if (LayerTable.MetBy(collider.SceneObject.Layer) != 0)
             _changedColliders.Add(collider);
     }
 
@@ -41,7 +41,7 @@ internal sealed class Bodies(Simulation simulation)
 
     public void Changed(Collider collider)
     {
-        if (collider.Part != null || Layers.MetBy(collider.SceneObject.Layer) != 0)
+        if (collider.Part != null || LayerTable.MetBy(collider.SceneObject.Layer) != 0)
             _changedColliders.Add(collider);
     }
 
@@ -143,7 +143,7 @@ internal sealed class Bodies(Simulation simulation)
         if (collider.Part is { } old)
             Forget(old);
         collider.Part = null;
-        if (!collider.IsAttached || Layers.MetBy(collider.SceneObject.Layer) == 0)
+        if (!collider.IsAttached || LayerTable.MetBy(collider.SceneObject.Layer) == 0)
             return;
         var part = collider.Part = new ColliderPart(simulation, collider);
         part.Owner = collider.Body;

@@ -19,7 +19,7 @@ internal sealed class Simulation : IBroadPhaseFilter
     public readonly List<ColliderPart> MovedColliders = [];
 
     public readonly Bodies Bodies;
-    public readonly Joints Joints;
+    public readonly LimbJoints Joints;
 
     private readonly ContactReports _contacts = new();
     private readonly TriggerReports _triggers = new();
@@ -56,8 +56,8 @@ internal sealed class Simulation : IBroadPhaseFilter
                 world.CreateConstraint<BallSocket>(above, limb).Initialize(new(0, 0.5f + i, 0));
                 world
                     .CreateConstraint<EllipticalConeLimit>(above, limb)
-                    .Initialize(JVector.UnitY, JVector.UnitX, Joints.Swing(30), Joints.Swing(40));
-                world.CreateConstraint<TwistAngle>(above, limb).Initialize(JVector.UnitY, JVector.UnitY, Joints.Swing(20));
+                    .Initialize(JVector.UnitY, JVector.UnitX, LimbJoints.Swing(30), LimbJoints.Swing(40));
+                world.CreateConstraint<TwistAngle>(above, limb).Initialize(JVector.UnitY, JVector.UnitY, LimbJoints.Swing(20));
             }
             above = limb;
         }
@@ -257,7 +257,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             return false;
         if (!Bodies.ByShape.TryGetValue(x.ShapeId, out var one) || !Bodies.ByShape.TryGetValue(y.ShapeId, out var other))
             return false;
-        if (!Layers.Meet(one.SceneObject.Layer, other.SceneObject.Layer))
+        if (!LayerTable.Meet(one.SceneObject.Layer, other.SceneObject.Layer))
             return false;
         var (body, otherBody) = (one.Part?.Owner, other.Part?.Owner);
         if (body is { DetectCollisions: false } || otherBody is { DetectCollisions: false })

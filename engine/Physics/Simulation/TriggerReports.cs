@@ -36,7 +36,7 @@ internal sealed class TriggerReports
     {
         _near.Clear();
         var box = collider.Bounds;
-        ColliderSpace.Current.Find(box, Layers.MetBy(collider.SceneObject.Layer), true, _near, solids: collider.IsTrigger);
+        ColliderSpace.Current.Find(box, LayerTable.MetBy(collider.SceneObject.Layer), true, _near, solids: collider.IsTrigger);
         foreach (var other in _near)
         {
             if (!collider.IsTrigger && !other.IsTrigger || other.Part?.Owner is { } owner && ReferenceEquals(owner, collider.Part?.Owner))

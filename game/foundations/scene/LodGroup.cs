@@ -30,7 +30,7 @@ public abstract class LodGroup : Component, IAfterLoad
     public const float InvisibleDistance = 50;
     public const string LodNaming = "LOD";
 
-    private static readonly Log _log = Log.GetLogger(typeof(LodGroup));
+    private static readonly Log _log = Log.GetLogger(nameof(LodGroup));
 
     [Field]
     private LodLayer[]? _layers;
@@ -84,7 +84,7 @@ public abstract class LodGroup : Component, IAfterLoad
     {
         if (layer >= LayerCount)
         {
-            _log.WarningFormat("Can't change layer to {0}, exists only {1}", layer, LayerCount);
+            _log.Warning($"Can't change layer to {layer}, exists only {LayerCount}");
             return;
         }
         _currentLayer = layer;

@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Common;
 /// <summary>Holds objects that are temporarily removed from their parents and can be put back later.</summary>
 public sealed class Trash : LazySingleton<Trash>
 {
-    private static readonly Log _log = Log.GetLogger(typeof(Trash));
+    private static readonly Log _log = Log.GetLogger(nameof(Trash));
 
     private readonly Dictionary<Transform, List<Transform>> _itemsByParent = [];
 
@@ -33,7 +33,7 @@ public sealed class Trash : LazySingleton<Trash>
     {
         if (!_itemsByParent.Remove(parent, out var items))
         {
-            _log.ErrorFormat("Trash items for parent {0} not found", parent.Name);
+            _log.Error($"Trash items for parent {parent.Name} not found");
             return;
         }
         foreach (var item in items)

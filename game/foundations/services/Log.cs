@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Korvanth.Vashmere.Core;
 
 /// <summary>
-/// The log of a class. Errors and warnings are written to <see cref="EngineLog"/> with the name of the class. Debug messages are removed
-/// from release builds and cost nothing there.
+/// The log of a class. Its lines carry the name of the class and, if a context is given, the object that they are about. An exception as the
+/// message of an error keeps its stack. Verbose and debug messages are not compiled into release builds and cost nothing there.
 /// </summary>
 public sealed class Log(string name)
 {
@@ -29,22 +29,18 @@ public sealed class Log(string name)
 
     /// <summary>For messages that would fill the log. They are compiled in only when this symbol is defined.</summary>
     [Conditional("VERBOSE")]
-    public void Verbose(object? message, EngineObject? context = null) => EngineLog.Info($"{message}", Source(context));
-
-    [Conditional("VERBOSE")]
-    public void VerboseFormat(string format, params object?[] arguments) => EngineLog.Info(Format(format, arguments), Name);
+    public void Verbose(object? message, object? context = null) => Info(message, context);
 
     [Conditional("DEBUG")]
-    public void Debug(object? message, EngineObject? context = null) => EngineLog.Info($"{message}", Source(context));
+    public void Debug(object? message, object? context = null) => Info(message, context);
 
-    [Conditional("DEBUG")]
-    public void DebugFormat(string format, params object?[] arguments) => EngineLog.Info(Format(format, arguments), Name);
+    public void Info(object? message, object? context = null) => EngineLog.Info($"{message}", Source(context));
 
-    public void Warning(object? message, EngineObject? context = null) => EngineLog.Warning($"{message}", Source(context));
+    public void Warning(object? message, object? context = null) => EngineLog.Warning($"{message}", Source(context));
 
-    public void WarningFormat(string format, params object?[] arguments) => EngineLog.Warning(Format(format, arguments), Name);
+    public void WarningFormat(string format, params object?[] arguments) => Warning(Format(format, arguments));
 
-    public void Error(object? message, EngineObject? context = null)
+    public void Error(object? message, object? context = null)
     {
         if (message is Exception failure)
             EngineLog.Exception(failure, Source(context));
@@ -52,7 +48,9 @@ public sealed class Log(string name)
             EngineLog.Error($"{message}", Source(context));
     }
 
-    public void ErrorFormat(string format, params object?[] arguments) => EngineLog.Error(Format(format, arguments), Name);
-
-    private string Source(EngineObject? context) => context == null ? Name : $"{Name}, {context.Name}";
+    private string Source(object? context)
+    {
+        var about = context is EngineObject thing ? thing.Name : context?.ToString();
+        return about == null || about == Name ? Name : $"{Name}, {about}";
+    }
 }

@@ -4,7 +4,8 @@ using System.Runtime.ExceptionServices;
 namespace Korvanth.Vashmere.Common;
 
 /// <summary>
-/// The game's log. Every line begins with its tag. Other threads can pass exceptions to it, which then appear on the main thread.
+/// Throws exceptions of other threads on the main thread, one per frame. It also writes lines with any tag; a class that writes under its own
+/// name uses its <see cref="Core.Log"/>.
 /// </summary>
 public sealed class Log2 : Component
 {

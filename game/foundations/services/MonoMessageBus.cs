@@ -3,9 +3,10 @@ namespace Korvanth.Vashmere.Core;
 /// <summary>The client's message bus. It survives scene changes.</summary>
 public sealed class MonoMessageBus : Component, IMessageBus
 {
+    private static readonly Log _log = Log.GetLogger(nameof(MonoMessageBus));
     private static readonly PerApp<MonoMessageBus?> _instance = new();
 
-    private readonly MessageBus _messageBus = new(static failure => EngineLog.Exception(failure));
+    private readonly MessageBus _messageBus = new(static failure => _log.Error(failure));
 
     public static MonoMessageBus Instance
     {

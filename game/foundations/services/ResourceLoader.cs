@@ -5,6 +5,8 @@ public static class ResourceLoader
 {
     private const string SettingsFolder = "Settings";
 
+    private static readonly Log _log = Log.GetLogger(nameof(ResourceLoader));
+
     public static T Load<T>(string path)
         where T : class => TryLoad<T>(path) ?? throw new ResourceNotFoundException(path);
 
@@ -39,7 +41,7 @@ public static class ResourceLoader
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, nameof(ResourceLoader));
+            _log.Error(failure);
             return null;
         }
     }

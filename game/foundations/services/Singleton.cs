@@ -19,13 +19,13 @@ public abstract class Singleton<T> : Component
         _instance.Value.Initialize();
     }
 
-    /// <summary>Sets the new service up. One that must outlive its scene keeps its object here.</summary>
     public static void EnsureCreated()
     {
         if (!HasInstance)
             Create();
     }
 
+    /// <summary>Sets the new service up. One that must outlive its scene keeps its object here.</summary>
     protected abstract void Initialize();
 
     protected override void OnDestroyed() => _instance.Value = null;

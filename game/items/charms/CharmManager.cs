@@ -10,6 +10,8 @@ public sealed class CharmManager : Singleton<CharmManager>
 {
     private const string Folder = "Inventory/Charm/";
 
+    private static readonly Log _log = Log.GetLogger(nameof(CharmManager));
+
     private readonly Dictionary<WeaponId, CharmJoint> _joints = [];
     private readonly List<BoxCollider> _colliderPool = [];
     private readonly Dictionary<int, LoadedCharm> _loaded = [];
@@ -36,6 +38,7 @@ public sealed class CharmManager : Singleton<CharmManager>
     protected override void Initialize()
     {
         BuildRig();
+        VideoSettingsManager.Instance.ModelDetailChanged += Reload;
         VideoSettingsManager.Instance.ShaderDetailChanged += Reload;
     }
 
@@ -51,8 +54,10 @@ public sealed class CharmManager : Singleton<CharmManager>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (VideoSettingsManager.HasInstance)
-            VideoSettingsManager.Instance.ShaderDetailChanged -= Reload;
+        if (!VideoSettingsManager.HasInstance)
+            return;
+        VideoSettingsManager.Instance.ModelDetailChanged -= Reload;
+        VideoSettingsManager.Instance.ShaderDetailChanged -= Reload;
     }
 
     /// <summary>Creates a visible charm and its simulator. Both are inactive at first.</summary>
@@ -73,12 +78,12 @@ public sealed class CharmManager : Singleton<CharmManager>
         DetachCharm();
         if (JointOf(weaponId) == null)
         {
-            EngineLog.Error($"CharmJoint not found for weapon {weaponId}", this);
+            _log.Error($"CharmJoint not found for weapon {weaponId}", this);
             return;
         }
         if (!InventoryManager.Instance.IsCharm(charmId))
         {
-            EngineLog.Error($"Invalid Charm InventoryId {charmId}", this);
+            _log.Error($"Invalid Charm InventoryId {charmId}", this);
             return;
         }
         _current = new(charmId, weaponId, weaponMap);
@@ -242,7 +247,7 @@ public sealed class CharmManager : Singleton<CharmManager>
         var (material, shape, glow) = (ResourceLoader.ResultOf(look), ResourceLoader.ResultOf(model), ResourceLoader.ResultOf(effect));
         if (material == null || shape == null)
         {
-            EngineLog.Error($"Material or MeshFilter not found ({definition.NumId})", this);
+            _log.Error($"Material or MeshFilter not found ({definition.NumId})", this);
             yield break;
         }
         Transform? instance = null;

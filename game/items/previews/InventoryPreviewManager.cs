@@ -5,6 +5,8 @@ namespace Korvanth.Vashmere.Items;
 /// <summary>Stores the pictures of items and weapons. Missing pictures are loaded in the background, one after the other.</summary>
 public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(InventoryPreviewManager));
+
     private readonly Dictionary<int, Texture?> _previews = [];
     private readonly Dictionary<WeaponId, Texture?> _weaponPreviews = [];
     private readonly HashSet<int> _pendingIds = [];
@@ -68,7 +70,7 @@ public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
             return;
         if (!InventoryManager.Instance.HasDefinition(id))
         {
-            EngineLog.Error($"Definition with id {id} not found", this);
+            _log.Error($"Definition with id {id} not found", this);
             return;
         }
         _pendingIds.Add(id);
@@ -102,7 +104,7 @@ public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, item.Name);
+            _log.Error(failure, item.Name);
             return null;
         }
     }

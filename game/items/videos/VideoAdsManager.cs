@@ -8,6 +8,8 @@ public sealed class VideoAdsManager : Singleton<VideoAdsManager>
     private const string ConsentKey = "ads_gdpr_consent";
     private const int Consent = 1;
 
+    private static readonly Log _log = Log.GetLogger(nameof(VideoAdsManager));
+
     private readonly RewardedVideos _videos = new();
     private IVideoAdsListener? _listener;
     private bool _isShowing;
@@ -43,7 +45,7 @@ public sealed class VideoAdsManager : Singleton<VideoAdsManager>
             return;
         (_isShowing, _placement) = (true, placement);
         AnalyticsManager.AdsClicked(placement);
-        EngineLog.Info("Rewarded video for " + placement);
+        _log.Info("Rewarded video for " + placement);
         StartRoutine(_videos.Show());
     }
 

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>All actions for other players.</summary>
 public static class PlayerActions
 {
-    private static readonly Log _log = Log.GetLogger(typeof(PlayerActions));
+    private static readonly Log _log = Log.GetLogger(nameof(PlayerActions));
     private static readonly PerApp<List<IPlayerAction>?> _actions = new();
 
     private static List<IPlayerAction> Actions
@@ -27,7 +27,7 @@ public static class PlayerActions
     public static void Add(IPlayerAction action)
     {
         if (string.IsNullOrEmpty(action.LocalizedText))
-            _log.ErrorFormat("Action {0} is invalid (LocalizedText is null or empty)", action.Id);
+            _log.Error($"Action {action.Id} is invalid (LocalizedText is null or empty)");
         else
             Actions.Add(action);
     }
@@ -43,7 +43,7 @@ public static class PlayerActions
         }
         catch (Exception e)
         {
-            EngineLog.Exception(e);
+            _log.Error(e);
         }
     }
 }

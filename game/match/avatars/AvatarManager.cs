@@ -12,7 +12,7 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
     private const int Height = 128;
     public const int PlayerLimit = 18;
 
-    private static readonly Log _log = Log.GetLogger(typeof(AvatarManager));
+    private static readonly Log _log = Log.GetLogger(nameof(AvatarManager));
 
     private readonly Queue<Sprite> _free = [];
     private readonly Dictionary<int, (Sprite Place, Texture Picture)> _byPlayer = [];
@@ -122,7 +122,7 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             return;
         if (_free.Count == 0)
         {
-            _log.DebugFormat("Avatar atlas limit exceeded, maxPlayerCount {0}", _maxPlayers);
+            _log.Debug($"Avatar atlas limit exceeded, maxPlayerCount {_maxPlayers}");
             return;
         }
         // Other clients could send anything, so ignore everything but images of exactly this size.

@@ -8,6 +8,8 @@ public class WeaponShop(GameController match)
 {
     private const float PollSeconds = 0.1f;
 
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponShop));
+
     private Routine? _buyTime;
     private double _closingTime;
 
@@ -99,7 +101,7 @@ public class WeaponShop(GameController match)
     {
         var player = match.PlayerController;
         if (player == null)
-            EngineLog.Warning("Can't set equipment, player not spawned");
+            _log.Warning("Can't set equipment, player not spawned");
         else if (equipment.Id == WeaponId.VestAndHelmet)
             player.Life.SendSetArmor(100, helmet: true);
         else if (equipment.Id == WeaponId.Vest)

@@ -26,7 +26,10 @@ public abstract partial class GameController
     {
         Spawner = new PlayerSpawner(this, CreateSpawnPointProvider());
         ConfigureSpawner(Spawner);
-        PlayerManager.Instance.SpawnRule = Spawner.SpawnPoints.Allows;
+        var players = PlayerManager.Instance;
+        players.SpawnRule = Spawner.Allows;
+        players.LongestProtection = Spawner.UntouchableSeconds;
+        players.LocalSpawnRefused += SpawnAfterReturn;
     }
 
     protected virtual ISpawnPointProvider CreateSpawnPointProvider() => new SpawnZonePicker();
@@ -46,7 +49,7 @@ public abstract partial class GameController
         _deathRoutine = null;
         if (GetLocalTeam() is Team.None or Team.Spectator)
         {
-            EngineLog.Info("Team is not, skin spawn");
+            _log.Info("Team is not, skin spawn");
             return;
         }
         DestroyPlayer();

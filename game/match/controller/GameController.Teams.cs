@@ -98,8 +98,7 @@ public abstract partial class GameController
     }
 
     public override void OnPlayerActivityChanged(PhotonPlayer otherPlayer) =>
-        _log.DebugFormat("{0} is active: {1}", otherPlayer.NickName, !otherPlayer.IsInactive);
+        _log.Debug($"{otherPlayer.NickName} is active: {!otherPlayer.IsInactive}");
 
-    public override void OnMasterClientSwitched(PhotonPlayer newMasterClient) =>
-        _log.DebugFormat("{0} is master now", newMasterClient.NickName);
+    public override void OnMasterClientSwitched(PhotonPlayer newMasterClient) => _log.Debug($"{newMasterClient.NickName} is master now");
 }

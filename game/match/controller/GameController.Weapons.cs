@@ -34,7 +34,7 @@ public abstract partial class GameController
     /// <summary>Gives a weapon to the player, who takes it out at once.</summary>
     public void SetPlayerWeapon(WeaponId id)
     {
-        _log.DebugFormat("SetPlayerWeapon {0}", id);
+        _log.Debug($"SetPlayerWeapon {id}");
         if (PlayerController != null)
             PlayerController.Weaponry.AddWeapon(WeaponManager.Instance.CreateLocalWeapon(id));
         else
@@ -47,7 +47,7 @@ public abstract partial class GameController
         var skin = saved.Skin;
         if (saved.OwnerActorId == GetLocalPlayer().actorID && skin != WeaponManager.Instance.GetEquippedSkinId(saved.WeaponId))
         {
-            _log.ErrorFormat("Skin {0} of {1} is not equipped any more", skin, saved.WeaponId);
+            _log.Error($"Skin {skin} of {saved.WeaponId} is not equipped any more");
             skin = default;
         }
         PlayerController!.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(saved.WeaponId, saved.OwnerActorId, skin));

@@ -21,7 +21,7 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public abstract partial class GameController : RoomCallbacks, IGameStateListener, IHitEventListener, IPlayerListener, IWeaponDropListener
 {
-    private static readonly Log _log = Log.GetLogger(typeof(GameController));
+    private static readonly Log _log = Log.GetLogger(nameof(GameController));
     private static readonly PerApp<GameController?> _instance = new();
 
     /// <summary>Whether players can damage teammates.</summary>
@@ -161,7 +161,13 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     protected virtual void InitHudViews() => Display.InitViews();
 
     /// <summary>Asks whether the player really wants to leave.</summary>
-    public Dialog CreateExitDialog() => Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Dialogs/ExitGameConfirmation"));
+    /// <summary>Players who leave before the results also leave their party.</summary>
+    public Dialog CreateExitDialog()
+    {
+        var leavesParty = CurrentStateId <= MatchStates.LastOfMatch && ZenkLobbyService.Instance?.IsInLobby() == true;
+        var question = leavesParty ? "Dialogs/ExitGameAndPartyConfirmation" : "Dialogs/ExitGameConfirmation";
+        return Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get(question));
+    }
 
     protected abstract StateRouter CreateStateRouter();
 
@@ -282,7 +288,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class GameManager
         catch (Exception failure)
         {
             // Leave even if one of these routines has failed.
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
         PhotonNetwork.isMessageQueueRunning = true;
         _playerAttributes.Value = null;

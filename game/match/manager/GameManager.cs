@@ -36,7 +36,7 @@ public sealed partial class GameManager : RoomCallbacks
 
     private const string TutorialKey = "tutorial";
 
-    private static readonly Log _log = Log.GetLogger(typeof(GameManager));
+    private static readonly Log _log = Log.GetLogger(nameof(GameManager));
     private static readonly PerApp<GameManager?> _instance = new();
 
     // These values outlive the scene, because the next match needs them.
@@ -83,7 +83,7 @@ public sealed partial class GameManager : RoomCallbacks
         PhotonNetwork.disconnectTimeout = DisconnectTimeoutMs;
         if (VideoSettingsManager.HasInstance)
             VideoSettingsManager.Instance.UseScaledResolution();
-        EngineLog.Info("Loading scene Game ...");
+        _log.Info("Loading scene Game ...");
         Scenes.Load(SceneName, additive: false);
     }
 
@@ -157,11 +157,11 @@ public sealed partial class GameManager : RoomCallbacks
     {
         if (PhotonNetwork.inRoom)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             Leave(Texts.Get("Common/SomethingWentWrong"));
             return;
         }
-        _log.WarningFormat("The connection was lost while the match was loading: {0}", failure.Message);
+        _log.Warning($"The connection was lost while the match was loading: {failure.Message}");
         Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
     }
 

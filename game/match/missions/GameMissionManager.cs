@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Player;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.GameEvents;
 using Korvanth.Zenk.Lobby;
@@ -15,6 +16,7 @@ namespace Korvanth.Vashmere.Missions;
 /// </summary>
 public sealed class GameMissionManager : RoomCallbacks
 {
+    private static readonly Log _log = Log.GetLogger(nameof(GameMissionManager));
     private static readonly PerApp<GameMissionManager?> _instance = new();
 
     private readonly List<IGameMissionTrigger> _triggers = [];
@@ -50,7 +52,7 @@ public sealed class GameMissionManager : RoomCallbacks
             return;
         if (_isInitialized)
         {
-            EngineLog.Error("GameMissionManager already initialized", this);
+            _log.Error("GameMissionManager already initialized", this);
             return;
         }
         try
@@ -62,7 +64,7 @@ public sealed class GameMissionManager : RoomCallbacks
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             return;
         }
         _isInitialized = true;
@@ -116,7 +118,8 @@ public sealed class GameMissionManager : RoomCallbacks
     {
         if (mission.IsFriend)
             return GetPartySize() > mission.FriendsCount;
-        return !mission.IsClan || ZenkClanService.Instance!.IsInClan() && ZenkLobbyService.Instance!.PresentLobby?.Name == "ClanLobby";
+        return !mission.IsClan
+            || ZenkClanService.Instance!.IsInClan() && ZenkLobbyService.Instance!.PresentLobby?.Name == LobbyKeys.ClanLobby;
     }
 
     private static int GetPartySize()
@@ -253,7 +256,7 @@ public sealed class GameMissionManager : RoomCallbacks
     {
         if (!_isInitialized)
         {
-            EngineLog.Error("GameMissionManager not initialized", this);
+            _log.Error("GameMissionManager not initialized", this);
             return;
         }
         _followMission = _triggers.Find(trigger => trigger.GameMission.Id == id)?.GameMission;

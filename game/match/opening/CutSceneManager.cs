@@ -14,6 +14,7 @@ public sealed class CutSceneManager : Component
     private const float MusicStart = 12.07f;
     private const float ClosingFade = 2;
 
+    private static readonly Log _log = Log.GetLogger(nameof(CutSceneManager));
     private static readonly PerApp<Action?> _onFinished = new();
 
     [Field]
@@ -86,7 +87,7 @@ public sealed class CutSceneManager : Component
 
     private void PlayFull()
     {
-        EngineLog.Info("Play Full");
+        _log.Info("Play Full");
         Begin(_fullCutSceneAnimator, offset: 0);
         StartRoutine(
             End(
@@ -104,7 +105,7 @@ public sealed class CutSceneManager : Component
     private void PlayShort()
     {
         var offset = _fullAnimationClip.Length - _shortAnimationClip.Length;
-        EngineLog.Info($"Play Short {offset}");
+        _log.Info($"Play Short {offset}");
         Begin(_shortCutSceneAnimator, offset);
         StartRoutine(End(_shortAnimationClip.Length, () => _onFinished.Value?.Invoke()));
     }

@@ -26,6 +26,8 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     /// <summary>In seconds. The backend keeps rewards no longer.</summary>
     private const float LongestRetry = 900;
 
+    private static readonly Log _log = Log.GetLogger(nameof(RewardState));
+
     private RewardView _view = null!;
     private int _levelAtBind;
 
@@ -34,7 +36,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     private static InventoryManager Inventory => InventoryManager.Instance;
 
     /// <summary>The player's level, or 0 without an account.</summary>
-    private static int Level => ZenkPlayerApi.IsInitialized ? ZenkPlayerStatsService.Instance!.GetIntStat("level_id") : 0;
+    private static int Level => ZenkPlayerApi.IsInitialized ? ZenkPlayerStatsService.Instance!.GetIntStat(StatKeys.LevelId) : 0;
 
     public override void Bind(GameController match)
     {
@@ -80,7 +82,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         catch (Exception failure)
         {
             // The match continues without a reward.
-            EngineLog.Exception(failure, Match);
+            _log.Error(failure, Match);
         }
     }
 

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public sealed class GameStateMachine
 {
-    private static readonly Log _log = Log.GetLogger(typeof(GameStateMachine));
+    private static readonly Log _log = Log.GetLogger(nameof(GameStateMachine));
 
     private readonly Dictionary<byte, IGameStateHandler> _states = [];
     private readonly StateRouter _router;
@@ -95,7 +95,7 @@ public sealed class GameStateMachine
         if (_states.TryGetValue(id, out var state))
             GoTo(state, isSilent);
         else
-            _log.WarningFormat("Can't change game state to {0}, is not found", id);
+            _log.Warning($"Can't change game state to {id}, is not found");
     }
 
     /// <param name="isSilent">Whether the room already has this state, so that it need not be published.</param>

@@ -12,20 +12,26 @@ public sealed class PlayerStatsCollector : Component, IHitEventListener
     private GameController _match = null!;
     private string _mode = "";
 
+    private bool IsCounting => !_match.IsCurrentStateIdBelow14;
+
     protected override void OnCreated()
     {
         _match = GameController.Instance;
         _match.GameInitEvent.AddListener(OnGameInit);
-        _match.GameExitEvent.AddListener(_ => Count("games_played"));
+        _match.GameExitEvent.AddListener(_ =>
+        {
+            if (IsCounting)
+                _stats.IncrementGamesPlayed(_mode);
+        });
     }
 
     private void OnGameInit(GameInitInfo info)
     {
         _mode = info.GameMode;
         HitManager.Instance.AddListener(this);
-        _match.PlayerAssistEvent.AddListener(hit => CountGun(hit.Weapon, "assists", ofGun: false));
+        _match.PlayerAssistEvent.AddListener(OnAssist);
         _match.PlayerKilledEvent.AddListener(OnKill);
-        _match.PlayerWasKilledEvent.AddListener(_ => Count("deaths"));
+        _match.PlayerWasKilledEvent.AddListener(OnDeath);
         WeaponManager.Instance.ShootEvent.AddListener(OnShoot);
     }
 
@@ -35,13 +41,37 @@ public sealed class PlayerStatsCollector : Component, IHitEventListener
             WeaponManager.Instance.ShootEvent.RemoveListener(OnShoot);
     }
 
-    private void OnShoot(WeaponController weapon) => PhotonNetworkExtension.Safe(() => CountGun(weapon.Parameters, "shots"));
+    private void OnShoot(WeaponController weapon) =>
+        PhotonNetworkExtension.Safe(() =>
+        {
+            if (!Counts(weapon.Parameters))
+                return;
+            _stats.IncrementShots(_mode);
+            _stats.IncrementGunShots(_mode, weapon.Parameters.Id);
+        });
 
     private void OnKill(HitEvent hit)
     {
-        CountGun(hit.Weapon, "kills");
-        if (hit.Headshot)
-            CountGun(hit.Weapon, "headshots");
+        if (!Counts(hit.Weapon))
+            return;
+        _stats.IncrementKills(_mode);
+        _stats.IncrementGunKills(_mode, hit.Weapon.Id);
+        if (!hit.Headshot)
+            return;
+        _stats.IncrementHeadshots(_mode);
+        _stats.IncrementGunHeadshots(_mode, hit.Weapon.Id);
+    }
+
+    private void OnAssist(HitEvent hit)
+    {
+        if (Counts(hit.Weapon))
+            _stats.IncrementAssists(_mode);
+    }
+
+    private void OnDeath(HitEvent hit)
+    {
+        if (IsCounting)
+            _stats.IncrementDeaths(_mode);
     }
 
     public void OnHitEvent(HitEvent hit)
@@ -50,27 +80,16 @@ public sealed class PlayerStatsCollector : Component, IHitEventListener
             return;
         PhotonNetworkExtension.Safe(() =>
         {
-            CountGun(hit.Weapon, "hits");
-            CountGun(hit.Weapon, "damage", hit.Damage);
+            if (!Counts(hit.Weapon))
+                return;
+            _stats.IncrementHits(_mode);
+            _stats.IncrementGunHits(_mode, hit.Weapon.Id);
+            _stats.AddDamage(_mode, hit.Damage);
+            _stats.AddGunDamage(_mode, hit.Weapon.Id, hit.Damage);
         });
     }
 
     public void OnSuicideEvent(PhotonPlayer player) { }
 
-    private void CountGun(WeaponParameters weapon, string what, int amount = 1, bool ofGun = true)
-    {
-        if (weapon is not GunParameters)
-            return;
-        Count(what, amount);
-        if (ofGun && !_match.IsCurrentStateIdBelow14)
-            Add(PlayerStatsExtensions.GetGunKey(what, _mode, weapon.Id), amount);
-    }
-
-    private void Count(string what, int amount = 1)
-    {
-        if (!_match.IsCurrentStateIdBelow14)
-            Add(PlayerStatsExtensions.GetModeKey(what, _mode), amount);
-    }
-
-    private void Add(string name, int amount) => _stats.SetIntStat(name, _stats.GetIntStat(name) + amount);
+    private bool Counts(WeaponParameters weapon) => weapon is GunParameters && IsCounting;
 }

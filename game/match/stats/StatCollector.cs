@@ -17,7 +17,7 @@ public sealed class StatCollector : Component
     /// <summary>Seconds. Leaving the match does not wait longer for the backend. Unsent statistics are kept for the next time.</summary>
     private const float LongestWait = 5;
 
-    private static readonly Log _log = Log.GetLogger(typeof(StatCollector));
+    private static readonly Log _log = Log.GetLogger(nameof(StatCollector));
 
     private Task[] _uploads = [];
 

@@ -7,6 +7,8 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>Counts kills for the local player's skins with a kill counter, in public matches.</summary>
 public sealed class WeaponStatTrackCollector : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponStatTrackCollector));
+
     protected override void OnCreated()
     {
         if (PhotonNetwork.room!.GetGameType() == GameType.Public)
@@ -22,6 +24,6 @@ public sealed class WeaponStatTrackCollector : Component
         if (WeaponMaterialManager.Instance.EquippedSkins.GetSkin(side, hit.Weapon.Id) is { } equipped)
             player.SetStatTrackValue(skin.Id, InventoryManager.Instance.IncrementStatTrackValue(equipped.ItemId));
         else
-            EngineLog.Error($"Equipped skin for {hit.Weapon.Id} not found", this);
+            _log.Error($"Equipped skin for {hit.Weapon.Id} not found", this);
     }
 }

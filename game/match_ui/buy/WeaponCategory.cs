@@ -44,7 +44,7 @@ public static class WeaponCategories
             case GunType.Heavy or GunType.Shotgun:
                 return WeaponCategory.Heavy;
             default:
-                _log.WarningFormat("{0} not supported", type);
+                _log.Warning($"{type} not supported");
                 return null;
         }
     }

@@ -20,6 +20,8 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
     private const double LinesPerSecond = 2;
     private const double LinesAtOnce = 5;
 
+    private static readonly Log _log = Log.GetLogger(nameof(ChatManager));
+
     private readonly Dictionary<int, (double Lines, double Last)> _recentLines = [];
 
     private readonly HashSet<string> _mutedUserIds = [];
@@ -101,7 +103,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
     {
         var line = LogServerMessageHandler?.Invoke(content) ?? "";
         Keep(AllMessages, new ChatEntry(null, Team.None, line));
-        EngineLog.Info(line);
+        _log.Info(line);
         MessageReceived?.Invoke(null, line, true);
     }
 

@@ -6,6 +6,7 @@ namespace Korvanth.Vashmere.Controls;
 /// </summary>
 public sealed class Crosshair : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(Crosshair));
     private static readonly Color _darkEdge = Color.Parse("#06110BC0");
     private static readonly Color _brightEdge = Color.Parse("#F4FFEFC8");
 
@@ -50,7 +51,7 @@ public sealed class Crosshair : Component
     {
         if (!CrosshairSettings.TryParseColor(hexCode, out var color))
         {
-            EngineLog.Error($"Can't parse {hexCode}", this);
+            _log.Error($"Can't parse {hexCode}", this);
             return;
         }
         // Dark colours get a bright edge, and the others a dark one, so that the crosshair stands out from every wall.

@@ -35,7 +35,7 @@ public sealed class MarkerControls : Component
     /// <summary>The smallest distance from the centre. It avoids a division by zero for points exactly behind the camera.</summary>
     private const float LeastWay = 1e-3f;
 
-    private static readonly Log _log = Log.GetLogger(typeof(MarkerControls));
+    private static readonly Log _log = Log.GetLogger(nameof(MarkerControls));
     private static readonly PerApp<MarkerControls?> _instance = new();
 
     /// <summary>The area of the markers. Its children are the templates of the views.</summary>
@@ -125,9 +125,9 @@ public sealed class MarkerControls : Component
     {
         EnsureInitialized();
         if (!_viewPools.ContainsKey(trigger.GetTriggerType()))
-            _log.WarningFormat("No markerView registered for {0} type", trigger.GetTriggerType());
+            _log.Warning($"No markerView registered for {trigger.GetTriggerType()} type");
         else if (_triggers.Contains(trigger))
-            _log.WarningFormat("Trigger of type : {0} already registered", trigger.GetTriggerType());
+            _log.Warning($"Trigger of type : {trigger.GetTriggerType()} already registered");
         else
             _triggers.Add(trigger);
     }

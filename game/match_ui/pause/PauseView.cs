@@ -27,7 +27,7 @@ public sealed class PauseView : View
 
 public sealed class PauseMenuView : View
 {
-    private static readonly Log _log = Log.GetLogger(typeof(PauseMenuView));
+    private static readonly Log _log = Log.GetLogger(nameof(PauseMenuView));
 
     [Field]
     private Label _titleText = null!;
@@ -39,7 +39,7 @@ public sealed class PauseMenuView : View
     protected override void OnCreated()
     {
         if (_itemPrefab.GetComponentInChildren<Label>(inactive: true) == null)
-            _log.WarningFormat("{0} invalid, text component not found", _itemPrefab);
+            _log.Warning($"{_itemPrefab} invalid, text component not found");
         _itemPrefab.SceneObject.SetActive(false);
     }
 

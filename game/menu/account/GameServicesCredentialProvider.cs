@@ -7,6 +7,8 @@ namespace Korvanth.Vashmere.Main.Account;
 /// <summary>Signs in with a private key from the player's data folder. The key is created at the first start.</summary>
 public sealed class GameServicesCredentialProvider : CredentialProvider
 {
+    private static readonly Log _log = Log.GetLogger(nameof(GameServicesCredentialProvider));
+
     public override CredentialId GetId() => CredentialId.GameServices;
 
     public override bool IsSupported() => true;
@@ -22,7 +24,7 @@ public sealed class GameServicesCredentialProvider : CredentialProvider
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             Callback(CredentialResult.Error(TextUtils.Format(Texts.Get("Auth/KeyUnreadable"), AccountFile.Name)));
         }
     }

@@ -22,6 +22,7 @@ public sealed class ZenkManager : Component
 {
     private const float QuitDelay = 5;
 
+    private static readonly Log _log = Log.GetLogger(nameof(ZenkManager));
     private static readonly PerApp<ZenkManager?> _instance = new();
 
     public event Action? Connected;
@@ -71,7 +72,7 @@ public sealed class ZenkManager : Component
         }
         catch (Exception failure) when (this != null)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             Dialogs.Message(Texts.Get("Dialogs/ConnectionFailed"), Texts.Get("Dialogs/NoServer"), () => Begin(environment));
             return;
         }
@@ -127,7 +128,7 @@ public sealed class ZenkManager : Component
 
     private async void OnAccountSignIn(ICredential credential)
     {
-        EngineLog.Info($"OnAccountSignIn {credential.GetType().Name}");
+        _log.Info($"OnAccountSignIn {credential.GetType().Name}");
         _splashScreen.SetProgressText(Texts.Get("Dialogs/LoadingPlayerProfile"));
         try
         {
@@ -163,7 +164,7 @@ public sealed class ZenkManager : Component
             case DeviceIsBannedRpcException:
                 Tell("Common/Error", Texts.Get("Auth/YouDeviceIsBanned"), SignIn);
                 break;
-            case WrongVersionRpcException or RpcException { Code: 404 }:
+            case WrongVersionRpcException or RpcException { Code: RpcException.UnknownCall }:
                 Dialogs.Message(
                     Texts.Get("Common/Attention"),
                     Texts.Get("Dialogs/UpdateIsAvailable"),
@@ -171,7 +172,7 @@ public sealed class ZenkManager : Component
                     OpenStorePage
                 );
                 break;
-            case RpcException { Code: 600 }:
+            case RpcException { Code: RpcException.ServerFull }:
                 EmojiDialog.Instance.ShowServerOverloaded(SignIn);
                 break;
             case RpcException { Code: 1006 } refusal:
@@ -192,7 +193,7 @@ public sealed class ZenkManager : Component
     private void Report(Exception failure)
     {
         AnalyticsEvents.SendAuthError(failure.GetType().Name);
-        EngineLog.Exception(failure, this);
+        _log.Error(failure, this);
     }
 
     private void OpenStorePage()
@@ -232,7 +233,7 @@ public sealed class ZenkManager : Component
             if (this == null)
                 return;
             if (failure is not ConnectionFailedException)
-                EngineLog.Exception(failure, this);
+                _log.Error(failure, this);
             // An expired ticket never becomes valid again, so the player has to sign in.
             var isForgotten = failure is TicketExpiredRpcException;
             Dialogs.Message(title, RpcErrorText.GetMessage(failure), isForgotten ? SignInAgain : Reconnect);
@@ -259,7 +260,7 @@ public sealed class ZenkManager : Component
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             Tell("Common/Error", failure.Message, Connect);
         }
     }

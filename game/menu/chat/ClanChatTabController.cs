@@ -11,6 +11,8 @@ public sealed class ClanChatTabController : TabController<ClanChatTabController>
 {
     private const int PageSize = 20;
 
+    private static readonly Log _log = Log.GetLogger(nameof(ClanChatTabController));
+
     [Field]
     private ClanChatMessageView _messagesView = null!;
 
@@ -89,7 +91,7 @@ public sealed class ClanChatTabController : TabController<ClanChatTabController>
         }
         catch (Exception failure)
         {
-            EngineLog.Warning("The clan's chat stays unread: " + failure.Message, this);
+            _log.Warning("The clan's chat stays unread: " + failure.Message, this);
         }
         if (this != null)
             RaiseNotificationCountChanged();

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Chat.Events;
 using Korvanth.Zenk.Friends;
@@ -13,6 +14,8 @@ namespace Korvanth.Vashmere.Main.Chat;
 /// <summary>The public chat. Players with the same language are distributed over several chat rooms.</summary>
 public sealed class GlobalChatTabController : TabController<GlobalChatTabController>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(GlobalChatTabController));
+
     [Field]
     private GlobalChatMessagesView _messagesView = null!;
 
@@ -37,7 +40,7 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
     {
         base.OnInitialize();
         _service = ZenkGlobalChatService.Instance!;
-        RoomsCount = ZenkSettingsService.Instance!.GetIntSetting("global_chat_rooms_count", 0);
+        RoomsCount = ZenkSettingsService.Instance!.GetIntSetting(SettingKeys.GlobalChatRooms, 0);
         Room = RoomsCount < 1 ? null : $"server_{Texts.Language}_{Rand.Range(0, RoomsCount)}";
         _loadIndicator.SetActive(false);
         // The message comes back from the room like everybody's.
@@ -100,13 +103,13 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
                         TellNotAvailable();
                     break;
                 }
-                EngineLog.Info(isWanted ? "Connected to global chat " + Room : "Disconnected from global chat");
+                _log.Info(isWanted ? "Connected to global chat " + Room : "Disconnected from global chat");
             }
         }
         catch (Exception failure)
         {
             // Errors don't matter to a player who leaves the chat.
-            EngineLog.Warning("Global chat: " + failure.Message, this);
+            _log.Warning(failure.Message, this);
         }
         _isChanging = false;
         if (this == null)

@@ -14,6 +14,8 @@ namespace Korvanth.Vashmere.Main.Friends;
 public abstract class PlayersTabController<T> : TabController<T>, IPageNumberDataSource<ZenkFriend>, IFriendActionListener
     where T : PlayersTabController<T>
 {
+    private static readonly Log _log = Log.GetLogger(typeof(T));
+
     [Field]
     private FriendsPagingScrollView _scrollView = null!;
 
@@ -53,7 +55,7 @@ public abstract class PlayersTabController<T> : TabController<T>, IPageNumberDat
         }
         catch (Exception failure)
         {
-            EngineLog.Warning($"Players can't be listed: {failure.Message}", this);
+            _log.Warning($"Players can't be listed: {failure.Message}", this);
             failed(failure);
         }
     }

@@ -32,7 +32,7 @@ public sealed class ClanLobbyController : LobbyController
 
     public override bool IsActiveLobby => LobbyActions.IsClanLobby(ZenkLobbyService.Instance?.PresentLobby);
 
-    protected override PlayOptions DefaultPlayOptions => new() { GameMode = "ClanRankedDefuse" };
+    protected override PlayOptions DefaultPlayOptions => new() { GameMode = ModeNames.ClanRankedDefuse };
 
     protected override bool IsRanked(ZenkLobby lobby) => true;
 

@@ -9,10 +9,10 @@ public sealed class FriendsLobbyController : LobbyController
 {
     public override bool IsActiveLobby => LobbyActions.IsFriendLobby(ZenkLobbyService.Instance?.PresentLobby);
 
-    protected override PlayOptions DefaultPlayOptions => new() { GameMode = "Defuse" };
+    protected override PlayOptions DefaultPlayOptions => new() { GameMode = ModeNames.Defuse };
 
     protected override bool IsRanked(ZenkLobby lobby) =>
-        lobby.Type == ZenkLobby.LobbyType.Public && lobby.GetPlayOptions().GameMode == RankedDefuse;
+        lobby.Type == ZenkLobby.LobbyType.Public && lobby.GetPlayOptions().GameMode == ModeNames.RankedDefuse;
 
     protected override void CreateLobby() => _ = LobbyActions.CreateFriendLobby();
 

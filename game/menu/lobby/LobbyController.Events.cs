@@ -11,10 +11,10 @@ public abstract partial class LobbyController
 {
     private void BindEvents()
     {
-        EngineLog.Info($"BindEvents {GetType().Name}");
+        _log.Info($"BindEvents {GetType().Name}");
         if (_boundLobby != null)
         {
-            EngineLog.Error("BindEvent called twice");
+            _log.Error("BindEvent called twice");
             UnbindEvents();
         }
         _boundLobby = _lobbyService.PresentLobby;
@@ -39,7 +39,7 @@ public abstract partial class LobbyController
 
     private void UnbindEvents()
     {
-        EngineLog.Info($"UnbindEvents {GetType().Name}");
+        _log.Info($"UnbindEvents {GetType().Name}");
         _boundLobby = null;
         _lobbyService.NewPlayerJoinedEvent.RemoveListener(OnNewPlayerJoined);
         _lobbyService.NewPlayerInvitedEvent.RemoveListener(OnNewPlayerInvited);
@@ -162,7 +162,7 @@ public abstract partial class LobbyController
         if (
             ActiveLobby is { Type: not ZenkLobby.LobbyType.Public } lobby
             && lobby.HasPlayOptions()
-            && lobby.GetPlayOptions().GameMode == RankedDefuse
+            && lobby.GetPlayOptions().GameMode == ModeNames.RankedDefuse
         )
             AddNotice("Lobby/PublicToPrivateChange");
     }

@@ -31,7 +31,7 @@ public abstract partial class LobbyController
     {
         if (!_lobbyService.IsLobbyOwner())
         {
-            EngineLog.Error("Only lobby owner can start matchmaking");
+            _log.Error("Only lobby owner can start matchmaking");
             return;
         }
         _log.Debug("StartMatchmaking");
@@ -80,6 +80,20 @@ public abstract partial class LobbyController
             SearchGame(lobby);
         else
             _startButton.StartSearching(false);
+    }
+
+    /// <summary>
+    /// A member can return from the last match after the owner has gone on. A ranked search still waits for them for a while. Otherwise, they
+    /// learn why PLAY is disabled.
+    /// </summary>
+    private void CatchUp(ZenkLobby lobby)
+    {
+        _isClosed = true;
+        var isSearching = lobby.LobbyOwner.PlayInGame?.PhotonGame == null;
+        if (isSearching && IsRanked(lobby) && CanStartSearch(lobby))
+            SearchRankedGame(lobby);
+        else
+            AddNotice("Lobby/AlreadyStarted", lobby.LobbyOwner.Name);
     }
 
     /// <summary>Runs all checks on every client, so that every member sees all the reasons why the party can't play.</summary>
@@ -186,7 +200,7 @@ public abstract partial class LobbyController
         };
         if (reason == null)
         {
-            EngineLog.Exception(failure);
+            _log.Error(failure);
             SendErrorMessage(RpcErrorText.GetMessage(failure));
         }
         else if (reason != "")
@@ -332,7 +346,7 @@ public abstract partial class LobbyController
     {
         if (failure is OperationCanceledException)
             return;
-        EngineLog.Exception(failure);
+        _log.Error(failure);
         _lobbyChat.AddErrorLine(
             failure is PhotonConnectionFailedException lost
                 ? RankedMatchmakingTexts.GetRoomConnectionText(lost, Regions.TryGetSelectedRegion()?.Location)

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
@@ -16,9 +17,7 @@ namespace Korvanth.Vashmere.Main.Lobby;
 /// </summary>
 public abstract partial class LobbyController : Controller
 {
-    protected const string RankedDefuse = "RankedDefuse";
-
-    private static readonly Log _log = Log.GetLogger(typeof(LobbyController));
+    private static readonly Log _log = Log.GetLogger(nameof(LobbyController));
 
     [Field]
     private Button _createLobbyButton = null!;
@@ -104,9 +103,8 @@ public abstract partial class LobbyController : Controller
         if (isNew)
             BindEvents();
         RefreshView();
-        // A member can return from the last match after the owner has gone on. Then PLAY is disabled.
         if (isNew && ActiveLobby is { Joinable: false } lobby && !_lobbyService.IsLobbyOwner())
-            AddNotice("Lobby/AlreadyStarted", lobby.LobbyOwner.Name);
+            CatchUp(lobby);
     }
 
     protected override void OnClose() { }
@@ -233,20 +231,20 @@ public abstract partial class LobbyController : Controller
 
     private void SetRegion(PhotonServer region)
     {
-        EngineLog.Info($"SetRegion {region}");
+        _log.Info($"SetRegion {region}");
         RunLobbyTask(() => _lobbyService.SetSearchingRegion(region));
     }
 
     private void SetGameMode(PlayOptions options)
     {
-        EngineLog.Info("SetGameMode " + options.GameMode);
-        var isFixed = ActiveLobby?.Type == ZenkLobby.LobbyType.Public && options.GameMode != RankedDefuse;
+        _log.Info("SetGameMode " + options.GameMode);
+        var isFixed = ActiveLobby?.Type == ZenkLobby.LobbyType.Public && options.GameMode != ModeNames.RankedDefuse;
         RunLobbyTask(() => _lobbyService.SetPlayOptions(isFixed ? AnyLevel(options) : options));
     }
 
     private void SetGameModeAndRegion(PlayOptions options, PhotonServer region)
     {
-        EngineLog.Info($"SetGameModeAndRegion {options.GameMode} {region}");
+        _log.Info($"SetGameModeAndRegion {options.GameMode} {region}");
         var isFixed = ActiveLobby?.Type == ZenkLobby.LobbyType.Public;
         RunLobbyTask(() => _lobbyService.SetPlayOptionsAndRegion(isFixed ? AnyLevel(options) : options, region));
     }
@@ -264,7 +262,7 @@ public abstract partial class LobbyController : Controller
 
     private void OnLobbyTypeSelectHandler()
     {
-        EngineLog.Info(nameof(OnLobbyTypeSelectHandler));
+        _log.Info(nameof(OnLobbyTypeSelectHandler));
         if (_lobbyService.IsLobbyOwner())
             _lobbyTypeSelectDialog.Open(SetLobbyType);
     }
@@ -274,7 +272,7 @@ public abstract partial class LobbyController : Controller
     {
         if (ActiveLobby is not { } lobby)
             return;
-        _log.DebugFormat("SetLobbyType {0}", lobbyType);
+        _log.Debug($"SetLobbyType {lobbyType}");
         var isPublic = lobbyType == ZenkLobby.LobbyType.Public;
         var (maxMembers, maxSpectators) = isPublic ? (5, 0) : (10, 5);
         var superfluous = lobby
@@ -283,7 +281,7 @@ public abstract partial class LobbyController : Controller
             .Take(Math.Max(0, lobby.LobbyMembers.Length - maxMembers));
         string[] kicked = [.. superfluous.Concat(isPublic ? lobby.LobbySpectators : []).Select(player => player.Id)];
         RunLobbyTaskWithProgress(() =>
-            Task.Run(() =>
+            ZenkApi.Async(() =>
             {
                 foreach (var id in kicked)
                     _lobbyService.KickFromLobby(id);

@@ -21,6 +21,8 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
     /// <summary>The time in which a member can create the party again before the next one does it, in seconds.</summary>
     private const float SecondsForEach = 15;
 
+    private static readonly Log _log = Log.GetLogger(nameof(PartyKeeper));
+
     private ZenkLobby? _party;
 
     /// <summary>The old party while its members create it again.</summary>
@@ -139,7 +141,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         }
         catch (Exception failure) when (failure is RpcException or ConnectionFailedException or AlreadyInLobbyException)
         {
-            EngineLog.Info("The party is gone: " + failure.Message);
+            _log.Info("The party is gone: " + failure.Message);
             return false;
         }
         finally
@@ -172,7 +174,7 @@ public sealed class PartyKeeper : Singleton<PartyKeeper>
         }
         catch (RpcException failure)
         {
-            EngineLog.Info("A member could not be invited again: " + failure.Message);
+            _log.Info("A member could not be invited again: " + failure.Message);
         }
     }
 }

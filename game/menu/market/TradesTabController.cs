@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Market.Filter;
 using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Marketplace.Events;
@@ -14,6 +15,8 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
 {
     /// <summary>Larger than the number of items, so that everything is loaded at once.</summary>
     private const int PageSize = 1000;
+
+    private static readonly Log _log = Log.GetLogger(nameof(TradesTabController));
 
     [Field]
     private TradeController? _tradeController;
@@ -98,12 +101,12 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
             if (!_isSubscribed)
                 await ZenkMarketplaceService.Instance!.SubscribeToTrades();
             _isSubscribed = true;
-            trades = await Task.Run(() => LoadInOrder(ids, field, type));
+            trades = await ZenkApi.Async(() => LoadInOrder(ids, field, type));
         }
         catch (Exception failure)
         {
             if (failure is not ConnectionFailedException)
-                EngineLog.Exception(failure, this);
+                _log.Error(failure, this);
             failed(failure);
             return;
         }

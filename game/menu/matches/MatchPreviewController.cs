@@ -10,6 +10,8 @@ namespace Korvanth.Vashmere.Main.Matches;
 /// <summary>Shows a finished match with all its players. Players can also find a match here by its number.</summary>
 public sealed class MatchPreviewController : OverlayTabController<MatchPreviewController>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(MatchPreviewController));
+
     [Field]
     private Label _titleText = null!;
 
@@ -70,7 +72,7 @@ public sealed class MatchPreviewController : OverlayTabController<MatchPreviewCo
         catch (Exception failure)
         {
             if (failure is not MatchNotFoundRpcException)
-                EngineLog.Exception(failure);
+                _log.Error(failure);
             if (!IsWaitingFor(matchId))
                 return;
             _tryAgainErrorView.Show(

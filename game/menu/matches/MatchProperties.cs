@@ -38,7 +38,8 @@ public static class MatchProperties
 
     public static int GetRank(this ZenkMatchClan clan) => clan.Properties.GetIntProperty(MatchRecordKeys.Rank, -1);
 
-    public static int GetTeamScore(this ZenkMatch match, Team team) => match.Properties.GetIntProperty($"{MatchRecordKeys.Score}{team}", 0);
+    public static int GetTeamScore(this ZenkMatch match, Team team) =>
+        match.Properties.GetIntProperty(team == Team.Ct ? MatchRecordKeys.CtScore : MatchRecordKeys.TrScore, 0);
 
     public static Team GetWinTeam(this ZenkMatch match) => (Team)match.Properties.GetIntProperty(MatchRecordKeys.WinTeam, 0);
 

@@ -16,7 +16,7 @@ public sealed class RateGameManager : Singleton<RateGameManager>
 
     private const float SecondsBeforeAsking = 0.5f;
 
-    private static readonly Log _log = Log.GetLogger(typeof(RateGameManager));
+    private static readonly Log _log = Log.GetLogger(nameof(RateGameManager));
 
     private readonly List<RateTrigger> _triggers = [];
 

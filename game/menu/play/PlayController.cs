@@ -30,7 +30,6 @@ namespace Korvanth.Vashmere.Main.Play;
 /// </summary>
 public sealed class PlayController : TabController<PlayController>, IPlayTab
 {
-    private const string RankedMode = "RankedDefuse";
     private const string OptionsKey = "play_options";
 
     [Field]
@@ -251,7 +250,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     public void SetPlayOptions(PlayOptions options) => CoroutineRunner.Instance.StartRoutine(_storage.Save(OptionsKey, options));
 
     private Task Find(PhotonServer region, PlayOptions options) =>
-        options.GameMode == RankedMode ? FindRankedGameAsync(region, options) : FindGameAsync(options, region);
+        options.GameMode == ModeNames.RankedDefuse ? FindRankedGameAsync(region, options) : FindGameAsync(options, region);
 
     private async Task FindGameAsync(PlayOptions options, PhotonServer region)
     {

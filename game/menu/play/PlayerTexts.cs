@@ -10,18 +10,18 @@ public static class PlayerTexts
     /// <summary>The modes that a room's name can contain. "RankedDefuse" comes before "Defuse", because it contains it.</summary>
     private static readonly string[] _modes =
     [
-        "ClanRankedDefuse",
-        "DeathMatch",
-        "RankedDefuse",
-        "Defuse",
-        "ArmsRace",
-        "SniperDuel",
-        "Arcade",
-        "PumpkinMayhem",
-        "WinterHat",
-        "Training",
-        "GiftHunt",
-        "SpiritOfChristmas",
+        ModeNames.ClanRankedDefuse,
+        ModeNames.DeathMatch,
+        ModeNames.RankedDefuse,
+        ModeNames.Defuse,
+        ModeNames.ArmsRace,
+        ModeNames.SniperDuel,
+        ModeNames.Arcade,
+        ModeNames.PumpkinMayhem,
+        ModeNames.WinterHat,
+        ModeNames.Training,
+        ModeNames.GiftHunt,
+        ModeNames.SpiritOfChristmas,
     ];
 
     public static string GetStatusText(ZenkPlayer player) =>

@@ -14,7 +14,7 @@ internal sealed class SearchFailures(Component page)
 {
     private const float SecondsToNoticeAnOutage = 1;
 
-    private static readonly Log _log = Log.GetLogger(typeof(SearchFailures));
+    private static readonly Log _log = Log.GetLogger(nameof(SearchFailures));
 
     /// <param name="region">The region of the search, if there was one.</param>
     public void Show(Exception failure, PhotonServer? region)
@@ -27,7 +27,7 @@ internal sealed class SearchFailures(Component page)
                 Tell("Dialogs/ConnectionFailed", RankedMatchmakingTexts.GetRoomConnectionText(noRoomServer, region?.Location));
                 break;
             default:
-                EngineLog.Exception(failure, page);
+                _log.Error(failure, page);
                 Tell("Dialogs/ConnectionFailed", RpcErrorText.GetMessage(failure));
                 break;
         }

@@ -12,6 +12,8 @@ public sealed record PlayerMatchItem(ZenkPlayer Player, ZenkMatch Match);
 /// <summary>Lists a player's matches, latest first.</summary>
 public sealed class MatchesTabController : BaseStatsController, IPagedDataSource<PlayerMatchItem>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(MatchesTabController));
+
     [Field]
     private PlayerMatchesScrollView _scrollView = null!;
 
@@ -33,7 +35,7 @@ public sealed class MatchesTabController : BaseStatsController, IPagedDataSource
         }
         catch (Exception failure)
         {
-            EngineLog.Warning("Matches can't be listed: " + failure.Message, this);
+            _log.Warning("Matches can't be listed: " + failure.Message, this);
             failed(failure);
         }
     }

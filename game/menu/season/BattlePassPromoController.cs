@@ -11,6 +11,8 @@ public sealed class BattlePassPromoController : FrameController
 {
     private const string StateKey = "battle_pass_z9_project_promo";
 
+    private static readonly Log _log = Log.GetLogger(nameof(BattlePassPromoController));
+
     [Field]
     private Button _button = null!;
 
@@ -58,7 +60,7 @@ public sealed class BattlePassPromoController : FrameController
         }
         catch (Exception failure)
         {
-            EngineLog.Warning($"The season's invitation comes again: {failure.Message}", Name);
+            _log.Warning($"The season's invitation comes again: {failure.Message}", this);
         }
     }
 

@@ -16,6 +16,8 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
     private const string KeyPrefix = "season_reward_s";
     private const float Delay = 1;
 
+    private static readonly Log _log = Log.GetLogger(nameof(SeasonRewardDialog));
+
     /// <summary>Shows the season to which the reward belongs.</summary>
     [Field]
     private Label _seasonText = null!;
@@ -95,7 +97,7 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
         }
         catch (System.Text.Json.JsonException failure)
         {
-            EngineLog.Warning($"The season's reward is shown again: {failure.Message}", Name);
+            _log.Warning($"The season's reward is shown again: {failure.Message}", this);
             return false;
         }
     }

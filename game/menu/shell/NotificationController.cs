@@ -8,6 +8,7 @@ namespace Korvanth.Vashmere.Main;
 /// <summary>Shows notifications on top of the menu, unless the player has turned them off in the settings.</summary>
 public sealed class NotificationController : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(NotificationController));
     private static readonly PerApp<NotificationController?> _instance = new();
 
     [Field]
@@ -18,7 +19,7 @@ public sealed class NotificationController : Component
     protected override void OnCreated()
     {
         if (Instance != null)
-            EngineLog.Error("Duplicated notification view");
+            _log.Error("Duplicated notification view");
         _instance.Value = this;
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Settings;
 using Korvanth.Zenk.Storage;
 
@@ -14,9 +15,10 @@ public static class PrivacyAgreement
     private const string Key = "privacy_agreement_key";
     private const string Accepted = "accepted";
 
+    private static readonly Log _log = Log.GetLogger(nameof(PrivacyAgreement));
     private static readonly CloudKeyValueStorage _storage = new();
 
-    private static int CurrentVersion => ZenkSettingsService.Instance!.GetIntSetting("privacy_agreement_version", 0);
+    private static int CurrentVersion => ZenkSettingsService.Instance!.GetIntSetting(SettingKeys.PrivacyAgreementVersion, 0);
 
     public static bool IsPendingOnDevice => LocalStore.GetText(Key) != Accepted;
 
@@ -47,7 +49,7 @@ public static class PrivacyAgreement
         }
         catch (JsonException failure)
         {
-            EngineLog.Warning($"The stored agreement can't be read: {failure.Message}");
+            _log.Warning($"The stored agreement can't be read: {failure.Message}");
             return null;
         }
     }

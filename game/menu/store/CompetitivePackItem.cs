@@ -7,6 +7,8 @@ namespace Korvanth.Vashmere.Main.Store;
 /// <summary>An item in a pack for ranked players.</summary>
 public sealed class CompetitivePackItem : View, IPointerClick
 {
+    private static readonly Log _log = Log.GetLogger(nameof(CompetitivePackItem));
+
     [Field]
     private Label _itemNameText = null!;
 
@@ -42,7 +44,7 @@ public sealed class CompetitivePackItem : View, IPointerClick
         Deselect();
         if (!InventoryManager.Instance.HasDefinition(_id))
         {
-            EngineLog.Error($"Have no item with id={(int)_id}", this);
+            _log.Error($"Have no item with id={(int)_id}", this);
             return;
         }
         var definition = InventoryManager.Instance.GetItemDefinition((int)_id);

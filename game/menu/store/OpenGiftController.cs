@@ -80,7 +80,7 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
 
     private void ShowContents()
     {
-        var odds = new ContainerOdds(Gift);
+        var odds = new ItemChances(Gift);
         var contents = GetDefinitions();
         _includedItemsPool.ResetCounter();
         foreach (var content in contents.Take(_includedItemsPool.Size))

@@ -8,6 +8,8 @@ namespace Korvanth.Vashmere.Main.Store;
 /// <summary>Activates a promo code.</summary>
 internal static class PromoCode
 {
+    private static readonly Log _log = Log.GetLogger(nameof(PromoCode));
+
     /// <returns>
     /// The key of the text with the result, and whether the backend has refused the code. The key is empty if the connection was lost,
     /// because the menu reports that.
@@ -29,7 +31,7 @@ internal static class PromoCode
         }
         catch (Exception failure) when (!AsyncDialogs.IsTold(failure))
         {
-            EngineLog.Exception(failure, nameof(PromoCode));
+            _log.Error(failure);
             return ("Dialogs/RequestFailed", false);
         }
         catch (ConnectionFailedException)

@@ -7,7 +7,7 @@ public sealed class SampleHistory
     private const int LastUsed = 18;
     private const float Same = 0.0001f;
 
-    private static readonly Log _log = Log.GetLogger(typeof(SampleHistory));
+    private static readonly Log _log = Log.GetLogger(nameof(SampleHistory));
 
     private readonly float[][] _channels;
     private readonly float[] _times = new float[Capacity];
@@ -33,9 +33,9 @@ public sealed class SampleHistory
     public void Set(int channel, float value)
     {
         if (_last < 0)
-            EngineLog.Error("Index can't be < 0. Clear buffer instead");
+            _log.Error("Index can't be < 0. Clear buffer instead");
         else if (channel >= _channels.Length)
-            EngineLog.Error("Index can't be > buffer length");
+            _log.Error("Index can't be > buffer length");
         else
             _channels[channel][_last] = value;
     }

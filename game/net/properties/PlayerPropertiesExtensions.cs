@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Match;
 
 /// <summary>
 /// A player's health, armour and protection. Every client stores them itself and changes them by the match's remote calls. Only <see
-/// cref="ClearAll"/> sends anything.
+/// cref="ClearAll"/> sends anything. Money and score are in <see cref="PlayerPropertyExtensions"/>, which sends all changes.
 /// </summary>
 public static class PlayerPropertiesExtensions
 {
@@ -17,7 +17,7 @@ public static class PlayerPropertiesExtensions
 
     private const int MaxArmor = 100;
 
-    private static readonly Log _log = Log.GetLogger(typeof(PlayerPropertiesExtensions));
+    private static readonly Log _log = Log.GetLogger(nameof(PlayerPropertiesExtensions));
 
     extension(PhotonPlayer player)
     {
@@ -31,7 +31,7 @@ public static class PlayerPropertiesExtensions
 
         public bool IsDead() => player.GetHealth() < 1;
 
-        /// <summary>Sets the health and raises this client's events for changed health, death and respawn.</summary>
+        /// <summary>On this client only. Raises its events for changed health, death and respawn.</summary>
         public void SetHealth(int health)
         {
             var (wasDead, before) = (player.IsDead(), player.GetHealth());
@@ -44,6 +44,7 @@ public static class PlayerPropertiesExtensions
 
         public int GetArmor() => player.GetProperty(Armor, 0);
 
+        /// <summary>On this client only.</summary>
         public void SetArmor(int armor)
         {
             if (armor > MaxArmor)
@@ -53,22 +54,26 @@ public static class PlayerPropertiesExtensions
 
         public bool HasHelmet() => player.GetProperty(Helmet, false);
 
+        /// <summary>On this client only.</summary>
         public void SetHelmet(bool has) => player.CustomProperties[Helmet] = has;
 
         /// <summary>In seconds, by the room's clock.</summary>
         public double GetSpawnTime() => player.GetProperty(SpawnTime, 0.0);
 
+        /// <summary>On this client only.</summary>
         public void SetSpawnTime(double time) => player.CustomProperties[SpawnTime] = time;
 
         public double GetDeathTime() => player.GetProperty(DeathTime, 0.0);
 
+        /// <summary>On this client only.</summary>
         public void SetDeathTime(double time) => player.CustomProperties[DeathTime] = time;
 
-        /// <summary>Whether the player was protected at the last spawn. The protection may have ended since.</summary>
+        /// <summary>On this client only. Says whether the player was protected at the last spawn; that may have ended since.</summary>
         public void SetUntouchable(bool isUntouchable) => player.CustomProperties[Untouchable] = isUntouchable;
 
         public double GetUntouchableDuration() => player.GetProperty(UntouchableDuration, 0.0);
 
+        /// <summary>On this client only.</summary>
         public void SetUntouchableDuration(double seconds) => player.CustomProperties[UntouchableDuration] = seconds;
 
         /// <param name="time">The room's current time.</param>

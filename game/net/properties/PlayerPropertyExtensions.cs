@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// Properties of a player that everybody in the room knows: team, money, counters, badge and clan. Only one client may change a counter,
-/// because it adds to its own copy.
+/// Properties of a player that are sent to all clients: team, money, counters, badge and clan. Only one client may change a counter,
+/// because it adds to its own copy. Health and armour are in <see cref="PlayerPropertiesExtensions"/>, which sends nothing.
 /// </summary>
 public static class PlayerPropertyExtensions
 {
@@ -25,7 +25,7 @@ public static class PlayerPropertyExtensions
     {
         public Team GetTeam() => (Team)player.GetProperty<byte>(MatchKeys.Team, 0);
 
-        /// <summary>Changes the player's team. Sends nothing if they are already in it.</summary>
+        /// <summary>Sent to all clients, unless the player is already in this team.</summary>
         public void SetTeam(Team team)
         {
             if (player.GetTeam() != team)
@@ -39,53 +39,69 @@ public static class PlayerPropertyExtensions
 
         public int GetMoney() => player.GetProperty(Money, 0);
 
+        /// <summary>Sent to all clients.</summary>
         public void SetMoney(int money) => player.Set(Money, money);
 
+        /// <summary>Sent to all clients. Has no upper limit: modes with money use DefuseController.AddMoney, which has one.</summary>
         public void AddMoney(int delta) => player.Add(Money, delta);
 
         public int GetScore() => player.GetProperty(MatchKeys.Score, 0);
 
+        /// <summary>Sent to all clients.</summary>
         public void AddScore(int delta) => player.Add(MatchKeys.Score, delta);
 
+        /// <summary>Sent to all clients.</summary>
         public void ResetScore() => player.Set(MatchKeys.Score, 0);
 
         public int GetKills() => player.GetProperty(MatchKeys.Kills, 0);
 
+        /// <summary>Sent to all clients.</summary>
         public void AddKill() => player.Add(MatchKeys.Kills, 1);
 
+        /// <summary>Sent to all clients.</summary>
         public void ResetKills() => player.Set(MatchKeys.Kills, 0);
 
         public int GetRoundKills() => player.GetProperty(RoundKills, 0);
 
+        /// <summary>Sent to all clients.</summary>
         public void AddRoundKill() => player.Add(RoundKills, 1);
 
+        /// <summary>Sent to all clients.</summary>
         public void ResetRoundKills() => player.Set(RoundKills, 0);
 
         public int GetAssists() => player.GetProperty(MatchKeys.Assists, 0);
 
+        /// <summary>Sent to all clients.</summary>
         public void AddAssist() => player.Add(MatchKeys.Assists, 1);
 
+        /// <summary>Sent to all clients.</summary>
         public void ResetAssists() => player.Set(MatchKeys.Assists, 0);
 
         public int GetRoundAssists() => player.GetProperty(RoundAssists, 0);
 
+        /// <summary>Sent to all clients.</summary>
         public void AddRoundAssist() => player.Add(RoundAssists, 1);
 
+        /// <summary>Sent to all clients.</summary>
         public void ResetRoundAssists() => player.Set(RoundAssists, 0);
 
         public int GetDeaths() => player.GetProperty(MatchKeys.Deaths, 0);
 
+        /// <summary>Sent to all clients.</summary>
         public void AddDeath() => player.Add(MatchKeys.Deaths, 1);
 
+        /// <summary>Sent to all clients.</summary>
         public void ResetDeaths() => player.Set(MatchKeys.Deaths, 0);
 
         public int GetMvp() => player.GetProperty(MatchKeys.Mvp, 0);
 
+        /// <summary>Sent to all clients.</summary>
         public void AddMvp() => player.Add(MatchKeys.Mvp, 1);
 
         /// <summary>The avatar as an image file.</summary>
         public byte[]? GetAvatar() => player.GetProperty<byte[]?>(AvatarKey, null);
 
+        /// <summary>Sent to all clients.</summary>
         public void SetAvatar(byte[] avatar) => player.Set(AvatarKey, avatar);
 
         /// <summary>The player's badge, or 0 if they have none.</summary>
@@ -93,30 +109,37 @@ public static class PlayerPropertyExtensions
 
         public bool HasBadge() => player.GetBadgeId() != 0;
 
+        /// <summary>Sent to all clients.</summary>
         public void SetBadgeId(int badgeId) => player.Set(BadgeId, badgeId);
 
         public string GetUid() => player.GetProperty(Uid, "");
 
+        /// <summary>Sent to all clients.</summary>
         public void SetUid(string uid) => player.Set(Uid, uid);
 
         public string? GetClanTag() => player.GetProperty<string?>(MatchKeys.ClanTag, null);
 
+        /// <summary>Sent to all clients.</summary>
         public void SetClanTag(string? clanTag) => player.Set(MatchKeys.ClanTag, clanTag);
 
         public string? GetClanName() => player.GetProperty<string?>(MatchKeys.ClanName, null);
 
+        /// <summary>Sent to all clients.</summary>
         public void SetClanName(string? clanName) => player.Set(MatchKeys.ClanName, clanName);
 
         public bool IsBot() => player.GetProperty(Bot, false);
 
+        /// <summary>Sent to all clients.</summary>
         public void SetBot(bool isBot) => player.Set(Bot, isBot);
 
+        /// <summary>Sent to all clients.</summary>
         public void SetFromLobby(bool isFromLobby) => player.Set(FromLobby, isFromLobby);
 
         public string? GetLobbyId() => player.GetProperty<string?>(MatchKeys.LobbyId, null);
 
         public RestoreRequestState GetRestoreRequest() => (RestoreRequestState)player.GetProperty<byte>(RestoreRequest, 0);
 
+        /// <summary>Sent to all clients.</summary>
         public void SetRestoreRequest(RestoreRequestState state) => player.Set(RestoreRequest, state);
 
         /// <summary>The player's new rating, or null if the server has not rated the match yet.</summary>

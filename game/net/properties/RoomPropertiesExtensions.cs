@@ -17,8 +17,7 @@ public static class RoomPropertiesExtensions
     private const string WinPlayers = "WinPlayers";
     private const string MvpPlayer = "MvpPlayer";
 
-    /// <summary>Returns <see cref="MatchKeys.CtScore"/> or <see cref="MatchKeys.TrScore"/>.</summary>
-    public static string TeamScoreKey(Team team) => $"{team}Score";
+    public static string TeamScoreKey(Team team) => team == Team.Ct ? MatchKeys.CtScore : MatchKeys.TrScore;
 
     private static string TeamLossesKey(Team team) => $"{team}CoLosses";
 

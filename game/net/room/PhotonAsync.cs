@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Photon;
 /// <summary>The requests to the room service as tasks. A failed request throws a <see cref="PhotonException"/> with the reason.</summary>
 public static class PhotonAsync
 {
-    private static readonly Log _log = Log.GetLogger(typeof(PhotonAsync));
+    private static readonly Log _log = Log.GetLogger(nameof(PhotonAsync));
     private static readonly TimeSpan _retryPause = TimeSpan.FromSeconds(0.5);
 
     public static Task Connect(string masterServerAddress, int port, string appId, string gameVersion) =>

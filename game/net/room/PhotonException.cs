@@ -42,6 +42,8 @@ public sealed class PhotonJoinRoomException(short code, string description, Dict
     public string Description { get; } = description;
     public Dictionary<byte, object>? Parameters { get; } = parameters;
 
+    private static readonly Log _log = Log.GetLogger(nameof(PhotonJoinRoomException));
+
     /// <summary>The match's reason for the refusal, or null if the match's rules did not cause it.</summary>
     public PlayerJoinErrorMsg? GetJoinErrorMsg()
     {
@@ -51,7 +53,7 @@ public sealed class PhotonJoinRoomException(short code, string description, Dict
         }
         catch (Exception failure)
         {
-            EngineLog.Info(failure.Message);
+            _log.Info(failure.Message);
             return null;
         }
     }

@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Provides the objects that the room creates. Players come from their team's pool.</summary>
 public sealed class NetworkObjectPool : Photon.NetworkObjectPool
 {
-    private static readonly Log _log = Log.GetLogger(typeof(NetworkObjectPool));
+    private static readonly Log _log = Log.GetLogger(nameof(NetworkObjectPool));
 
     private readonly HashSet<string> _playerIds = [];
 
@@ -14,7 +14,7 @@ public sealed class NetworkObjectPool : Photon.NetworkObjectPool
         {
             PhotonNetwork.TemplateCache[id] = PlayerManager.Instance.PlayerTemplate.SceneObject;
             _playerIds.Add(id);
-            _log.DebugFormat("Registered {0}", id);
+            _log.Debug($"Registered {id}");
         }
     }
 

@@ -16,6 +16,8 @@ public sealed class PlayerHitController : HitController
     /// <summary>The maximum number of bullets in one shot. No shotgun has as many.</summary>
     private const int MostBullets = 64;
 
+    private static readonly Log _log = Log.GetLogger(nameof(PlayerHitController));
+
     [Field]
     private Curve HitAffectCurve = null!;
 
@@ -180,7 +182,7 @@ public sealed class PlayerHitController : HitController
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 

@@ -8,6 +8,8 @@ public sealed class PlayerHitboxConfigurator : Component
     public int layerIndex;
     public CapsuleCollider? triggerCollider;
 
+    private static readonly Log _log = Log.GetLogger(nameof(PlayerHitboxConfigurator));
+
     /// <summary>Creates a disabled trigger collider and removes all other colliders of the object.</summary>
     public static Collider BuildCollider(SceneObject sceneObject, HitboxConfig entry, int layer)
     {
@@ -47,7 +49,7 @@ public sealed class PlayerHitboxConfigurator : Component
         switch (bipedMap!.GetBone(bone)!.GetComponent<Collider>())
         {
             case null:
-                EngineLog.Error("No Collider Attached To " + bone);
+                _log.Error("No Collider Attached To " + bone);
                 return;
             case BoxCollider box:
                 (entry.center, entry.size) = (box.Center, box.Size);

@@ -6,6 +6,8 @@ public sealed class AirInputTracker
     private const float InputStartThreshold = 0.2f;
     private const int Remembered = 3;
 
+    private static readonly Log _log = Log.GetLogger(nameof(AirInputTracker));
+
     private readonly Queue<float> _recentSpeeds = new(Remembered + 1);
     private float _lastYaw;
     private float _lastUpdateTime;
@@ -29,12 +31,12 @@ public sealed class AirInputTracker
     {
         if (Math.Abs(deltaTime) < float.Epsilon)
         {
-            EngineLog.Error("DeltaTime can't be 0");
+            _log.Error("DeltaTime can't be 0");
             return;
         }
         if (Math.Abs(now - _lastUpdateTime) < float.Epsilon)
         {
-            EngineLog.Error("Can't call in same frame");
+            _log.Error("Can't call in same frame");
             return;
         }
         YawRate = (yaw - _lastYaw) / deltaTime;

@@ -21,7 +21,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
     private const float EventReplayWindow = 0.5f;
     private const int MaxPendingEvents = 10;
 
-    private static readonly Log _log = Log.GetLogger(typeof(MovementController));
+    private static readonly Log _log = Log.GetLogger(nameof(MovementController));
 
     [Field]
     private PlayerTranslationParameters translationParameters = new();

@@ -3,6 +3,8 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Manages a player's movement states.</summary>
 public sealed class MovementStateMachine : StateMachine<MovementStateId>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(MovementStateMachine));
+
     private readonly MovementController _controller;
 
     public MovementStateMachine(MovementController controller)
@@ -43,7 +45,7 @@ public sealed class MovementStateMachine : StateMachine<MovementStateId>
     {
         var state = GetState(id) as MovementState;
         if (state == null)
-            EngineLog.Error("State Instance Not Found");
+            _log.Error("State Instance Not Found");
         return state;
     }
 }

@@ -10,6 +10,8 @@ public sealed class NetworkController : Controller, IStreamed
     private const int EpochStep = 10;
     private const int RollbackMark = 1000;
 
+    private static readonly Log _log = Log.GetLogger(nameof(NetworkController));
+
     // As many as the playback keeps, so a snapshot is only reused when it is no longer needed.
     private readonly PlayerSnapshot[] _ring = new PlayerSnapshot[ObjectPlayer.BufferLength];
     private readonly NetWriter _writer = new();
@@ -125,7 +127,7 @@ public sealed class NetworkController : Controller, IStreamed
     {
         weaponry.Entries.Clear();
         if (!_hasRefusedWeaponry)
-            EngineLog.Warning($"{Player} claims to carry what nobody can carry here.");
+            _log.Warning($"{Player} claims to carry what nobody can carry here.");
         _hasRefusedWeaponry = true;
     }
 

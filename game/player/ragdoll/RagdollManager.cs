@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Creates ragdolls for dead players and finds them by player.</summary>
 public sealed class RagdollManager : LazySingleton<RagdollManager>
 {
-    private static readonly Log _log = Log.GetLogger(typeof(RagdollManager));
+    private static readonly Log _log = Log.GetLogger(nameof(RagdollManager));
 
     private readonly Dictionary<int, RagdollController> _ragdollsByPlayer = [];
     private readonly HashSet<RagdollController> _activeRagdolls = [];
@@ -71,6 +71,13 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
         _activeRagdolls.Remove(ragdoll);
         ragdoll.StopAllRoutines();
         pool.Return(ragdoll);
+    }
+
+    /// <summary>Removes all dead bodies.</summary>
+    public void ReleaseAll()
+    {
+        foreach (var ragdoll in _activeRagdolls.ToArray())
+            Release(ragdoll);
     }
 
     /// <summary>Null if the player is alive or the ragdoll was removed.</summary>

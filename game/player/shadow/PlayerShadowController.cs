@@ -9,7 +9,7 @@ public sealed class PlayerShadowController : Controller, IOcclusionHandler, ISha
     private const float Spread = 5;
     private const float Lift = 0.01f;
 
-    private static readonly Log _log = Log.GetLogger(typeof(PlayerShadowController));
+    private static readonly Log _log = Log.GetLogger(nameof(PlayerShadowController));
 
     /// <summary>The layers on which shadows can appear.</summary>
     [Field]
@@ -93,7 +93,7 @@ public sealed class PlayerShadowController : Controller, IOcclusionHandler, ISha
         var normal = Vector3.Cross(p2 - p1, p3 - p1);
         var tilt = Maths.Angle(normal, surface) / 90;
         if (tilt > 1)
-            _log.ErrorFormat("Invalid K {0}", tilt);
+            _log.Error($"Invalid K {tilt}");
         var color = data.Color.WithAlpha(data.Color.A * data.MainColorCurve.Evaluate(Math.Clamp(tilt, 0, 1)));
         shadow = new(place + normal * Lift, Flat(normal), apart * Spread, color);
     }

@@ -8,6 +8,8 @@ public class HitParameters(float penetrationPower, float armorPenetration, float
 {
     private const float DistanceUnit = 100;
 
+    private static readonly Log _log = Log.GetLogger(nameof(HitParameters));
+
     public HitParameters(float penetrationPower, float armorPenetration, float hitRange, int impulse, Damage damage)
         : this(penetrationPower, armorPenetration, hitRange, impulse, new SafeDamage(damage)) { }
 
@@ -39,7 +41,7 @@ public class HitParameters(float penetrationPower, float armorPenetration, float
             return damage.LegsDamage;
         if (BipedMap.IsStomachBone(bone))
             return damage.StomachDamage;
-        EngineLog.Error($"Unsupported bone {bone}");
+        _log.Error($"Unsupported bone {bone}");
         return 0;
     }
 }

@@ -5,6 +5,8 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Interpolates a player's weapons between two snapshots. Only the state of the current weapon is interpolated.</summary>
 public sealed class WeaponrySnapshotInterpolator : SnapshotInterpolator
 {
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponrySnapshotInterpolator));
+
     private readonly WeaponrySnapshot _result = new();
     private WeaponStateInterpolator? _states;
 
@@ -22,7 +24,7 @@ public sealed class WeaponrySnapshotInterpolator : SnapshotInterpolator
         _result.Time = Maths.Lerp(a.Time, b.Time, factor);
         _states = WeaponStateFactory.GetInterpolator(b.WeaponType, _states);
         if (_states == null)
-            EngineLog.Error($"No {b.WeaponType} implementation fount");
+            _log.Error($"No {b.WeaponType} implementation fount");
         else
             _result.WeaponState =
                 a.WeaponType == b.WeaponType && a.CurrentEntry?.WeaponId == b.CurrentEntry?.WeaponId

@@ -3,6 +3,8 @@ namespace Korvanth.Vashmere.Tools;
 /// <summary>Advances a coroutine by hand, once a frame. It ignores what the coroutine yields.</summary>
 public sealed class CoroutintTest : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(CoroutintTest));
+
     private IEnumerator _routine = null!;
 
     protected override void OnStarted() => _routine = Count();
@@ -13,19 +15,19 @@ public sealed class CoroutintTest : Component
     {
         for (var number = 0; number <= 3; number++)
         {
-            EngineLog.Info($"GEt NUm : {number}");
+            _log.Info($"GEt NUm : {number}");
             yield return CountInside();
         }
-        EngineLog.Info("Finish1");
+        _log.Info("Finish1");
         yield return null;
-        EngineLog.Info("Finish2");
+        _log.Info("Finish2");
     }
 
     private static IEnumerator CountInside()
     {
         for (var number = 0; number <= 3; number++)
         {
-            EngineLog.Info($"GEt NUm SUB : {number}");
+            _log.Info($"GEt NUm SUB : {number}");
             yield return null;
         }
     }

@@ -5,6 +5,8 @@ namespace Korvanth.Vashmere.Tools;
 /// <summary>Shows a rewarded video and logs all its events.</summary>
 public sealed class VideoAdsTesting : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(VideoAdsTesting));
+
     [Field]
     private Button _button = null!;
 
@@ -12,16 +14,16 @@ public sealed class VideoAdsTesting : Component
 
     protected override void OnCreated()
     {
-        EngineLog.Info("init");
-        _videos.Opened += () => EngineLog.Info("RewardedVideoAdOpenedEvent");
-        _videos.Closed += () => EngineLog.Info("RewardedVideoAdClosedEvent");
-        _videos.Rewarded += () => EngineLog.Info("RewardedVideoAdRewardedEvent");
+        _log.Info("init");
+        _videos.Opened += () => _log.Info("RewardedVideoAdOpenedEvent");
+        _videos.Closed += () => _log.Info("RewardedVideoAdClosedEvent");
+        _videos.Rewarded += () => _log.Info("RewardedVideoAdRewardedEvent");
         _button.Clicked += () =>
         {
-            EngineLog.Info("Show");
+            _log.Info("Show");
             StartRoutine(_videos.Show());
         };
     }
 
-    protected override void OnStarted() => EngineLog.Info($"RewardedVideoAvailabilityChangedEvent {_videos.IsAvailable}");
+    protected override void OnStarted() => _log.Info($"RewardedVideoAvailabilityChangedEvent {_videos.IsAvailable}");
 }

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Tools;
@@ -27,8 +28,8 @@ public sealed class EquipSkin
     {
         var properties = new ZenkInventoryItemProperties(new());
         for (var i = 0; i < _stickers.Length; i++)
-            properties.Properties[$"sticker_{i + 1}"] = new((int)_stickers[i]);
-        properties.Properties["charm"] = new((int)_charmId);
+            properties.Properties[ItemKeys.Sticker(i + 1)] = new((int)_stickers[i]);
+        properties.Properties[ItemKeys.Charm] = new((int)_charmId);
         return new EquippedSkin(InventoryManager.Instance.GetSkinDefinition((int)_skin), ItemId: 0, properties);
     }
 }

@@ -8,6 +8,8 @@ public sealed class PointTest : Component
     /// <summary>In metres.</summary>
     private const float Radius = 0.1f;
 
+    private static readonly Log _log = Log.GetLogger(nameof(PointTest));
+
     private bool? _isInside;
 
     protected override void OnFrame()
@@ -16,6 +18,6 @@ public sealed class PointTest : Component
         if (isInside == _isInside)
             return;
         _isInside = isInside;
-        EngineLog.Info($"{Name} is {(isInside ? "" : "not ")}inside a wall");
+        _log.Info($"{Name} is {(isInside ? "" : "not ")}inside a wall");
     }
 }

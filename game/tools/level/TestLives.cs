@@ -7,6 +7,8 @@ namespace Korvanth.Vashmere.Tools;
 /// <param name="team">None for a random team in each life.</param>
 public sealed class TestLives(Team team)
 {
+    private static readonly Log _log = Log.GetLogger(nameof(TestLives));
+
     private SpawnPoint? _lastPlace;
 
     /// <summary>Where the player continues after a lost connection.</summary>
@@ -38,7 +40,7 @@ public sealed class TestLives(Team team)
             : Rand.Range(0, 2) == 0 ? Team.Tr
             : Team.Ct;
         PhotonNetwork.player.SetTeam(side);
-        EngineLog.Info("## Instantiating !!!");
+        _log.Info("## Instantiating !!!");
         var (position, rotation) = _lostPlace ?? new SpawnZonePicker().GetSpawnPoint(side);
         _lostPlace = null;
         PlayerManager.Instance.InstantiateLocalPlayer(

@@ -7,6 +7,8 @@ public sealed class TestRoom : RoomCallbacks
     private const float RejoinSeconds = 20;
     private const float RejoinPause = 0.5f;
 
+    private static readonly Log _log = Log.GetLogger(nameof(TestRoom));
+
     private string _name = "";
     private byte _maxPlayers;
     private bool _wasLost;
@@ -50,7 +52,7 @@ public sealed class TestRoom : RoomCallbacks
 
     public override void OnJoinedRoom()
     {
-        EngineLog.Info("OnJoinedRoom");
+        _log.Info("OnJoinedRoom");
         PhotonNetworkExtension.MessageListeners.Remove(this);
         Joined?.Invoke(_wasLost);
     }
@@ -75,19 +77,19 @@ public sealed class TestRoom : RoomCallbacks
     private IEnumerator Reconnect()
     {
         (IsWatched, _wasLost) = (false, true);
-        EngineLog.Info("Reconnect");
+        _log.Info("Reconnect");
         var rejoining = PhotonAsync.FindWayBack(RejoinSeconds, isMessageQueueRunning: true);
         while (!rejoining.IsCompleted)
             yield return null;
         if (PhotonNetwork.inRoom)
         {
-            EngineLog.Info("Reconnected successfully");
+            _log.Info("Reconnected successfully");
             // Waits until the room has removed the old player object.
             yield return new WaitSeconds(RejoinPause);
             Joined?.Invoke(true);
             yield break;
         }
-        EngineLog.Error("Reconnection failed");
+        _log.Error("Reconnection failed");
         // The window that served the rooms may have been closed. The first to connect serves them from now on.
         Connect();
     }

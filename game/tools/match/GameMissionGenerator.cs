@@ -19,6 +19,8 @@ public sealed class GameMissionGenerator : Component
     [Field]
     public ZenkEnvironment ZenkEnvironment;
 
+    private static readonly Log _log = Log.GetLogger(nameof(GameMissionGenerator));
+
     [Field]
     private Button _saveButton = null!;
 
@@ -41,16 +43,16 @@ public sealed class GameMissionGenerator : Component
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 
     public async Task Save()
     {
         var action = Json.Write(GameMission);
-        EngineLog.Info(action);
-        EngineLog.Info("Saving...");
+        _log.Info(action);
+        _log.Info("Saving...");
         await ZenkGameEventService.Instance!.SaveChallengeDefinitionAsync(Code, action, GameMission.TargetPoints);
-        EngineLog.Info("Success");
+        _log.Info("Success");
     }
 }

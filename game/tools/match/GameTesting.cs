@@ -39,6 +39,8 @@ public class GameTesting : Component
     [Field]
     public bool ExecuteMission;
 
+    private static readonly Log _log = Log.GetLogger(nameof(GameTesting));
+
     [Field]
     private GameMission _gameMission = new();
 
@@ -55,7 +57,7 @@ public class GameTesting : Component
     protected override void OnCreated()
     {
         EngineLog.Enabled = _enableLog;
-        EngineLog.Info($"Device {Device.Id}");
+        _log.Info($"Device {Device.Id}");
         SettingsManager.EnsureCreated();
     }
 
@@ -69,7 +71,7 @@ public class GameTesting : Component
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 
@@ -100,7 +102,7 @@ public class GameTesting : Component
     private void OnExit(bool finished, string? error)
     {
         if (!string.IsNullOrEmpty(error))
-            EngineLog.Error(error);
+            _log.Error(error);
         Scenes.Load(SceneName, additive: false);
     }
 }

@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Stats;
@@ -16,9 +17,11 @@ namespace Korvanth.Vashmere.Tools;
 public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
 {
     /// <summary>A region that accepts teams of any size.</summary>
-    private const string Region = "testfra-local";
+    private const string Region = MatchmakingProfiles.LocalTestRegion;
     private const int StatsCount = 10;
     private const float BanPause = 0.1f;
+
+    private static readonly Log _log = Log.GetLogger(nameof(RankedGameTesting));
 
     [Field]
     private Label _statusText = null!;
@@ -100,7 +103,7 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             Dialogs.Message("CONNECTION ERROR", failure.Message);
             ShowPlay(false);
             return;
@@ -194,7 +197,7 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
         }
         catch (Exception failure) when (this != null)
         {
-            EngineLog.Warning(failure.Message);
+            _log.Warning(failure.Message);
             Dialogs.Message("ERROR", RpcErrorText.GetMessage(failure));
             RankedConfirmationDialog.Instance.IfAlive()?.Close();
             RefreshState();

@@ -23,6 +23,8 @@ internal static class TestAccounts
 {
     private const int Count = 4;
 
+    private static readonly Log _log = Log.GetLogger(nameof(TestAccounts));
+
     private static string FilePath => Path.Combine(App.Current.DataFolder, "test-accounts.json");
 
     public static RankedTestAccount[] Load()
@@ -46,7 +48,7 @@ internal static class TestAccounts
 
     public static async Task SignIn(ZenkEnvironment environment, string token)
     {
-        EngineLog.Info("Connecting to zenk");
+        _log.Info("Connecting to zenk");
         if (!ZenkPlayerApi.IsInitialized)
         {
             var home = HomeServer.Current ?? throw new InvalidOperationException("Nobody has said where the backend is.");
@@ -59,6 +61,6 @@ internal static class TestAccounts
             await ZenkPlayerApi.Instance.SignInAsync(new TokenCredential(token), device);
             Regions.Initialize();
         }
-        EngineLog.Info("Connected successfully");
+        _log.Info("Connected successfully");
     }
 }

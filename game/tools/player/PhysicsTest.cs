@@ -26,6 +26,8 @@ public sealed class PhysicsTest : Component
     [Field]
     public float ZTorque;
 
+    private static readonly Log _log = Log.GetLogger(nameof(PhysicsTest));
+
     private Body _body = null!;
 
     protected override void OnCreated() => _body = this.GetRequireComponent<Body>();
@@ -38,7 +40,7 @@ public sealed class PhysicsTest : Component
             _body.AddTorque(new(0, YTorque, 0));
         if (ZRotationEnabled)
             _body.AddTorque(new(0, 0, ZTorque));
-        EngineLog.Info("ang vel : " + _body.AngularVelocity);
+        _log.Info("ang vel : " + _body.AngularVelocity);
     }
 }
 

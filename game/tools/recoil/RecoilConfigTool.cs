@@ -16,6 +16,7 @@ public sealed class RecoilConfigTool : Component
     private const float Middle2 = 25;
     private const float Far = 75;
 
+    private static readonly Log _log = Log.GetLogger(nameof(RecoilConfigTool));
     private static readonly PerApp<RecoilConfigTool?> _instance = new();
 
     [Field]
@@ -97,7 +98,7 @@ public sealed class RecoilConfigTool : Component
 
     public void ClearHits()
     {
-        EngineLog.Info("clear hit !!!");
+        _log.Info("clear hit !!!");
         BulletHoleDecalsDrawer.Instance.Clear();
         foreach (var marker in _markers)
             marker.SceneObject.SetActive(false);

@@ -10,6 +10,8 @@ namespace Korvanth.Vashmere.UI;
 /// </summary>
 public sealed class AvatarImage : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(AvatarImage));
+
     [Field]
     private ZenkCacheMode _cacheMode = ZenkCacheMode.Use;
 
@@ -82,7 +84,7 @@ public sealed class AvatarImage : Component
     private void RequestAvatar(ZenkAvatar avatar)
     {
         if (_progressAvatar == null)
-            EngineLog.Warning("Progress avatar is null", this);
+            _log.Warning("Progress avatar is null", this);
         _rawImage.Texture = _progressAvatar;
         AvatarService.Instance.AvatarsLoaded += OnAvatarsLoaded;
         _requested = true;

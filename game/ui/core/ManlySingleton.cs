@@ -11,6 +11,7 @@ public abstract class SingletonBase : Component
 public abstract class ManlySingleton<T> : SingletonBase
     where T : ManlySingleton<T>
 {
+    private static readonly Log _log = Log.GetLogger(typeof(T));
     private static readonly PerApp<T?> _myInstance = new();
 
     /// <summary>Logs an error if there is none, or more than one.</summary>
@@ -22,13 +23,13 @@ public abstract class ManlySingleton<T> : SingletonBase
                 return _myInstance.Value;
             var found = Scenes.FindAll<T>();
             if (found.Length > 1)
-                EngineLog.Error(
+                _log.Error(
                     $"<B>Doubleton?</B> Do you really want two instances of <B><i>{typeof(T).Name}</i></B>?\n",
                     found[1].SceneObject
                 );
             _myInstance.Value = found.FirstOrDefault();
             if (found.Length == 0)
-                EngineLog.Error($"An instance of {typeof(T).Name} could not be found. Add it to the scene.");
+                _log.Error($"An instance of {typeof(T).Name} could not be found. Add it to the scene.");
             return _myInstance.Value;
         }
     }

@@ -3,6 +3,7 @@ namespace Korvanth.Vashmere.UI;
 /// <summary>Closes the open screens when the program quits.</summary>
 public sealed class QuitHandler : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(QuitHandler));
     private static readonly PerApp<QuitHandler?> _instance = new();
 
     public static QuitHandler Instance
@@ -26,7 +27,7 @@ public sealed class QuitHandler : Component
             }
             catch (Exception failure)
             {
-                EngineLog.Exception(failure, this);
+                _log.Error(failure, this);
             }
     }
 

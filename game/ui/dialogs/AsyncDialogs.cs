@@ -6,6 +6,7 @@ namespace Korvanth.Vashmere.UI;
 /// <summary>Runs tasks with a progress dialog over the screen.</summary>
 public static class AsyncDialogs
 {
+    private static readonly Log _log = Log.GetLogger(nameof(AsyncDialogs));
     private static readonly PerApp<bool> _isLostConnectionTold = new();
 
     /// <summary>True while a screen reports the lost connection itself. Requests that fail because of it then show no message of their own.</summary>
@@ -68,7 +69,7 @@ public static class AsyncDialogs
         }
         catch (Exception failure)
         {
-            EngineLog.Warning(failure.Message, nameof(AsyncDialogs));
+            _log.Warning(failure.Message);
         }
     }
 
@@ -104,7 +105,7 @@ public static class AsyncDialogs
     {
         if (IsTold(failure))
             return;
-        EngineLog.Exception(failure, nameof(AsyncDialogs));
+        _log.Error(failure);
         Dialogs.Message(Texts.Get(titleTerm), RpcErrorText.GetMessage(failure));
     }
 

@@ -4,6 +4,8 @@ namespace Korvanth.Vashmere.UI;
 public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
     where TView : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(PagingScrollView<,>));
+
     [Field]
     private SceneObject _progressIndicator = null!;
 
@@ -137,7 +139,7 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
         }
     }
 

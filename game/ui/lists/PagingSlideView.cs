@@ -4,6 +4,8 @@ namespace Korvanth.Vashmere.UI;
 public abstract class PagingSlideView<TView, TItem> : SlideView<TView, TItem>
     where TView : View
 {
+    private static readonly Log _log = Log.GetLogger(nameof(PagingSlideView<,>));
+
     [Field]
     private SceneObject _progressIndicator = null!;
 
@@ -87,7 +89,7 @@ public abstract class PagingSlideView<TView, TItem> : SlideView<TView, TItem>
             if (IsLate(round))
                 return;
             _loading = false;
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             if (failure is not OperationCanceledException)
                 ShowError();
         }

@@ -5,6 +5,7 @@ namespace Korvanth.Vashmere.UI;
 public abstract class TabController<T> : Controller, ITabController
     where T : TabController<T>
 {
+    private static readonly Log _log = Log.GetLogger(typeof(T));
     private static readonly PerApp<T?> _instance = new();
     private static readonly int _openRightTrigger = Animator.Hash("open_right");
     private static readonly int _openLeftTrigger = Animator.Hash("open_left");
@@ -96,6 +97,6 @@ public abstract class TabController<T> : Controller, ITabController
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
         NotificationCountChanged = null;
-        EngineLog.Info("OnFinalize " + Name);
+        _log.Info("OnFinalize " + Name);
     }
 }

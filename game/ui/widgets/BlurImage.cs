@@ -3,6 +3,7 @@ namespace Korvanth.Vashmere.Common;
 /// <summary>Shows a blurred picture of the screen or of a camera's view. The picture is taken once, not every frame.</summary>
 public sealed class BlurImage : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(BlurImage));
     private static readonly int _parameterId = Shader.Id("_Parameter");
 
     [Field]
@@ -51,9 +52,9 @@ public sealed class BlurImage : Component
     {
         var shader = _blurProfile == null ? null : _blurProfile.BlurShader;
         if (shader == null)
-            EngineLog.Error($"Missing shader in {this}");
+            _log.Error($"Missing shader in {this}");
         else if (!shader.IsSupported)
-            EngineLog.Error($"The shader {shader} on effect {this} is not supported on this platform!");
+            _log.Error($"The shader {shader} on effect {this} is not supported on this platform!");
         else
             return new Material(shader);
         return null;

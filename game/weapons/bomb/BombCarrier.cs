@@ -12,7 +12,7 @@ public sealed class BombCarrier : PhotonBehavior
     /// <summary>In metres. A thrown bomb appears in front of the player.</summary>
     private const float DropDistance = 1.5f;
 
-    private static readonly Log _log = Log.GetLogger(typeof(BombCarrier));
+    private static readonly Log _log = Log.GetLogger(nameof(BombCarrier));
 
     private readonly CarrierWatch _watch = new();
     private BombManager _bomb = null!;
@@ -99,7 +99,7 @@ public sealed class BombCarrier : PhotonBehavior
     private void SetBomberId(int viewId)
     {
         BomberViewId = viewId;
-        _log.DebugFormat("BomberId changed to {0}", viewId);
+        _log.Debug($"BomberId changed to {viewId}");
     }
 
     internal void GiveBombIfBomber()
@@ -180,7 +180,7 @@ public sealed class BombCarrier : PhotonBehavior
     [RemoteCall(Caller.Master)]
     private bool FixInactiveBomberViaServer(int bomberViewId, Vector3 position, Vector3 direction)
     {
-        _log.DebugFormat("FixInactiveBomberViaServer position = {0}, direction = {1}", position, direction);
+        _log.Debug($"FixInactiveBomberViaServer position = {position}, direction = {direction}");
         if (bomberViewId != BomberViewId)
         {
             _log.Warning("DropBombViaServer ignored!");

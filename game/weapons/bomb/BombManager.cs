@@ -22,7 +22,7 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     /// <summary>As data for <see cref="ScenePhotonBehavior{T}.Spawn(object[])"/>: both teams can carry and defuse the bomb.</summary>
     public const string ForEverybody = "ForEverybody";
 
-    private static readonly Log _log = Log.GetLogger(typeof(BombManager));
+    private static readonly Log _log = Log.GetLogger(nameof(BombManager));
 
     private bool _isForEverybody;
 

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class PlantedBombController : Component
 {
-    private const string Tag = nameof(PlantedBombController);
+    private static readonly Log _log = Log.GetLogger(nameof(PlantedBombController));
 
     private BombParameters _bombParameters = null!;
     private BombExtendedParameters _extendedParameters = null!;
@@ -78,8 +78,7 @@ public sealed class PlantedBombController : Component
         _indicator.Flare = _extendedParameters.PlantedIndicatorFlare;
         OcclusionControl.Instance.RegisterOccludee(_occlusion);
         _occlusion.EnableOcclusion(now: true);
-        if (Log2.IsEnabled)
-            Log2.Log(Tag, $"Bomb has been planted plantTime={timestamp}, time={PhotonNetwork.time}, remainingTime={GetRemainingTime()}");
+        _log.Info($"Bomb has been planted plantTime={timestamp}, time={PhotonNetwork.time}, remainingTime={GetRemainingTime()}");
     }
 
     public void Defuse()

@@ -11,7 +11,7 @@ public sealed class WeaponLodGroup : Component
     public const int OthersLayer = 1;
     private const int LayerCount = 2;
 
-    private static readonly Log _log = Log.GetLogger(typeof(WeaponLodGroup));
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponLodGroup));
 
     /// <summary>The renderer of the model itself, then one for each part.</summary>
     [Field]
@@ -31,7 +31,7 @@ public sealed class WeaponLodGroup : Component
     /// <summary>Sets up a new model. Its only child, which has the finest level of detail, becomes the model itself.</summary>
     public void Init(WeaponId weaponId)
     {
-        _log.VerboseFormat("Initialize {0} LOD", weaponId);
+        _log.Verbose($"Initialize {weaponId} LOD");
         WeaponId = weaponId;
         if (_meshRenderers.Length == 0)
         {
@@ -48,7 +48,7 @@ public sealed class WeaponLodGroup : Component
     {
         if (template.GetComponent<MeshRenderer>() == null)
         {
-            EngineLog.Error($"MeshFilter component not found in LOD0. {template.Name}", this);
+            _log.Error($"MeshFilter component not found in LOD0. {template.Name}", this);
             return;
         }
         Transform.SetLocal(template.LocalPosition, template.LocalRotation);
@@ -94,7 +94,7 @@ public sealed class WeaponLodGroup : Component
         EnsureInitialized();
         if (meshLayer >= LayerCount)
         {
-            EngineLog.Error($"Can't change layer to {meshLayer}, exists only {LayerCount}", this);
+            _log.Error($"Can't change layer to {meshLayer}, exists only {LayerCount}", this);
             return;
         }
         ActiveLayer = meshLayer;

@@ -12,7 +12,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     private const float RecentSeconds = 0.3f;
     private const float TakeSoundDistance = 20;
 
-    private static readonly Log _log = Log.GetLogger(typeof(WeaponDropController));
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponDropController));
 
     private readonly List<IWeaponDropExtension> _extensions = [];
     private Body _body = null!;

@@ -19,7 +19,8 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     /// <summary>Moving a body by this distance wakes it, so that it settles on its new collider.</summary>
     private const float Nudge = 0.00001f;
-    private const string Tag = nameof(WeaponDropManager);
+
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponDropManager));
 
     private readonly Dictionary<int, WeaponDropController> _drops = [];
 
@@ -147,7 +148,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
             return;
         if (!_drops.TryGetValue(dropId, out var drop) || drop == null)
         {
-            EngineLog.Warning($"Dropped weapon {dropId} not found", this);
+            _log.Warning($"Dropped weapon {dropId} not found", this);
             return;
         }
         if (!TakeRule(drop.WeaponId))
@@ -175,7 +176,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     private bool RefuseWhileBusy()
     {
         if (IsBusy)
-            EngineLog.Warning("Drop/Take already in progress!", this);
+            _log.Warning("Drop/Take already in progress!", this);
         return IsBusy;
     }
 
@@ -248,7 +249,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
             _drops.Count >= MostDrops || dropper != null && _droppers.Values.Count(other => Equals(other, dropper)) >= MostDropsOfOnePlayer;
         if (isTooMuch && message.WeaponId != WeaponId.Bomb)
             return;
-        Log($"Executed Drop {dropId} ({message.WeaponId}, owner {GetOwnerId(message.DropperViewId)})");
+        _log.Info($"Executed Drop {dropId} ({message.WeaponId}, owner {GetOwnerId(message.DropperViewId)})");
         var drop = Pool.Take(message.WeaponId);
         drop.Activate(dropId, message.SkinId);
         drop.SceneObject.SetActive(true);
@@ -264,14 +265,14 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         var take = NetMessage.FromBytes<WeaponTakeRequest>(data);
         if (!info.IsFromOwnerOf(take.takerViewId))
             return false;
-        Log($"Execute Take RPC {take.dropId}, owner {GetOwnerId(take.takerViewId)}");
+        _log.Info($"Execute Take RPC {take.dropId}, owner {GetOwnerId(take.takerViewId)}");
         var isOwn = IsOwnPendingCall(take.takerViewId);
         if (isOwn)
             IsBusy = false;
         // Another player was faster.
         if (!_drops.TryGetValue(take.dropId, out var drop))
         {
-            EngineLog.Warning($"Dropped weaponDrop not found {take.dropId}", this);
+            _log.Warning($"Dropped weaponDrop not found {take.dropId}", this);
             return false;
         }
         var message = drop.DropMessage;
@@ -297,7 +298,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     {
         if (Player == null || Player.ViewId != take.takerViewId)
         {
-            Log("ViewId was changed, DropImmediately");
+            _log.Info("ViewId was changed, DropImmediately");
             Send(nameof(DropImmediatelyViaServer), message);
             return;
         }
@@ -320,11 +321,5 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         Pool.ReloadLods();
         foreach (var drop in Pool.GetAllInstances())
             drop.Transform.Position += new Vector3(0, Nudge, 0);
-    }
-
-    private static void Log(string line)
-    {
-        if (Log2.IsEnabled)
-            Log2.Log(Tag, line);
     }
 }

@@ -28,7 +28,7 @@ internal sealed class GunBarrel
             Miss(WeaponPart.MuzzlePoint2);
     }
 
-    private void Miss(WeaponPart point) => _log.ErrorFormat("Weapon {0} is not valid, {1} not found", _gun.SceneObject.Name, point);
+    private void Miss(WeaponPart point) => _log.Error($"Weapon {_gun.SceneObject.Name} is not valid, {point} not found");
 
     /// <summary>The muzzle that fires next, for guns with two.</summary>
     public int BarrelIndex { get; set; }

@@ -14,6 +14,8 @@ public sealed class KnifeController : WeaponController
     /// <summary>One in this many inspections of the knife is a different one.</summary>
     private const int BonusLooks = 50;
 
+    private static readonly Log _log = Log.GetLogger(nameof(KnifeController));
+
     private readonly StateSimple<KnifeState> _state = new();
     private float _lastHitTime;
 
@@ -82,7 +84,7 @@ public sealed class KnifeController : WeaponController
         SurfaceImpactsEmitter.Instance.EmitImpacts(WeaponId, marks, Player!.ViewMode, SoundController.ImpactRelation);
         if (Player.MainCamera == null)
         {
-            EngineLog.Error("Camera is necessary to process hit", this);
+            _log.Error("Camera is necessary to process hit", this);
             return;
         }
         KnifeHitCaster.FindHit(Player.MainCamera.Camera, Parameters, stroke, out var hit, out var victim);

@@ -13,6 +13,8 @@ public sealed record EquippedSkin(SkinDefinition Definition, int ItemId, ZenkInv
 /// </summary>
 public sealed class EquippedSkins
 {
+    private static readonly Log _log = Log.GetLogger(nameof(EquippedSkins));
+
     private readonly Dictionary<WeaponId, EquippedSkin> _ct = [];
     private readonly Dictionary<WeaponId, EquippedSkin> _tr = [];
     private EquippedSkin? _ctKnife;
@@ -87,7 +89,7 @@ public sealed class EquippedSkins
     {
         if (team is Team.Ct or Team.Tr)
             return true;
-        EngineLog.Error($"Invalid team {team}");
+        _log.Error($"Invalid team {team}");
         return false;
     }
 }

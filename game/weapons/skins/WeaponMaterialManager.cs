@@ -10,6 +10,8 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponMaterialManager));
+
     /// <summary>The loaded materials by skin and by whether they are for the first-person weapon (0) or for others (1).</summary>
     private readonly Dictionary<(InventoryId Skin, int Variant), Material> _skinMaterials = [];
     private readonly HashSet<(InventoryId, int)> _pendingKeys = [];
@@ -92,7 +94,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
     {
         if (!_skins.TryGetValue(model.SkinId, out var skin))
         {
-            EngineLog.Error($"Skin {model.SkinId} not found", this);
+            _log.Error($"Skin {model.SkinId} not found", this);
             return;
         }
         var request = new MaterialRequest(skin, model.LodGroup.ActiveLayer);
@@ -114,7 +116,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
             if (material == null)
             {
                 // Continue with the other requests.
-                EngineLog.Error($"There is no material for {request.Skin.Name}", this);
+                _log.Error($"There is no material for {request.Skin.Name}", this);
                 continue;
             }
             Keep(request.Key, material);

@@ -8,6 +8,8 @@ public static class WeaponPlayerProperties
     public const string StatTrackValueKeyPrefix = "stattrack_value_";
     public const string StickersKeyPrefix = "stickers_";
 
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponPlayerProperties));
+
     extension(PhotonPlayer player)
     {
         public int GetStatTrackValue(InventoryId skinId) => player.GetProperty(StatTrackValueKeyPrefix + (int)skinId, 0);
@@ -37,7 +39,7 @@ public static class WeaponPlayerProperties
                 if (key is byte position && table[key] is int sticker)
                     stickers[position] = (InventoryId)sticker;
                 else
-                    EngineLog.Warning($"A sticker of {player} is neither placed nor known: {key} {table[key]}");
+                    _log.Warning($"A sticker of {player} is neither placed nor known: {key} {table[key]}");
             return stickers;
         }
     }

@@ -11,6 +11,8 @@ public sealed class WeaponStatTrackController : SkinDecoration
     private const float RefreshInterval = 0.3f;
     private const float BlinkInterval = 1;
 
+    private static readonly Log _log = Log.GetLogger(nameof(WeaponStatTrackController));
+
     private bool _hasStatTrack;
     private StatTrackController? _counter;
 
@@ -29,7 +31,7 @@ public sealed class WeaponStatTrackController : SkinDecoration
         if (FindEquipped(player) is { } equipped)
             PhotonNetwork.player.SetStatTrackValue(SkinId, equipped.Properties.GetStatTrackValue());
         else
-            EngineLog.Error($"Equipped skin for {WeaponId} not found", this);
+            _log.Error($"Equipped skin for {WeaponId} not found", this);
     }
 
     protected override void Show()

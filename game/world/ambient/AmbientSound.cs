@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Sound.Ambient;
 /// <summary>Plays the level's background sound and the sounds of its zones. The wind changes every one or two minutes.</summary>
 public sealed class AmbientSound : Component
 {
-    private static readonly Log _log = Log.GetLogger(typeof(AmbientSound));
+    private static readonly Log _log = Log.GetLogger(nameof(AmbientSound));
 
     private AudioInstance? _instance;
 
@@ -52,7 +52,7 @@ public sealed class AmbientSound : Component
     {
         while (true)
         {
-            _instance!.Set("wind", Rand.Range(0f, 1f));
+            _instance!.Set(SoundParameters.Wind, Rand.Range(0f, 1f));
             yield return new WaitSeconds(Rand.Range(60, 120));
         }
     }

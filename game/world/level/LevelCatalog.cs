@@ -5,7 +5,7 @@ public static class LevelCatalog
 {
     private const string Folder = "Levels";
 
-    private static readonly Log _log = Log.GetLogger(typeof(LevelCatalog));
+    private static readonly Log _log = Log.GetLogger(nameof(LevelCatalog));
 
     public static LevelDefinition[] GetAllLevels() => [.. ResourceLoader.LoadAll<LevelDefinition>(Folder).Where(IsValid)];
 

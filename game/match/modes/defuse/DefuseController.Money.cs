@@ -9,7 +9,7 @@ namespace Korvanth.Vashmere.Match.Defuse;
 /// <summary>Money and points. All players' money is in the room's properties, but each client changes only its own player's.</summary>
 public partial class DefuseController
 {
-    private static readonly Log _log = Log.GetLogger(typeof(DefuseController));
+    private static readonly Log _log = Log.GetLogger(nameof(DefuseController));
 
     /// <summary>The money in the first round.</summary>
     [Field]
@@ -107,7 +107,8 @@ public partial class DefuseController
 
     public int GetStartMoney() => _startMoney;
 
-    protected void AddMoney(int amount) => GetLocalPlayer().SetMoney(Math.Min(_maxMoney, GetLocalPlayer().GetMoney() + amount));
+    /// <summary>Adds to the local player's money, up to the maximum. A price is a negative amount.</summary>
+    public void AddMoney(int amount) => GetLocalPlayer().AddMoney(Math.Min(amount, _maxMoney - GetLocalPlayer().GetMoney()));
 
     private void Earn(MoneyEarnedArgs earned)
     {
@@ -145,7 +146,7 @@ public partial class DefuseController
         var id = weapon.Id.IsKnife() ? WeaponId.Knife : weapon.Id;
         if (_rewardsByWeapon.TryGetValue(id, out var reward) || _rewardsByGunType.TryGetValue(id.GetGunType(), out reward))
             return reward;
-        _log.WarningFormat("{0} kill reward not set!", weapon.Id);
+        _log.Warning($"{weapon.Id} kill reward not set!");
         return 0;
     }
 

@@ -8,9 +8,12 @@ public sealed class DefuseShop : WeaponShop
 {
     private readonly WeaponBuyZone[] _zones = Scenes.FindAll<WeaponBuyZone>();
 
-    public DefuseShop(GameController match)
+    private readonly DefuseController _match;
+
+    public DefuseShop(DefuseController match)
         : base(match)
     {
+        _match = match;
         foreach (var team in (ReadOnlySpan<Team>)[Team.Ct, Team.Tr])
             if (!_zones.Any(zone => zone.Team == team))
                 throw new InvalidOperationException($"{team.ToString().ToUpperInvariant()} weapon buy zone not found");
@@ -39,6 +42,6 @@ public sealed class DefuseShop : WeaponShop
         // What the player already has changes the price.
         var cost = GetItemCost(item);
         give();
-        Match.GetLocalPlayer().AddMoney(-cost);
+        _match.AddMoney(-cost);
     }
 }

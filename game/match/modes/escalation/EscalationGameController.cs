@@ -20,7 +20,7 @@ public sealed class EscalationGameController : DefuseController
     private const float ChoiceDelay = 0.5f;
     private const float WaypointHideDistance = 15;
 
-    private static readonly Log _log = Log.GetLogger(typeof(EscalationGameController));
+    private static readonly Log _log = Log.GetLogger(nameof(EscalationGameController));
 
     /// <summary>The size of the guards' team.</summary>
     [Field]

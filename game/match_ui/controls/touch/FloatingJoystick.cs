@@ -10,7 +10,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
     private const float RunFrom = 0.8f;
 
     [Field]
-    private JoysticType type = JoysticType.FreeTouch;
+    private JoystickType type = JoystickType.FreeTouch;
 
     /// <summary>The area in which a touch must start.</summary>
     [Field]
@@ -35,7 +35,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
     private bool _isHeld;
     private bool _isMeasured;
 
-    public void SetJoystickType(JoysticType joystickType) => (type, _isMeasured) = (joystickType, false);
+    public void SetJoystickType(JoystickType joystickType) => (type, _isMeasured) = (joystickType, false);
 
     /// <summary>Returns the movement to the right and forwards.</summary>
     public Vector3 GetValue()
@@ -68,7 +68,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
         if (place.X < from.X || place.X > to.X || place.Y < from.Y || place.Y > to.Y)
             return;
         _isHeld = true;
-        _center = type == JoysticType.Fixed ? _restCenter : place;
+        _center = type == JoystickType.Fixed ? _restCenter : place;
         _circleGroup.Alpha = _pointerGroup.Alpha = 1;
         OnTouchMoved(touch);
     }
@@ -78,7 +78,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
         if (!_isHeld)
             return;
         _touchPoint = touch.GetAreaOffset();
-        if (type == JoysticType.Floating)
+        if (type == JoystickType.Floating)
             Follow();
         Place(joystickPointerRect, _center + GetValue() * _radius, touch.area);
         Place(joystickCurcleRect, _center, touch.area);
@@ -89,7 +89,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
         if (!_isHeld)
             return;
         _isHeld = false;
-        _circleGroup.Alpha = type == JoysticType.Fixed ? 1 : 0;
+        _circleGroup.Alpha = type == JoystickType.Fixed ? 1 : 0;
         _pointerGroup.Alpha = 0;
         _center = _touchPoint = Vector3.Zero;
     }
@@ -119,7 +119,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
         _restCenter = Middle(joystickCurcleRect, area);
         _circleGroup = joystickCurcleRect.GetOrAdd<CanvasGroup>();
         _pointerGroup = joystickPointerRect.GetOrAdd<CanvasGroup>();
-        _circleGroup.Alpha = type == JoysticType.Fixed ? 1 : 0;
+        _circleGroup.Alpha = type == JoystickType.Fixed ? 1 : 0;
         _pointerGroup.Alpha = 0;
         joystickCurcleRect.SceneObject.SetActive(true);
         joystickPointerRect.SceneObject.SetActive(true);

@@ -29,6 +29,8 @@ public class InteractableZone : Component
     [Field]
     public CanvasRect interactiveZone = null!;
 
+    private static readonly Log _log = Log.GetLogger(nameof(InteractableZone));
+
     private TouchPoint? _currentTouch;
     private int _currentRank;
 
@@ -61,7 +63,7 @@ public class InteractableZone : Component
     protected override void OnCreated()
     {
         if (interactiveZone == null)
-            EngineLog.Error("No Rect Transform component found", this);
+            _log.Error("No Rect Transform component found", this);
     }
 
     public void SetEnabled(bool enabled)

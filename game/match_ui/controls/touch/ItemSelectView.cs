@@ -8,6 +8,8 @@ public sealed class ItemSelectView : View
 {
     private const int MostItems = 4;
 
+    private static readonly Log _log = Log.GetLogger(nameof(ItemSelectView));
+
     [Field]
     private ItemSelectViewItem[] _selectableItems = [];
 
@@ -34,7 +36,7 @@ public sealed class ItemSelectView : View
     public void SetWeapons(WeaponController?[] weapons)
     {
         if (weapons.Length > MostItems)
-            EngineLog.Error("Slot Length Can't Be More Than > 4", this);
+            _log.Error("Slot Length Can't Be More Than > 4", this);
         for (var i = 0; i < _selectableItems.Length; i++)
             _selectableItems[i].SetWeapon(weapons[i]);
     }

@@ -3,6 +3,7 @@ namespace Korvanth.Vashmere.Controls;
 /// <summary>Assigns fingers to zones, starting with the highest layer. A zone only gets touches that begin on it.</summary>
 public sealed class TouchHandler : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(TouchHandler));
     private static readonly PerApp<TouchHandler?> _instance = new();
 
     [Field]
@@ -22,7 +23,7 @@ public sealed class TouchHandler : Component
     {
         if (interactiveArea == null)
         {
-            EngineLog.Error("No InteractiveArea assigned", this);
+            _log.Error("No InteractiveArea assigned", this);
             return;
         }
         _instance.Value = this;

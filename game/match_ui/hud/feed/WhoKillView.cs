@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI;
 
@@ -60,6 +61,6 @@ public sealed class WhoKillView : View
         _statTrackMarker.SetActive(counts);
         _statTrackValue.SceneObject.SetActive(counts);
         if (counts)
-            _statTrackValue.Text = hit.Shooter.GetProperty($"stattrack_value_{skin!.NumId}", 0).ToString(CultureInfo.InvariantCulture);
+            _statTrackValue.Text = hit.Shooter.GetStatTrackValue(skin!.Id).ToString(CultureInfo.InvariantCulture);
     }
 }

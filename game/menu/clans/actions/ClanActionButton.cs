@@ -3,7 +3,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Actions;
 
-public sealed class ClanActionButton : ActionButton<ClanActionType, ZenkClan>
+public sealed class ClanActionButton : FirstActionButton<ClanActionType, ZenkClan>
 {
     [Field]
     private ClanActionType[] _ids = [];

@@ -29,12 +29,14 @@ public sealed class ViewClanProfileAction : IClanAction
 /// <summary>Finds actions by their id. Actions without a text are left out.</summary>
 internal sealed class ActionRegistry<TId, TItem>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(ActionRegistry<,>));
+
     private readonly IItemAction<TId, TItem>[] _actions;
 
     public ActionRegistry(params IItemAction<TId, TItem>[] actions)
     {
         foreach (var action in actions.Where(action => string.IsNullOrEmpty(action.LocalizedText)))
-            EngineLog.Warning($"Action {action.ActionType} is invalid (LocalizedText is null or empty)");
+            _log.Warning($"Action {action.ActionType} is invalid (LocalizedText is null or empty)");
         _actions = Array.FindAll(actions, action => !string.IsNullOrEmpty(action.LocalizedText));
     }
 

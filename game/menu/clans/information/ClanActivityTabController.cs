@@ -9,6 +9,8 @@ public sealed class ClanActivityTabController : TabController<ClanActivityTabCon
 {
     private const int PageSize = 20;
 
+    private static readonly Log _log = Log.GetLogger(nameof(ClanActivityTabController));
+
     [Field]
     private ClanActivityScrollView _scrollView = null!;
 
@@ -55,7 +57,7 @@ public sealed class ClanActivityTabController : TabController<ClanActivityTabCon
         }
         catch (Exception failure)
         {
-            EngineLog.Warning("The clan's log stays unread: " + failure.Message, this);
+            _log.Warning("The clan's log stays unread: " + failure.Message, this);
         }
         RaiseNotificationCountChanged();
     }

@@ -16,6 +16,8 @@ public sealed class ClanMatchEntry(ZenkClan clan, ZenkMatch match)
 /// <summary>Lists the clan's matches, latest first.</summary>
 public sealed class ClanMatchesTabController : ClanBaseStatsController, IPagedDataSource<ClanMatchEntry>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(ClanMatchesTabController));
+
     [Field]
     private ClanMatchesScrollView _clanMatchesScrollView = null!;
 
@@ -40,7 +42,7 @@ public sealed class ClanMatchesTabController : ClanBaseStatsController, IPagedDa
         }
         catch (Exception failure)
         {
-            EngineLog.Warning("Matches can't be listed: " + failure.Message, this);
+            _log.Warning("Matches can't be listed: " + failure.Message, this);
             failed(failure);
         }
     }

@@ -7,6 +7,7 @@ namespace Korvanth.Vashmere.Main.Friends.Actions;
 /// <summary>All actions for other players. Lists, chats and profiles use the same ones.</summary>
 public static class FriendActions
 {
+    private static readonly Log _log = Log.GetLogger(nameof(FriendActions));
     private static readonly PerApp<IFriendAction[]?> _actions = new();
 
     public static readonly FriendActionKind[] Kinds = Enum.GetValues<FriendActionKind>();
@@ -27,7 +28,7 @@ public static class FriendActions
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, kind.ToString());
+            _log.Error(failure, kind);
         }
     }
 
@@ -59,7 +60,7 @@ public static class FriendActions
             new InviteClanMemberToLobbyAction(),
         ];
         foreach (var action in all.Where(action => string.IsNullOrEmpty(action.LocalizedText)))
-            EngineLog.Warning($"Action {action.Kind} is invalid (LocalizedText is null or empty)");
+            _log.Warning($"Action {action.Kind} is invalid (LocalizedText is null or empty)");
         return [.. all.Where(action => !string.IsNullOrEmpty(action.LocalizedText))];
     }
 }

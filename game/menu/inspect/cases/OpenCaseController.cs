@@ -13,6 +13,8 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
     private const float TickLight = 0.25f;
     private const float SecondsOfLight = 0.9f;
 
+    private static readonly Log _log = Log.GetLogger(nameof(OpenCaseController));
+
     [Field]
     private int _setMaxItemsCount = 20;
 
@@ -103,7 +105,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             Dialogs.Message("ERROR", failure.ToString());
         }
     }
@@ -145,7 +147,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
 
     private void ShowContents()
     {
-        var odds = new ContainerOdds(Container);
+        var odds = new ItemChances(Container);
         var contents = GetContents();
         _contentsPool.ResetCounter();
         foreach (var definition in contents.Take(_setMaxItemsCount))

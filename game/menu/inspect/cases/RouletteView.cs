@@ -12,7 +12,7 @@ public sealed class RouletteView : View
 {
     private const int CellCount = 7;
     private const int Center = CellCount / 2;
-    private static readonly Log _log = Log.GetLogger("RouletteView");
+    private static readonly Log _log = Log.GetLogger(nameof(RouletteView));
 
     [Field]
     private CanvasRect _layoutTransform = null!;
@@ -140,7 +140,7 @@ public sealed class RouletteView : View
             return;
         }
         var step = NextStep();
-        _log.DebugFormat("{0} ({1})", step / Time.Delta, _isFree);
+        _log.Debug($"{step / Time.Delta} ({_isFree})");
         MoveTo(_layoutTransform.LocalPosition.X - step);
         while (_layoutTransform.LocalPosition.X < _endX)
         {

@@ -8,6 +8,8 @@ public sealed class InspectBadge : InspectItem;
 /// <summary>Shows medals. Each medal has its own model, which is loaded when it is first inspected.</summary>
 public sealed class InspectBadgeController : BaseInspectItemController<BadgeDefinition>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(InspectBadgeController));
+
     [Field]
     private float _offset;
 
@@ -23,7 +25,7 @@ public sealed class InspectBadgeController : BaseInspectItemController<BadgeDefi
         var loading = ResourceLoader.LoadAsync<InspectBadge>(badge.BasePath + "_Inspect");
         yield return loading;
         if (loading.Result == null)
-            EngineLog.Error($"Badge ({badge.Id}) does not have _Inspect resource", this);
+            _log.Error($"Badge ({badge.Id}) does not have _Inspect resource", this);
         else if (!_badges.ContainsKey(badge.NumId))
             _badges[badge.NumId] = Place(loading.Result, _camera, () => _offset);
     }

@@ -20,6 +20,8 @@ public sealed class InspectCharm : InspectItem
 /// <summary>Shows charms that are not attached to a weapon. They swing when the player turns them.</summary>
 public sealed class InspectCharmController : BaseInspectItemController<CharmDefinition>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(InspectCharmController));
+
     /// <summary>Moves the mount above the middle of the screen, because the charm hangs below it.</summary>
     [Field]
     private Vector2 _centerOffset;
@@ -64,7 +66,7 @@ public sealed class InspectCharmController : BaseInspectItemController<CharmDefi
         yield return model;
         if (model.Result == null)
         {
-            EngineLog.Error($"Charm ({charm.Id}) does not have _Model", this);
+            _log.Error($"Charm ({charm.Id}) does not have _Model", this);
             yield break;
         }
         if (!_ringMaterials.ContainsKey(charm.RingMaterial))

@@ -11,6 +11,8 @@ public sealed class InspectSkinController : BaseInspectItemController<SkinDefini
     private const int MostKills = 1000000;
     private const float DemoInterval = 0.01f;
 
+    private static readonly Log _log = Log.GetLogger(nameof(InspectSkinController));
+
     [Field]
     private float _knivesOffset;
 
@@ -44,7 +46,7 @@ public sealed class InspectSkinController : BaseInspectItemController<SkinDefini
             return _knivesOffset;
         if (_gunTypeOffsets.TryGetValue(weaponId.GetGunType(), out var ofType))
             return ofType;
-        EngineLog.Error($"Inspect offset not found for weapon {weaponId}", this);
+        _log.Error($"Inspect offset not found for weapon {weaponId}", this);
         return 0;
     }
 

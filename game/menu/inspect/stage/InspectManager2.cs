@@ -10,6 +10,8 @@ public sealed class InspectManager2 : Component
 {
     private const string SettingsPath = "Inventory/Inspect/InspectSettings";
     private const float WideView = 30 * 16 / 9f;
+
+    private static readonly Log _log = Log.GetLogger(nameof(InspectManager2));
     private static readonly Vector2 _referenceScreen = new(1920, 1080);
 
     /// <summary>A factor for the distance of all items.</summary>
@@ -90,7 +92,7 @@ public sealed class InspectManager2 : Component
         var item = controller.Show(definition, properties);
         if (item == null)
         {
-            EngineLog.Error($"{definition.Id} is not inspectable", this);
+            _log.Error($"{definition.Id} is not inspectable", this);
             (_controller, CurrentDefinition, CurrentProperties) = (null, null, null);
             yield break;
         }
@@ -119,7 +121,7 @@ public sealed class InspectManager2 : Component
         var loading = ItemResources.LoadPbrMaterialAsync(definition);
         yield return loading;
         if (loading.Result == null)
-            EngineLog.Error($"Material for {definition.Id} not found", this);
+            _log.Error($"Material for {definition.Id} not found", this);
         _materials[definition.NumId] = loading.Result;
     }
 

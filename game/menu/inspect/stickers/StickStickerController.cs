@@ -8,6 +8,8 @@ namespace Korvanth.Vashmere.Main.Inspect;
 /// <summary>Adds stickers to the inspected weapon and removes them. The player sees a preview, and the button confirms it.</summary>
 public sealed class StickStickerController : InspectControllerCustomization<StickStickerController>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(StickStickerController));
+
     [Field]
     private InspectManager2 _inspectManager2 = null!;
 
@@ -87,7 +89,7 @@ public sealed class StickStickerController : InspectControllerCustomization<Stic
         if (_inspectManager2.CurrentItem is InspectWeapon { WeaponMap: { } map } weapon)
             StickerManager.Instance.ApplyStickers(weapon.WeaponId, map, stickers);
         else
-            EngineLog.Error("Something went wrong, InspectWeapon is null", this);
+            _log.Error("Something went wrong, InspectWeapon is null", this);
     }
 
     /// <summary>Removes the preview from the weapon.</summary>

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Main.Inventory;
 /// <summary>All actions of the inventory. Their texts have to be loaded before the first use.</summary>
 public static class InventoryActions
 {
-    private static readonly Log _log = Log.GetLogger(typeof(InventoryActions));
+    private static readonly Log _log = Log.GetLogger(nameof(InventoryActions));
     private static readonly PerApp<List<IInventoryAction>> _actions = new(Register);
 
     private static List<IInventoryAction> Register()
@@ -36,7 +36,7 @@ public static class InventoryActions
             new UnequipRuriredireCharmAction(),
         ];
         foreach (var action in all.Where(action => string.IsNullOrEmpty(action.LocalizedText)))
-            _log.WarningFormat("Action {0} is invalid (LocalizedText is null or empty)", action.Id);
+            _log.Warning($"Action {action.Id} is invalid (LocalizedText is null or empty)");
         return [.. all.Where(action => !string.IsNullOrEmpty(action.LocalizedText))];
     }
 

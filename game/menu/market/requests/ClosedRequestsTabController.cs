@@ -11,6 +11,8 @@ public sealed class ClosedRequestsTabController
 {
     private const int PageSize = 20;
 
+    private static readonly Log _log = Log.GetLogger(nameof(ClosedRequestsTabController));
+
     [Field]
     private ClosedRequestsScrollView _closedRequestsScrollView = null!;
 
@@ -43,7 +45,7 @@ public sealed class ClosedRequestsTabController
         catch (Exception failure)
         {
             if (failure is not ConnectionFailedException)
-                EngineLog.Exception(failure, this);
+                _log.Error(failure, this);
             failed(failure);
             return;
         }

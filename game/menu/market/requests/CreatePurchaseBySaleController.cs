@@ -9,6 +9,8 @@ namespace Korvanth.Vashmere.Main.Market.Requests;
 /// <summary>The popup for buying an item that another player sells.</summary>
 public sealed class CreatePurchaseBySaleController : RequestPopupController
 {
+    private static readonly Log _log = Log.GetLogger(nameof(CreatePurchaseBySaleController));
+
     [Field]
     private InventoryItemView _inventoryItemView = null!;
 
@@ -60,7 +62,7 @@ public sealed class CreatePurchaseBySaleController : RequestPopupController
 
     private Task<string> CreatePurchase()
     {
-        EngineLog.Info("Creating purchase request by sale request");
+        _log.Info("Creating purchase request by sale request");
         return Market.CreatePurchaseRequestBySale(_saleRequest);
     }
 

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Settings;
 
@@ -10,6 +11,8 @@ namespace Korvanth.Vashmere.Main.Market.Requests;
 /// </summary>
 public sealed class CreatePurchaseController : RequestPopupController
 {
+    private static readonly Log _log = Log.GetLogger(nameof(CreatePurchaseController));
+
     [Field]
     private InventoryItemView _inventoryItemView = null!;
 
@@ -138,7 +141,7 @@ public sealed class CreatePurchaseController : RequestPopupController
     private static bool IsValidQuantity(string text) =>
         int.TryParse(text, out var quantity)
         && quantity > 0
-        && quantity <= ZenkSettingsService.Instance!.GetIntSetting("marketplace.purchase.max.quantity", 1000);
+        && quantity <= ZenkSettingsService.Instance!.GetIntSetting(SettingKeys.LargestOrder, 1000);
 
     private void OnOrderClick()
     {
@@ -153,7 +156,7 @@ public sealed class CreatePurchaseController : RequestPopupController
 
     private Task<string> CreatePurchase()
     {
-        EngineLog.Info($"Creating Purchase Request {_price} {_quantity}");
+        _log.Info($"Creating Purchase Request {_price} {_quantity}");
         return Market.CreatePurchaseRequest(_trade.ItemDefinitionId, _price, _quantity);
     }
 }

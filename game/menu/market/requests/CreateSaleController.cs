@@ -9,6 +9,8 @@ public sealed class CreateSaleController : RequestPopupController
 {
     private const float HighestPrice = 1000000;
 
+    private static readonly Log _log = Log.GetLogger(nameof(CreateSaleController));
+
     [Field]
     private InventoryItemView _inventoryItemView = null!;
 
@@ -88,7 +90,7 @@ public sealed class CreateSaleController : RequestPopupController
     {
         if (MarketPriceText.TryParse(text, out var price))
             return Round(price);
-        Log2.Log(nameof(CreateSaleController), $"\"{text}\" is no price");
+        _log.Info($"\"{text}\" is no price");
         return 0;
     }
 
@@ -133,7 +135,7 @@ public sealed class CreateSaleController : RequestPopupController
         if (item.ItemProperties.GetCharmId() > 0)
             await InventoryManager.Instance.UnmountCharm(item);
         var id = await Market.CreateSaleRequest(item.Id, price);
-        Log2.Log(nameof(CreateSaleController), "Requests created " + id);
+        _log.Info("Requests created " + id);
         return id;
     }
 }

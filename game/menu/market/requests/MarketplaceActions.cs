@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Main.Market.Requests;
 /// <summary>All actions for requests on the marketplace. Their texts have to be loaded before the first use.</summary>
 public static class MarketplaceActions
 {
-    private static readonly Log _log = Log.GetLogger(typeof(MarketplaceActions));
+    private static readonly Log _log = Log.GetLogger(nameof(MarketplaceActions));
     private static readonly PerApp<List<IMarketplaceAction>> _actions = new(CreateActions);
 
     private static List<IMarketplaceAction> CreateActions()

@@ -12,6 +12,8 @@ namespace Korvanth.Vashmere.Main.Market.Requests;
 /// </summary>
 public abstract class RequestPopupController : PopupController
 {
+    private static readonly Log _log = Log.GetLogger(nameof(RequestPopupController));
+
     [Field]
     private SceneObject _waitResponseState = null!;
 
@@ -84,7 +86,7 @@ public abstract class RequestPopupController : PopupController
             if (failure is RpcException)
                 Log2.Log(GetType().Name, failure);
             else
-                EngineLog.Exception(failure, this);
+                _log.Error(failure, this);
             if (opening == _opening)
                 Close();
             Dialogs.Message(Texts.Get("Common/Error"), Texts.Get(GetFailureTerm(failure)));

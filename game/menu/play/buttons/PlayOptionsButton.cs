@@ -7,6 +7,8 @@ namespace Korvanth.Vashmere.Main.Play;
 /// <summary>Shows the chosen mode with its maps, and opens the choice.</summary>
 public sealed class PlayOptionsButton : View
 {
+    private static readonly Log _log = Log.GetLogger(nameof(PlayOptionsButton));
+
     [Field]
     private Label _gameModeText = null!;
 
@@ -55,7 +57,7 @@ public sealed class PlayOptionsButton : View
             catch (Exception failure)
             {
                 // The choice was stored by an older version, whose mode or map no longer exists.
-                EngineLog.Info($"The last choice can't be played any more: {failure.Message}");
+                _log.Info($"The last choice can't be played any more: {failure.Message}");
                 PlayOptions = null;
             }
         _gameModeText.Text = Texts.Get("Common/NotSelected");

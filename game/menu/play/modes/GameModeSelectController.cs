@@ -10,7 +10,6 @@ namespace Korvanth.Vashmere.Main.Play;
 /// <summary>Lets the player choose a mode, and its maps if the mode allows it.</summary>
 public sealed class GameModeSelectController : OverlayTabController<GameModeSelectController>
 {
-    private const string RankedMode = "RankedDefuse";
     private const int MostLevels = 10;
 
     [Field]
@@ -103,13 +102,13 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
         _levelViews = new ViewPool<LevelSelectItemView>(_levelSelectItemView, MostLevels);
         _buttons = new()
         {
-            ["Escalation"] = _escalationGameButton,
-            ["Arcade"] = _arcadeGameButton,
-            ["Training"] = _trainingArenaGameButton,
-            [RankedMode] = _rankedGameButton,
-            ["Defuse"] = _defuseGameButton,
-            ["DeathMatch"] = _deathmatchGameButton,
-            ["ArmsRace"] = _armsraceGameButton,
+            [ModeNames.Escalation] = _escalationGameButton,
+            [ModeNames.Arcade] = _arcadeGameButton,
+            [ModeNames.Training] = _trainingArenaGameButton,
+            [ModeNames.RankedDefuse] = _rankedGameButton,
+            [ModeNames.Defuse] = _defuseGameButton,
+            [ModeNames.DeathMatch] = _deathmatchGameButton,
+            [ModeNames.ArmsRace] = _armsraceGameButton,
         };
         foreach (var button in _eventGameButtons)
             _buttons.Add(button.Name, button);
@@ -175,10 +174,10 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     }
 
     /// <summary>Public matches choose the map themselves, so that players find each other sooner.</summary>
-    private bool CanChooseLevels(string mode) => mode == RankedMode || _lobbyType != ZenkLobby.LobbyType.Public;
+    private bool CanChooseLevels(string mode) => mode == ModeNames.RankedDefuse || _lobbyType != ZenkLobby.LobbyType.Public;
 
     private static bool CanSelectMode(string mode) =>
-        mode != RankedMode || RankedProfileManager.Instance is { IsNowBeforeLimit: false, IsRankedUnlocked: true };
+        mode != ModeNames.RankedDefuse || RankedProfileManager.Instance is { IsNowBeforeLimit: false, IsRankedUnlocked: true };
 
     private void SetMode(string mode)
     {

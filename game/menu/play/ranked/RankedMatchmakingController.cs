@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match;
@@ -5,6 +6,7 @@ using Korvanth.Vashmere.Match.Ranked;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Profile;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
@@ -31,10 +33,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
     private const int EmptyRoomTtl = MatchmakingManager.RankedPlayerTtl + 10;
     private const string RejoinKey = "ranked_defuse_rejoin";
 
-    // The codes with which a match refuses players who want to rejoin.
-    private const int Abandoned = 4;
-    private const int CannotReturn = 5;
-
+    private static readonly Log _log = Log.GetLogger(nameof(RankedMatchmakingController));
     private static readonly PerApp<string?> _finishedRoom = new();
 
     private readonly CloudKeyValueStorage _storage = new();
@@ -115,9 +114,9 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
 
     public static bool IsClanRanked(GameMode gameMode) => gameMode.Controller is ClanRankedDefuseController;
 
-    public static string GetRankedProfile(string region) => region + "_ranked_defuse";
+    public static string GetRankedProfile(string region) => MatchmakingProfiles.Ranked(region);
 
-    public static string GetClanRankedProfile(string region) => region + "_clan_ranked_defuse";
+    public static string GetClanRankedProfile(string region) => MatchmakingProfiles.ClanRanked(region);
 
     /// <summary>Cancels a running search, return or abandonment. Its task ends a moment later.</summary>
     public void Cancel() => _cancellation?.Cancel();
@@ -150,7 +149,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         }
         catch (Exception failure) when (failure is not OperationCanceledException)
         {
-            EngineLog.Exception(failure, this);
+            _log.Error(failure, this);
             throw;
         }
     }
@@ -164,9 +163,9 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         options.Plugins = [isOfClans ? "ClanRankedGamePlugin" : "RankedGamePlugin"];
         options.CustomProperties = new()
         {
-            ["SeasonNum"] = SeasonIds.CurrentSeasonNumber(),
-            ["SeasonId"] = SeasonIds.CurrentSeasonId(),
-            [isOfClans ? "RankedExpectedClans" : "RankedExpectedPlayers"] = isOfClans ? group.GetAsClans() : group.GetAsPlayers(),
+            [MatchKeys.SeasonNumber] = SeasonIds.CurrentSeasonNumber(),
+            [MatchKeys.SeasonId] = SeasonIds.CurrentSeasonId(),
+            [isOfClans ? MatchKeys.ExpectedClans : MatchKeys.ExpectedPlayers] = isOfClans ? group.GetAsClans() : group.GetAsPlayers(),
         };
         var lobbies = ZenkLobbyService.Instance!;
         options.LobbyId = lobbies.IsInLobby() ? lobbies.CurrentLobby.Id : null;
@@ -190,7 +189,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
                 );
             }
             catch (PhotonJoinRoomException refusal)
-                when (refusal.Code == (short)RefusalCode.RoomNotFound || refusal.GetJoinErrorMsg()?.Code == CannotReturn)
+                when (refusal.Code == (short)RefusalCode.RoomNotFound || refusal.GetJoinErrorMsg()?.Code == MatchCodes.Excluded)
             {
                 ClearRejoinOptions();
                 throw;
@@ -217,7 +216,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
             catch (PhotonJoinRoomException refusal) when (refusal.GetJoinErrorMsg() is { } reason)
             {
                 ClearRejoinOptions();
-                if (reason.Code != Abandoned)
+                if (reason.Code != MatchCodes.Abandoned)
                     throw;
                 await WaitForRankedBan();
             }
@@ -294,7 +293,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         }
         catch (System.Text.Json.JsonException failure)
         {
-            EngineLog.Warning($"The note of the last ranked match can't be read: {failure.Message}");
+            _log.Warning($"The note of the last ranked match can't be read: {failure.Message}");
             return null;
         }
     }

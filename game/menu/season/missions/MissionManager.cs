@@ -68,7 +68,7 @@ public sealed class MissionManager : LazySingleton<MissionManager>
     /// <summary>Returns whether the player can start the mission, and shows the reason if they can't.</summary>
     public bool CanRunMission(GameMission gameMission)
     {
-        if (gameMission.GameMode == "RankedDefuse")
+        if (gameMission.GameMode == ModeNames.RankedDefuse)
             return RankedProfileManager.Instance.IsRankedUnlocked || Refuse("Common/Warning", "RankedMatchmaking/RankedGamesNotAvailable");
         if (!gameMission.IsClan)
             return true;

@@ -7,6 +7,8 @@ namespace Korvanth.Vashmere.Main.Season;
 /// <summary>The small picture of a level's reward. The season can define its own picture; otherwise the item's picture is used.</summary>
 public sealed class BattlePassRewardPicture : Component
 {
+    private static readonly Log _log = Log.GetLogger(nameof(BattlePassRewardPicture));
+
     [Field]
     private Image _sprite = null!;
 
@@ -31,7 +33,7 @@ public sealed class BattlePassRewardPicture : Component
         if (sprite == null && item != 0)
             _itemPreview.ShowItemPreview(item);
         else if (sprite == null && !reward.IsEmpty)
-            EngineLog.Error($"Level {level.Level} of the season has a reward without a picture", this);
+            _log.Error($"Level {level.Level} of the season has a reward without a picture", this);
         if (_colorPanel != null)
             _colorPanel.Color = item != 0 ? inventory.GetItemColor(inventory.GetItemDefinition(item)) : Color.Clear;
         if (_coinsText == null)

@@ -88,6 +88,8 @@ public sealed class GameMissionEditor : Component
 {
     private const string TextKey = "MissionEditor";
 
+    private static readonly Log _log = Log.GetLogger(nameof(GameMissionEditor));
+
     [Field]
     private TextField _jsonField = null!;
 
@@ -110,7 +112,7 @@ public sealed class GameMissionEditor : Component
             {
                 Description = "Set mission description",
                 TargetPoints = 10,
-                GameMode = "DeathMatch",
+                GameMode = ModeNames.DeathMatch,
             }
         );
 
@@ -126,7 +128,7 @@ public sealed class GameMissionEditor : Component
         }
         catch (System.Text.Json.JsonException failure)
         {
-            EngineLog.Warning($"This is no mission: {failure.Message}", Name);
+            _log.Warning($"This is no mission: {failure.Message}", this);
         }
     }
 }

@@ -16,15 +16,15 @@ public sealed class ButtonModeField : RadioButtonGroup<ButtonMode>
         );
 }
 
-public sealed class JoysticTypeField : RadioButtonGroup<JoysticType>
+public sealed class JoystickTypeField : RadioButtonGroup<JoystickType>
 {
     protected override void InitFormatter() =>
         SetFormatter(type =>
             type switch
             {
-                JoysticType.Fixed => Texts.Get("ControlSettings/JoystickTypeFixed"),
-                JoysticType.Floating => Texts.Get("ControlSettings/JoystickTypeFloating"),
-                JoysticType.FreeTouch => Texts.Get("ControlSettings/JoystickTypeFreeTouch"),
+                JoystickType.Fixed => Texts.Get("ControlSettings/JoystickTypeFixed"),
+                JoystickType.Floating => Texts.Get("ControlSettings/JoystickTypeFloating"),
+                JoystickType.FreeTouch => Texts.Get("ControlSettings/JoystickTypeFreeTouch"),
                 _ => throw new ArgumentOutOfRangeException(nameof(type), type, null),
             }
         );

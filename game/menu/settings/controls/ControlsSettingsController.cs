@@ -19,7 +19,7 @@ public sealed class ControlsSettingsController : SettingsTabController<ControlsS
     private BooleanButtonGroup _jumpTypeField = null!;
 
     [Field]
-    private JoysticTypeField _joysticTypeField = null!;
+    private JoystickTypeField _joysticTypeField = null!;
 
     [Field]
     private ShootingModeField _shootingModeField = null!;
@@ -66,7 +66,7 @@ public sealed class ControlsSettingsController : SettingsTabController<ControlsS
         _accelerationSlider.SetRange(ControlsSettings.AccelerationMin, ControlsSettings.AccelerationMax);
         _jumpTypeField.SetFormatter(isDoubleTap => Texts.Get(isDoubleTap ? "Common/DoubleTap" : "Common/Button"));
         _jumpTypeField.SetModels([true, false]);
-        _joysticTypeField.SetModels([JoysticType.FreeTouch, JoysticType.Fixed, JoysticType.Floating]);
+        _joysticTypeField.SetModels([JoystickType.FreeTouch, JoystickType.Fixed, JoystickType.Floating]);
         _shootingModeField.SetModels([ShootingMode.ButtonOnly, ShootingMode.ZoneOnly, ShootingMode.ButtonAndZone]);
         _crouchButtonModeField.SetModels([ButtonMode.Toggle, ButtonMode.Hold]);
         _crosshairTypeField.EditRequested = () => _crosshairTypeEditor.Open(_crosshair);

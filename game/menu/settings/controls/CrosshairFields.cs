@@ -6,6 +6,8 @@ namespace Korvanth.Vashmere.Settings;
 /// <summary>Shows the crosshair's colour. A button opens the editor for it.</summary>
 public sealed class CrosshairColorField : View
 {
+    private static readonly Log _log = Log.GetLogger(nameof(CrosshairColorField));
+
     [Field]
     private Graphic _image = null!;
 
@@ -21,7 +23,7 @@ public sealed class CrosshairColorField : View
         if (CrosshairSettings.TryParseColor(settings.HexCode, out var color))
             _image.Color = color;
         else
-            EngineLog.Error($"Can't parse color ${settings.HexCode}", this);
+            _log.Error($"Can't parse color ${settings.HexCode}", this);
     }
 }
 

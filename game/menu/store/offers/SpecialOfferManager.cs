@@ -11,6 +11,8 @@ namespace Korvanth.Vashmere.Main.Inventory;
 /// </summary>
 public sealed class SpecialOfferManager : Singleton<SpecialOfferManager>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(SpecialOfferManager));
+
     private ZenkSpecialOffer? _offer;
 
     /// <summary>Raised when the offer was bought or has expired.</summary>
@@ -23,7 +25,7 @@ public sealed class SpecialOfferManager : Singleton<SpecialOfferManager>
         SceneObject.KeepAcrossScenes();
         _offer = ZenkSpecialOffersService.Instance!.GetSpecialOffers().FirstOrDefault();
         if (_offer != null)
-            EngineLog.Info($"OFFER UNTIL {_offer.DateUntil}");
+            _log.Info($"OFFER UNTIL {_offer.DateUntil}");
     }
 
     protected override void OnFrame()

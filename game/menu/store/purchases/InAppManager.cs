@@ -14,6 +14,7 @@ public sealed class InAppManager
 {
     private const int RetryMilliseconds = 3000;
 
+    private static readonly Log _log = Log.GetLogger(nameof(InAppManager));
     private static readonly PerApp<InAppManager> _instance = new(() => new InAppManager());
 
     private readonly Dictionary<string, Action<PurchaseResult>> _callbacks = [];
@@ -63,7 +64,7 @@ public sealed class InAppManager
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {
-            EngineLog.Exception(failure, nameof(InAppManager));
+            _log.Error(failure);
             Finish(productId, new(false, PurchaseFailureReason.PurchasingUnavailable, Internal: true, ""));
         }
     }
@@ -82,7 +83,7 @@ public sealed class InAppManager
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, nameof(InAppManager));
+            _log.Error(failure);
             return new(false, failure);
         }
     }
@@ -95,7 +96,7 @@ public sealed class InAppManager
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, nameof(InAppManager));
+            _log.Error(failure);
         }
     }
 

@@ -20,6 +20,8 @@ public sealed class BombSite : LevelZone
     /// <summary>The space around the bomb for the player who defuses it, in metres.</summary>
     private const float Room = 0.4f;
 
+    private static readonly Log _log = Log.GetLogger(nameof(BombSite));
+
     [Field]
     private BombSiteType _type;
 
@@ -47,7 +49,7 @@ public sealed class BombSite : LevelZone
                 if (!Physics.LineCast(corner, point, out _, Layers.DefaultLayerMask))
                     return point;
         } while (Time.Real - start <= LongestSearch);
-        EngineLog.Error("Could not found point", this);
+        _log.Error("Could not found point", this);
         return GroundBelow(Bounds.Center);
     }
 

@@ -1,7 +1,7 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
 /// <summary>The part at the end of a barrel.</summary>
-public enum Tip
+public enum BarrelTip
 {
     None,
     Brake,
@@ -21,7 +21,7 @@ public sealed class Barrel : Step
     public float From = 480;
     public float To = 690;
     public float Radius = 9;
-    public Tip Tip = Tip.Brake;
+    public BarrelTip Tip = BarrelTip.Brake;
 
     /// <summary>0 for the usual radius of this tip.</summary>
     public float TipRadius;
@@ -36,7 +36,7 @@ public sealed class Barrel : Step
         kit.Rod(new(From, Y), new(To - length * 0.8f, Y), Radius, Radius * 0.94f);
         if (length > 0)
             BuildTip(kit, To - length, length, radius);
-        if (Tip != Tip.Slant)
+        if (Tip != BarrelTip.Slant)
         {
             kit.Paint("Dark");
             kit.Rod(new(To - 1, Y), new(To + 0.6f, Y), Radius * 0.75f, -1, 10);
@@ -44,51 +44,51 @@ public sealed class Barrel : Step
         kit.Points["MuzzlePoint"] = new(To, Y, 0);
     }
 
-    private float UsualRadius => Tip == Tip.Can ? 20 : Radius + 6;
+    private float UsualRadius => Tip == BarrelTip.Can ? 20 : Radius + 6;
 
     private float UsualLength =>
         Tip switch
         {
-            Tip.Can => 170,
-            Tip.Crown => 14,
-            Tip.Wide => 26,
-            Tip.None => 0,
+            BarrelTip.Can => 170,
+            BarrelTip.Crown => 14,
+            BarrelTip.Wide => 26,
+            BarrelTip.None => 0,
             _ => 72,
         };
 
     private void BuildTip(Kit kit, float from, float length, float radius)
     {
         // A nut holds the tip.
-        if (Tip is not Tip.Can and not Tip.Wide)
+        if (Tip is not BarrelTip.Can and not BarrelTip.Wide)
             kit.Rod(new(from - 22, Y), new(from - 8, Y), Radius + 4, -1, 8, 1.5f);
-        kit.Paint(Tip == Tip.Can ? "Grip" : Paint, Tip == Tip.Can ? 1.3f : 0.8f);
+        kit.Paint(Tip == BarrelTip.Can ? "Grip" : Paint, Tip == BarrelTip.Can ? 1.3f : 0.8f);
         switch (Tip)
         {
-            case Tip.Slant:
+            case BarrelTip.Slant:
                 kit.Side(radius, 3.5f, from, Y - radius, To, Y - radius, To - 20, Y + radius, from, Y + radius);
                 kit.Rod(new(from - 8, Y), new(from + 6, Y), radius + 2, -1, 10, 1.5f);
                 break;
-            case Tip.Fins:
+            case BarrelTip.Fins:
                 kit.Rod(new(from, Y), new(To, Y), radius - 4);
                 for (int i = 0; i < 4; i++)
                     kit.Rod(new(from + i * length / 4, Y), new(from + i * length / 4 + length / 7, Y), radius, -1, 12, 1.5f);
                 break;
-            case Tip.Cage:
+            case BarrelTip.Cage:
                 kit.Rod(new(from, Y), new(To, Y), radius - 1, radius + 1, 10, 2);
                 CutSlits(kit, length, radius);
                 break;
-            case Tip.Twin:
+            case BarrelTip.Twin:
                 kit.Side(radius * 0.8f, 4, from, Y - radius, To, Y - radius - 3, To, Y + radius + 3, from, Y + radius);
                 CutPorts(kit, length, radius * 1.3f, radius * 1.6f);
                 break;
-            case Tip.Can:
+            case BarrelTip.Can:
                 kit.Rod(new(from, Y), new(To, Y), radius, -1, 16, 3);
                 kit.Paint("Accent");
                 kit.Rod(new(from + 16, Y), new(from + 24, Y), radius + 0.8f, -1, 16);
                 break;
             default:
                 kit.Rod(new(from, Y), new(To, Y), radius, -1, 10, 3);
-                if (Tip == Tip.Brake)
+                if (Tip == BarrelTip.Brake)
                     CutPorts(kit, length, radius * 0.9f, radius * 2);
                 break;
         }

@@ -51,12 +51,12 @@ public sealed class Frame : Step
                     5,
                     1.6f
                 );
-        k.Part(WeaponPart.Magazine1);
+        k.Part(ModelPart.Magazine1);
         k.Paint("Metal", 1.3f);
         k.Slab([new(b + 10, -4), new(-20, -4), new(b - Lean + r - 5, Low - 2), new(b - Lean + 5, Low - 2)], -8, 8, 1);
         k.Paint("Accent", .9f);
         k.Side(Half, 2.5f, b - Lean - 1, Low + 1, b - Lean + r + 2, Low + 1, b - Lean + r + 1, Low - Foot, b - Lean - 3, Low - Foot);
-        k.Part(WeaponPart.Weapon);
+        k.Part(ModelPart.Weapon);
         k.Points["RightGrip"] = new(b + 20, -46, 0);
         k.Points["LeftGrip"] = new(b + 36, -60, 14);
         k.Points["Magazine"] = new(b - Lean + r / 2, Low - 8, 0);

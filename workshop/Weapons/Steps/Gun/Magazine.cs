@@ -12,7 +12,7 @@ public sealed class Magazine : Step
     public int Ribs = 4;
     public string Foot = "Grip"; // the colour of the base plate, or "none"
 
-    public Magazine() => (Part, Paint) = (WeaponPart.Magazine1, "Shell");
+    public Magazine() => (Part, Paint) = (ModelPart.Magazine1, "Shell");
 
     protected override void Build(Kit k)
     {

@@ -15,7 +15,7 @@ public sealed class Port : Step
         k.Paint("Dark");
         foreach (float z in new[] { -Half, Half })
             k.Box(At.X, At.Y, z, Length, High, 2);
-        k.Part(WeaponPart.Gunlock1);
+        k.Part(ModelPart.Gunlock1);
         k.Paint("Steel", .62f);
         foreach (float z in new[] { -Half - .6f, Half + .6f })
             k.Box(At.X - Length * .09f, At.Y, z, Length * .68f, High * .62f, 2, .7f);
@@ -24,7 +24,7 @@ public sealed class Port : Step
             k.Paint("Grip", 1.8f);
             k.Box(LeverAt.X, LeverAt.Y, Half + 8, 20, 11, 19, 3);
         }
-        k.Part(WeaponPart.Weapon);
+        k.Part(ModelPart.Weapon);
         k.Points["Bolt"] = Lever ? new(LeverAt, 38) : new(At, 0);
     }
 }

@@ -12,7 +12,7 @@ public sealed class Reflex : Step
         k.Paint("Grip", 1.25f);
         k.Box(0, 6, 0, 66, 12, 28, 3);
         k.Box(16, 14, 0, 26, 9, 34, 3);
-        k.Part(WeaponPart.Sight);
+        k.Part(ModelPart.Sight);
         Vector2[] o = [new(-15, 16), new(-19, 24), new(-19, 38), new(-14, 45), new(14, 45), new(19, 38), new(19, 24), new(15, 16)];
         if (k.Level == 0)
         {
@@ -24,19 +24,19 @@ public sealed class Reflex : Step
                 k.Solid.Slab([o[i] - d, o[i + 1] + d, o[i + 1] + n + d, o[i] + n - d], -26, -6, .8f);
             }
             k.Solid.Pop();
-            k.Part(WeaponPart.SightReticle);
+            k.Part(ModelPart.SightReticle);
             k.Paint("#FF5A3C");
             k.Solid.Glow = .12f;
             k.Solid.Box(new Vector3(15, 31, 0), new(.3f, 1.5f, 1.5f));
             k.Solid.Glow = 0;
-            k.Part(WeaponPart.Weapon);
+            k.Part(ModelPart.Weapon);
             k.Paint("Accent");
             k.Box(-20, 12.5f, 0, 8, 2, 12);
             k.Box(-12, 7, 14.2f, 10, 6, 2);
         }
         else
             k.Side(17, 0, 7, 14, 25, 14, 25, 47, 7, 47);
-        k.Part(WeaponPart.Weapon);
+        k.Part(ModelPart.Weapon);
         k.Solid.Pop();
         k.Points["Sight"] = new(At.X, At.Y + 31 * Size, 0);
     }

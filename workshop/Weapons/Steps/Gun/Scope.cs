@@ -42,12 +42,12 @@ public sealed class Scope : Step
             k.Side(11, 3, x - 13, Foot - 2, x + 13, Foot - 2, x + 11, Y - Tube + 5, x - 11, Y - Tube + 5);
             k.Rod(new(x - 8, Y), new(x + 8, Y), Tube + 3.5f, -1, 14, 1.5f);
         }
-        k.Part(WeaponPart.SightLense);
+        k.Part(ModelPart.SightLense);
         k.Paint("Glass");
         k.Rod(new(To - 1, Y), new(To + .7f, Y), Bell - 4, -1, 16);
         k.Paint("#1D3D4C"); // the rear lens is dark, because it is always in view
         k.Rod(new(From - .7f, Y), new(From + 1, Y), e - 4, -1, 16);
-        k.Part(WeaponPart.Weapon);
+        k.Part(ModelPart.Weapon);
         k.Points["Sight"] = new(From, Y, 0);
     }
 }

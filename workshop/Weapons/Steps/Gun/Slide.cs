@@ -14,7 +14,7 @@ public sealed class Slide : Step
     public bool Skin = true;
     public bool Sights = true;
 
-    public Slide() => Part = WeaponPart.Gunlock1;
+    public Slide() => Part = ModelPart.Gunlock1;
 
     protected override void Build(Kit k)
     {

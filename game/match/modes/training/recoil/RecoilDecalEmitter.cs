@@ -28,6 +28,3 @@ public sealed class RecoilDecalEmitter : Component
 
     public static void Clear() => RecoilDecalsDrawer.Instance.Clear();
 }
-
-/// <summary>Draws the marks on the recoil wall.</summary>
-public sealed class RecoilDecalsDrawer : DecalsDrawer<RecoilDecalsDrawer>;

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Requests.Actions;
 
-public sealed class ClanRequestActionButton : ActionButton<ClanRequestActionType, ZenkClanRequest>
+public sealed class ClanRequestActionButton : FirstActionButton<ClanRequestActionType, ZenkClanRequest>
 {
     [Field]
     private ClanRequestActionType[] _ids = [];
