@@ -112,7 +112,7 @@ public sealed class ContentReader
                 return null;
             if (text.StartsWith('#'))
                 return Template != null
-                    ? Template.Find(at, text, type)
+                    ? Template.Find(text, type)
                     : throw new FormatException("only objects can refer to others of their file");
             if (type.IsAssignableTo(typeof(EngineObject)) || type.IsInterface)
                 return Assets.Store.Load(text, type)
