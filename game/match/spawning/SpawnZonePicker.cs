@@ -1,10 +1,17 @@
 using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>Spawns each team in its own zones.</summary>
 public class SpawnZonePicker : ISpawnPointProvider
 {
+    /// <summary>Within this distance of a spawn point, in metres, a player occupies it.</summary>
+    private const float OccupiedDistance = 0.8f;
+
+    /// <summary>At the start of a round, the characters of the last one can still be there for a moment.</summary>
+    private const double RoundStartSeconds = 1;
+
     private readonly TeamSpawnZone[] _trZones = ZonesOf(Team.Tr);
     private readonly TeamSpawnZone[] _ctZones = ZonesOf(Team.Ct);
 
@@ -22,6 +29,25 @@ public class SpawnZonePicker : ISpawnPointProvider
         var zones = GetZones(team);
         return zones[Rand.Range(0, zones.Length)].GetRandomSpawnPoint();
     }
+
+    /// <summary>
+    /// Returns the spawn point with this index, or the next free one. Players who join later can have the index of somebody who is already
+    /// there, because the list of players has changed.
+    /// </summary>
+    public static SpawnPoint GetFreePoint(TeamSpawnZone zone, int index)
+    {
+        var room = PhotonNetwork.room!;
+        if (room.GetRound() > 0 && PhotonNetwork.time - room.GetRoundStartTime() < RoundStartSeconds)
+            return zone.GetSpawnPointAt(index);
+        var count = zone.Points.Count;
+        var free = Enumerable.Range(index, count).FirstOrDefault(i => !IsOccupied(zone.Points[i % count]), index);
+        return zone.GetSpawnPointAt(free);
+    }
+
+    private static bool IsOccupied(Vector3 point) =>
+        PlayerManager.Instance.RemotePlayers.Any(player =>
+            !player.IsDead && Vector3.DistanceSquared(player.Transform.Position, point) < OccupiedDistance * OccupiedDistance
+        );
 
     public bool Allows(Team team, PhotonMessageInfo info) => Array.Exists(GetZones(team), zone => zone.IsSpawnOf(info));
 

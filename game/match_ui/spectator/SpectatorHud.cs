@@ -123,6 +123,9 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         StopAllRoutines();
         _isShowingDeath = _isAtCamera = false;
         StopSpectating();
+        // Otherwise the camera would stay inside the watched player, whose body is visible again.
+        if (PhotonNetwork.inRoom)
+            _match.Cameras.PlaceOverview(_match.Spawner.SpawnPoints);
         _outlines.Renderers.Clear();
         _outlines.SetEnabled(false);
         _cameraNavigator.Hide();

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
@@ -281,7 +282,7 @@ public abstract partial class LobbyController : Controller
             .Take(Math.Max(0, lobby.LobbyMembers.Length - maxMembers));
         string[] kicked = [.. superfluous.Concat(isPublic ? lobby.LobbySpectators : []).Select(player => player.Id)];
         RunLobbyTaskWithProgress(() =>
-            Task.Run(() =>
+            ZenkApi.Async(() =>
             {
                 foreach (var id in kicked)
                     _lobbyService.KickFromLobby(id);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>Ends the game after a question. Escape does the same when there is nothing left to close.</summary>
+/// <summary>Ends the game after a question. Escape does the same on the first page, and leads back to it from all others.</summary>
 public sealed class QuitButton : Component
 {
     protected override void OnCreated() => this.GetRequireComponent<Button>().Clicked += Ask;
@@ -13,7 +13,11 @@ public sealed class QuitButton : Component
         if (Dialogs.AreOpen || PopupMenu.IsAnyOpen || !Input.KeyUp(Key.Escape))
             return;
         Input.Use(Key.Escape);
-        Ask();
+        var pages = TabBar.RootTab;
+        if (pages != null && pages.CurrentTab != pages.DefaultTab)
+            pages.SelectDefault();
+        else
+            Ask();
     }
 
     private static void Ask()

@@ -14,11 +14,12 @@ public class TabBar : View
     private readonly Dictionary<ITabController, TabButton> _buttons = [];
     private readonly Dictionary<ITabController, int> _indices = [];
     private readonly Dictionary<IOverlayTabController, Action<bool>> _closings = [];
-    private ITabController? _defaultTab;
     private int _tabCount;
 
     public static TabBar? RootTab => _root.Value == null ? null : _root.Value;
 
+    /// <summary>The first tab that was added.</summary>
+    public ITabController? DefaultTab { get; private set; }
     public ITabController? CurrentTab { get; private set; }
     public int CurrentIndex { get; private set; } = NoneTab;
     public int PreviousIndex { get; private set; } = NoneTab;
@@ -48,7 +49,7 @@ public class TabBar : View
         if (button == null)
             throw new ArgumentNullException(nameof(button));
         ArgumentNullException.ThrowIfNull(controller);
-        _defaultTab ??= controller;
+        DefaultTab ??= controller;
         _buttons[controller] = button;
         _indices[controller] = _tabCount++;
         controller.SetTabBar(this);
@@ -104,7 +105,7 @@ public class TabBar : View
             (CurrentTab as IReselectableTab)?.OnReselected();
     }
 
-    public void SelectDefault() => Select(_defaultTab!);
+    public void SelectDefault() => Select(DefaultTab!);
 
     private void OpenTab(ITabController controller)
     {

@@ -31,7 +31,7 @@ public class TestScenesTests
 
         client.Expect("An exception of another thread");
         client.Input.Click(SceneObject.Find("Thread")!.Transform);
-        Assert.True(SpinWait.SpinUntil(HasException, TimeSpan.FromSeconds(30)));
+        Patience.Until(() => client.Log.Contains("An exception of another thread"), () => client.Step());
         Assert.Equal("3 of 3", SceneObject.Find("Thread")!.Transform.Find("Text")!.GetComponent<Label>()!.Text);
 
         Scenes.Load("Dummies", additive: false);
@@ -45,12 +45,6 @@ public class TestScenesTests
         client.Step(120);
         var (hook, charm) = (SceneObject.Find("Hook")!.Transform.Position, SceneObject.Find("Charm")!.Transform.Position);
         Assert.True(Vector3.Distance(hook, charm) < 0.5f, $"What is carried about has been lost: {hook} {charm}");
-
-        bool HasException()
-        {
-            client.Step();
-            return client.Log.Contains("An exception of another thread");
-        }
     }
 
     [Fact]
@@ -99,7 +93,7 @@ public class TestScenesTests
         bench.Until(() => client.Do(() => PlayerManager.HasInstance && PlayerManager.Instance.LocalPlayer is { IsInstantiated: true }), 60);
         bench.Run(1);
         client.Input.Tap(Key.T);
-        bench.Until(() => client.Do(() => Scenes.FindAll<RagdollController>().Length > 0), 10);
+        bench.Until(() => client.Do(() => RagdollManager.Instance.GetRagdoll(PhotonNetwork.player.actorID)) != null, 10);
         bench.Until(
             () => client.Do(() => BloodDecalsDrawer.Instance.GetComponent<MeshRenderer>()!.Mesh!.Vertices.Any(corner => corner != default)),
             5
@@ -115,7 +109,7 @@ public class TestScenesTests
         bench.Run(0.1);
         Assert.InRange(Vector3.Distance(place, Hip()), 0, 0.3f);
 
-        Vector3 Hip() => client.Do(() => Scenes.FindFirst<RagdollController>()!.Biped.Hip!.Position);
+        Vector3 Hip() => client.Do(() => RagdollManager.Instance.GetRagdoll(PhotonNetwork.player.actorID)!.Biped.Hip!.Position);
     }
 
     [Fact]

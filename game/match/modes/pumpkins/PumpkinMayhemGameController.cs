@@ -100,6 +100,15 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
         base.OnGameInit();
     }
 
+    public override void OnGameStateChanged(IGameStateHandler state)
+    {
+        base.OnGameStateChanged(state);
+        if (state.Id < MatchStates.Winners)
+            return;
+        foreach (var sign in _signs)
+            sign.Hide();
+    }
+
     protected override void OnTeamJoined()
     {
         base.OnTeamJoined();

@@ -55,7 +55,16 @@ public sealed class PlayerStatsView : HudComponentView
 
     protected override void OnCreated() => _hpFillColor = _hpFillImg.Color;
 
-    public override void SetPlayer(PlayerController? player) => SceneObject.SetActive(player != null && player.IsMine);
+    public override void SetPlayer(PlayerController? player)
+    {
+        var isMine = player != null && player.IsMine;
+        SceneObject.SetActive(isMine);
+        if (isMine)
+            return;
+        // The red edges of the screen are not part of this object, so they would stay while the player watches others.
+        _shownHealth = 0;
+        ShowCritical(false);
+    }
 
     public override void UpdateView(PlayerController player)
     {

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -31,6 +32,25 @@ public sealed class DefuseTests
     {
         match.Plant(raider, BombSiteType.A);
         match.Reach(BombPlanted, 5);
+    }
+
+    [Fact]
+    public void A_newcomer_gets_a_spawn_point_where_nobody_stands()
+    {
+        using var match = new ModeBed(4, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(3);
+        // The others move up in the list of players, so the newcomer has the number that the last one had.
+        match.Leave(1);
+        match.Join(3);
+        match.Until(() => match[3].Do(() => PlayerManager.Instance.RemotePlayers.Count) == 2);
+        match.Choose(3, Team.Ct);
+        match.Until(() => match.IsAlive(3));
+
+        var places = new[] { 0, 2, 3 }
+            .Select(i => match[i].Do(() => GameController.Instance.PlayerController!.Transform.Position))
+            .ToArray();
+        Assert.True(Vector3.Distance(places[2], places[0]) > 0.8f, "The newcomer stands inside the first player.");
+        Assert.True(Vector3.Distance(places[2], places[1]) > 0.8f, "The newcomer stands inside the last player.");
     }
 
     [Fact]
