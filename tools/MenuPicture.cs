@@ -1,5 +1,3 @@
-using Korvanth.Engine.Animation;
-
 namespace Korvanth.Tools;
 
 /// <summary>Shows the terrace of the menu with a character, and a screen on top of it.</summary>

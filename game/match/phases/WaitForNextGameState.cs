@@ -8,7 +8,6 @@ using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Lobby;
-using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Settings;
 

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Modes;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
