@@ -1,4 +1,5 @@
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Profile;
@@ -16,8 +17,6 @@ public sealed class RankedProfileSettings : RankRules
 /// <summary>Knows the local player's ranked statistics. It always reads the current values.</summary>
 public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRankProvider
 {
-    private const string SettingsKey = "ranked_profile_settings_season2";
-
     private RankedProfileSettings _settings = new();
     private ZenkPlayerStatsService _service = null!;
 
@@ -56,7 +55,7 @@ public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRan
             return;
         _service = ZenkPlayerStatsService.Instance!;
         _service.OnStatsUpdatedEvent.AddListener(OnStatsUpdated);
-        _settings = RankRules.Load<RankedProfileSettings>(SettingsKey);
+        _settings = RankRules.Load<RankedProfileSettings>(SettingKeys.RankedProfile);
     }
 
     protected override void OnDestroyed()

@@ -18,8 +18,8 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
     public void PlayBounce(Vector3 position, SurfaceType surface, float softness, int thrower)
     {
         var sound = (PlayerMainCamera.Instance.IsWatching(thrower) ? _fpsBounce : _tpsBounce).Create();
-        sound.Set("surface_type", SurfaceSoundGroup.ToSoundGroup(surface));
-        sound.Set("velocity", softness);
+        sound.Set(SoundParameters.SurfaceType, SurfaceSoundGroup.ToSoundGroup(surface));
+        sound.Set(SoundParameters.Velocity, softness);
         Play(sound, position);
     }
 
@@ -50,7 +50,7 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
     private static void Play(AudioInstance sound, Vector3 position)
     {
         sound.SetPosition(position);
-        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(position));
+        sound.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(position));
         sound.Start();
         sound.Release();
     }
@@ -66,7 +66,7 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
     {
         while (true)
         {
-            _explosionSound?.Set("obstruction", GameplayUtils.GetVisibilityFactor(_explosionPosition));
+            _explosionSound?.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(_explosionPosition));
             yield return new WaitSeconds(0.1f);
         }
     }
