@@ -133,7 +133,9 @@ public sealed class RoomServer : IPlayerDirectory
             if (room.IsClosedForGood)
                 (closed ??= []).Add(room);
         }
-        foreach (var room in closed ?? [])
+        if (closed == null)
+            return;
+        foreach (var room in closed)
         {
             _rooms.Remove((room.GameVersion, room.Name));
             room.Close();

@@ -49,7 +49,7 @@ public sealed class DrawingBenchmark : IBenchmark
                 results.AtMost(1000 / 30.0, $"a frame in quality {level}, median", median, "ms");
             else
                 results.Add($"a frame in quality {level}, median", median, "ms");
-            results.AtMost(0, "  allocated", allocated, "bytes a frame");
+            results.AlwaysAtMost(0, "  allocated", allocated, "bytes a frame");
         }
     }
 

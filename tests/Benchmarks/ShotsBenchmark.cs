@@ -51,7 +51,12 @@ public sealed class ShotsBenchmark : IBenchmark
         }
         results.AtMost(2, $"{Shots} shots in one frame, median", Median(firing), "ms");
         results.AtMost(1, "  the frame that shows them, but for its drawing", Median(frame), "ms");
-        results.AtMost(0, $"effects made by {Shots * Frames:#,0} shots", Scenes.FindAll<ParticleEffect>(inactive: true).Length - made, "");
+        results.AlwaysAtMost(
+            0,
+            $"effects made by {Shots * Frames:#,0} shots",
+            Scenes.FindAll<ParticleEffect>(inactive: true).Length - made,
+            ""
+        );
     }
 
     private static PlayerController Stand(Vector3 place)
