@@ -14,6 +14,8 @@ internal sealed class MatchBackend(
     Func<Func<object?>, Task<object?>> run
 ) : IMatchBackend
 {
+    private static readonly int[] _bans = [new PlayerIsBannedRpcException().Code, new DeviceIsBannedRpcException().Code];
+
     public Task<RoomUser?> Authenticate(string ticket) =>
         Run(() =>
         {
@@ -22,11 +24,11 @@ internal sealed class MatchBackend(
                 var player = players.AuthenticatePlayer(ticket, default);
                 return new RoomUser(player.Id, player.Name);
             }
-            catch (TicketExpiredRpcException)
+            catch (RpcException e) when (e.Code == Refused.UnknownTicket.Code)
             {
                 return null;
             }
-            catch (RpcException e) when (e is PlayerIsBannedRpcException or DeviceIsBannedRpcException)
+            catch (RpcException e) when (_bans.Contains(e.Code))
             {
                 return new RoomUser("", "", IsBanned: true);
             }
