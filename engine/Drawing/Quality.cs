@@ -15,6 +15,13 @@ public static class Quality
 {
     private static readonly PerApp<QualitySettings> _settings = new(() => new QualitySettings());
 
+    /// <summary>Raised after the engine has chosen another level, which has changed all settings.</summary>
+    public static event Action? LevelPicked
+    {
+        add => Settings.LevelPicked += value;
+        remove => Settings.LevelPicked -= value;
+    }
+
     internal static QualitySettings Settings => _settings.Value;
 
     /// <summary>Changes all other settings to this level.</summary>
@@ -30,6 +37,9 @@ public static class Quality
         get => Settings.Choice;
         set => Settings.Choose(value);
     }
+
+    /// <summary>True if the engine has chosen a lower level than the first one, because this computer was too slow.</summary>
+    public static bool IsLowered => Settings.IsLowered;
 
     /// <summary>The resolution of the world relative to the screen. On slow computers the engine lowers it.</summary>
     public static float WorldScale => Settings.WorldScale;

@@ -11,6 +11,9 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
     // The limits of the general quality. The detailed settings can only lower them.
     private int _largestTexture;
     private int _finestModels;
+
+    /// <summary>The level of detail that all models have been told to use.</summary>
+    private int _announcedModels;
     private bool _isResolutionScaled;
 
     public QualityLvl ShaderDetail => Settings.ShaderDetail;
@@ -50,11 +53,20 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
         if (Settings.Picture is { } picture)
             Quality.Level = picture;
         (_largestTexture, _finestModels) = (Quality.TextureLimit, Quality.MaxLod);
+        _announcedModels = Quality.MaxLod;
         Apply(Settings);
+        Quality.LevelPicked += KeepDetails;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Quality.LevelPicked -= KeepDetails;
     }
 
     public void Apply(VideoSettings settings)
     {
+        SetPicture(settings.Picture);
         SetBrightness(settings.Brightness);
         SetModelDetail(settings.ModelDetail);
         SetShaderDetail(settings.ShaderDetail);
@@ -74,21 +86,31 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
         Assets.ReleaseUnused();
     }
 
-    /// <summary>Sets the general quality. It also sets the anti-aliasing. The detailed settings are kept, but limited by the general quality.</summary>
+    /// <summary>Sets the general quality, which limits the detailed settings.</summary>
     /// <param name="value">Null lets the engine choose.</param>
     public void SetPicture(QualityLevel? value)
     {
-        Settings.Picture = value;
-        Quality.Choice = value;
-        Settings.AntiAliasing = (AntiAliasingLevel)Quality.Samples;
+        if (Settings.Picture == value)
+            return;
+        Quality.Choice = Settings.Picture = value;
+        KeepDetails();
+    }
+
+    /// <summary>Applies the detailed settings again after the general quality has changed them.</summary>
+    private void KeepDetails()
+    {
         (_largestTexture, _finestModels) = (Quality.TextureLimit, Quality.MaxLod);
-        Apply(Settings);
+        SetModelDetail(Settings.ModelDetail);
+        SetTextureDetail(Settings.TextureDetail);
+        SetAntiAliasing(Settings.AntiAliasing);
     }
 
     public void SetModelDetail(QualityLvl value)
     {
         Quality.MaxLod = Math.Max(_finestModels, LevelsDropped(value));
-        if (Change(ref Settings.ModelDetail, value))
+        var isNew = Change(ref Settings.ModelDetail, value) || _announcedModels != Quality.MaxLod;
+        _announcedModels = Quality.MaxLod;
+        if (isNew)
             ModelDetailChanged?.Invoke();
     }
 
@@ -114,8 +136,9 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
 
     public void SetAntiAliasing(AntiAliasingLevel value)
     {
-        Settings.AntiAliasing = value;
-        Quality.Samples = (int)value;
+        // On a slow computer the engine turns smooth edges off. They stay off until the player changes this setting.
+        if (Change(ref Settings.AntiAliasing, value) || !Quality.IsLowered)
+            Quality.Samples = (int)value;
     }
 
     public void SetAnisoLevel(AnisoLevel value)

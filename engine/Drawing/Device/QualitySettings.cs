@@ -34,6 +34,12 @@ internal sealed class QualitySettings
     /// <summary>The level with which the engine begins to look for the right one.</summary>
     public QualityLevel First = QualityLevel.High;
 
+    /// <summary>Raised after the engine has chosen another level, which has changed all settings.</summary>
+    public event Action? LevelPicked;
+
+    /// <summary>The engine has chosen a lower level than the first one, because this computer was too slow.</summary>
+    public bool IsLowered => Choice == null && Level < First;
+
     public QualitySettings() => Take(First);
 
     public void Choose(QualityLevel? level)
@@ -54,8 +60,10 @@ internal sealed class QualitySettings
 
     public void Pick(QualityLevel level)
     {
-        if (Choice == null)
-            Take(level);
+        if (Choice != null)
+            return;
+        Take(level);
+        LevelPicked?.Invoke();
     }
 
     public static int SamplesOf(QualityLevel level) => level == QualityLevel.High ? 4 : 0;

@@ -39,6 +39,7 @@ public sealed class CharmManager : Singleton<CharmManager>
     protected override void Initialize()
     {
         BuildRig();
+        VideoSettingsManager.Instance.ModelDetailChanged += Reload;
         VideoSettingsManager.Instance.ShaderDetailChanged += Reload;
     }
 
@@ -54,8 +55,10 @@ public sealed class CharmManager : Singleton<CharmManager>
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (VideoSettingsManager.HasInstance)
-            VideoSettingsManager.Instance.ShaderDetailChanged -= Reload;
+        if (!VideoSettingsManager.HasInstance)
+            return;
+        VideoSettingsManager.Instance.ModelDetailChanged -= Reload;
+        VideoSettingsManager.Instance.ShaderDetailChanged -= Reload;
     }
 
     /// <summary>Creates a visible charm and its simulator. Both are inactive at first.</summary>

@@ -15,6 +15,7 @@ public sealed class PauseHud : Hud<PauseHud>
     [Field]
     private VoteTabController _voteTabController = null!;
 
+    private ITabController _firstPage = null!;
     private ITabController? _messages;
 
     /// <summary>The parent for pages that the menu adds.</summary>
@@ -30,6 +31,8 @@ public sealed class PauseHud : Hud<PauseHud>
     public override void Initialize()
     {
         base.Initialize();
+        _firstPage = _pauseTabController;
+        _pauseSideBar.LevelTabButton.Hide();
         _pauseSideBar.ChatTabButton.Hide();
         _pauseSideBar.BattlePassButton.Hide();
         _pauseSideBar.SettingsTabButton.Hide();
@@ -45,6 +48,16 @@ public sealed class PauseHud : Hud<PauseHud>
     {
         _pauseSideBar.Add(_pauseSideBar.SettingsTabButton, settings);
         _pauseSideBar.SettingsTabButton.Show();
+    }
+
+    /// <summary>Shows this page instead of those that need a match. Levels that are tried alone use it.</summary>
+    public void ReplaceMatchPages(ITabController level)
+    {
+        _firstPage = level;
+        _pauseSideBar.Add(_pauseSideBar.LevelTabButton, level);
+        _pauseSideBar.LevelTabButton.Show();
+        foreach (var button in (View[])[_pauseSideBar.PauseTabButton, _pauseSideBar.VoteButton, _pauseSideBar.ChangeTeamButton])
+            button.Hide();
     }
 
     public void AddMessages(ITabController messages)
@@ -74,7 +87,7 @@ public sealed class PauseHud : Hud<PauseHud>
 
     protected override void OnOpen()
     {
-        _pauseSideBar.Select(_pauseTabController);
+        _pauseSideBar.Select(_firstPage);
         SoundManager.Instance.StartPauseMusic();
     }
 
@@ -99,6 +112,9 @@ public sealed class PauseSideBar : TabBar
     private BackToGameButton _backToGameButton = null!;
 
     [Field]
+    private TabButton _levelTabButton = null!;
+
+    [Field]
     private TabButton _pauseTabButton = null!;
 
     [Field]
@@ -117,6 +133,7 @@ public sealed class PauseSideBar : TabBar
     private TabButton _battlePassButton = null!;
 
     public BackToGameButton BackToGameButton => _backToGameButton;
+    public TabButton LevelTabButton => _levelTabButton;
     public TabButton PauseTabButton => _pauseTabButton;
     public TabButton VoteButton => _voteButton;
     public TabButton SettingsTabButton => _settingsTabButton;

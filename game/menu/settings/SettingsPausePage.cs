@@ -8,9 +8,8 @@ public sealed class SettingsPausePage : IPausePages
 {
     public IEnumerator Load(PauseHud pause)
     {
-        var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
+        var loader = PrefabLoader.Instance;
         yield return loader.Load<SettingsController>("Settings");
         pause.AddSettings(loader.Take<SettingsController>(pause.Content, active: false));
-        EngineObject.Destroy(loader.SceneObject);
     }
 }

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
@@ -19,7 +20,7 @@ public class LevelTesting : Component, IPlayerListener
 {
     private const string SceneName = "LevelTesting";
 
-    /// <summary>The level shows the zones of this mode.</summary>
+    /// <summary>The level has the zones and sounds of this mode.</summary>
     private const string GameMode = ModeNames.Defuse;
 
     /// <summary>In metres.</summary>
@@ -94,7 +95,6 @@ public class LevelTesting : Component, IPlayerListener
 
     private readonly TestBomb _bomb = new();
     private LevelLoadingView? _loading;
-    private PauseMenu _menu = null!;
     private TestRoom _room = null!;
     private TestServices _services = null!;
     private TestInstruments _instruments = null!;
@@ -127,7 +127,7 @@ public class LevelTesting : Component, IPlayerListener
         _bomb.Ended += () => After(BombResetPause, ResetScene);
         SettingsManager.EnsureCreated();
         _fpsCounter.Initialize();
-        SoundManager.Instance.Loader.LoadGamePlayBanks();
+        SoundManager.Instance.Loader.LoadGameBanks(GameModeLoader.LoadGameMode(GameMode), _levelDefinition);
     }
 
     protected override void OnStarted()
@@ -165,12 +165,7 @@ public class LevelTesting : Component, IPlayerListener
         yield return TestServices.CreateMarkers(_canvas.Transform, _mainCamera);
         yield return PlayerControls.Load(_canvas.Transform, PlayerControls.Scene);
         PlayerControls.Instance!.Hud.AddComponent(_measures);
-        _menu = PauseMenu.Create(
-            _levelDefinition,
-            next => StartRoutine(LeaveFor(next)),
-            (mode, next) => StartRoutine(LeaveForMatch(mode, next))
-        );
-        _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
+        yield return CreatePauseScreen();
         SetUpTools();
         yield return LevelLoading.AwaitLight(_loading!.SetProgress);
         _loading.SetProgress(1);
@@ -183,6 +178,19 @@ public class LevelTesting : Component, IPlayerListener
         yield return Enter();
         if (_notice.Value is { } notice)
             Tell(notice);
+    }
+
+    private IEnumerator CreatePauseScreen()
+    {
+        yield return PauseHud.Load(_canvas.Transform);
+        var pause = PauseHud.Instance!;
+        pause.Initialize();
+        pause.VisibilityChanged += isVisible => TakeInput(pause, isVisible);
+        var page = LevelTabController.Create(pause.Content, _levelDefinition);
+        page.VisitRequested = next => StartRoutine(LeaveFor(next));
+        page.MatchRequested = (mode, next) => StartRoutine(LeaveForMatch(mode, next));
+        pause.ReplaceMatchPages(page);
+        yield return new SettingsPausePage().Load(pause);
     }
 
     /// <summary>Starts to play. A level may take long to load, so the connection may be lost by now: then the room is joined anew.</summary>
@@ -228,6 +236,7 @@ public class LevelTesting : Component, IPlayerListener
 
     private IEnumerator Leave()
     {
+        PauseHud.Instance!.Close();
         PlayerManager.Instance.RemoveListener(this);
         yield return _room.Leave();
     }
@@ -332,17 +341,21 @@ public class LevelTesting : Component, IPlayerListener
             _lives.Spawn();
         if (_loading != null)
             return;
-        if (Input.KeyDown(Key.Escape))
+        if (_toolsWindow.IsVisible)
         {
-            Input.Use(Key.Escape);
-            if (_toolsWindow.IsVisible)
+            if (Input.KeyUp(Key.Escape) || Input.KeyDown(Key.M))
                 SetToolsVisible(false);
-            else
-                _menu.SetVisible(!_menu.IsVisible);
+            return;
         }
-        if (Input.KeyDown(Key.M) && !_menu.IsVisible)
+        // The keys belong to the open screen, which may have a text field.
+        if (PlayerControls.Instance is not { IsBlocked: false })
+            return;
+        if (Input.KeyUp(Key.Escape))
+            PauseHud.Instance!.OpenIfClosed();
+        else if (Input.KeyDown(Key.M))
             SetToolsVisible(true);
-        OnKeys();
+        else
+            OnKeys();
     }
 
     /// <summary>Keys that act on the player.</summary>
@@ -384,7 +397,7 @@ public class LevelTesting : Component, IPlayerListener
             null
         );
 
-    private void TakeInput(View screen, bool isVisible)
+    private static void TakeInput(Component screen, bool isVisible)
     {
         if (isVisible)
             PlayerControls.Instance!.AddControlsBlocker(screen);

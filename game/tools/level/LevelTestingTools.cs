@@ -83,17 +83,12 @@ public sealed class LevelTestingTools : View
     [Field]
     private WeaponId[] _weaponIds = [];
 
-    [Field]
-    private SceneObject _fpsCounter = null!;
-
-    private bool _isMuted;
-
     public bool FiresNonStop { get; private set; }
 
     protected override void OnCreated()
     {
         _closeButton.Clicked += Hide;
-        _fpsButton.Clicked += () => _fpsCounter.SetActive(!_fpsCounter.ActiveSelf);
+        _fpsButton.Clicked += ToggleFpsCounter;
         Bind(_unlimitedHp, () => RespawnWanted?.Invoke(UnlimitedHealth));
         Bind(_defaultHp, () => RespawnWanted?.Invoke(DefaultHealth));
         Bind(_fireNonStop, () => FiresNonStop = !FiresNonStop);
@@ -109,7 +104,7 @@ public sealed class LevelTestingTools : View
         for (var i = 0; i < _quality.Length; i++)
         {
             var detail = QualityLvl.High - i;
-            _quality[i].Clicked += () => ShowModels(detail);
+            _quality[i].Clicked += () => VideoSettingsManager.Instance.SetModelDetail(detail);
         }
         var weapons = WeaponManager
             .Instance.GetAllWeaponParameters()
@@ -140,17 +135,17 @@ public sealed class LevelTestingTools : View
             Clone(ResourceLoader.Load<SceneObject>("Tools/NetworkGraphs"));
     }
 
-    private void ToggleSound()
+    private static void ToggleFpsCounter()
     {
-        _isMuted = !_isMuted;
-        Audio.GetBus("bus:/").Volume = _isMuted ? 0 : 1;
+        var game = GameSettingsManager.Instance;
+        game.Settings.IsFpsCounterEnabled = !game.Settings.IsFpsCounterEnabled;
+        game.StartRoutine(game.Save(game.Settings));
     }
 
-    /// <summary>Not saved.</summary>
-    private static void ShowModels(QualityLvl detail)
+    private static void ToggleSound()
     {
-        var settings = VideoSettingsManager.CreateDefault();
-        settings.ModelDetail = detail;
-        VideoSettingsManager.Instance.Apply(settings);
+        var isOn = Audio.GetBus("bus:/").Volume > 0;
+        var audio = AudioSettingsManager.Instance;
+        audio.Reset(isOn ? new AudioSettings { MasterVolume = 0 } : audio.Settings);
     }
 }

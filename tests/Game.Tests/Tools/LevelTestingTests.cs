@@ -1,5 +1,6 @@
 using Korvanth.Tests.Game;
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Player;
@@ -25,6 +26,10 @@ public class LevelTestingTests
                 LevelTesting.Begin(LevelCatalog.GetLevel(level));
             });
         bench.Until(() => bench.Clients.All(client => Local(client) != null), 60);
+        // The spawn point is random and may be at a wall. The long lane has space in all directions.
+        if (level == "TargetYard")
+            for (var i = 0; i < players; i++)
+                bench[i].Do(() => Local(bench[i])!.Transform.Position = new(25 + 2 * i, 0.05f, 30));
         return bench;
     }
 
@@ -275,24 +280,49 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void Escape_opens_a_menu_that_leads_to_another_level()
+    public void Escape_opens_the_settings_and_the_way_to_another_level()
     {
         using var bench = Meet(1, "TargetYard");
         var client = bench[0];
-        client.Input.Tap(Key.Escape);
-        bench.Run(0.2);
-        var menu = client.Find<PauseMenu>()!;
-        Assert.True(client.Do(() => menu.IsVisible && !Input.PointerCaptured));
+        Press(Key.Escape);
+        var pause = client.Find<PauseHud>()!;
+        Assert.True(client.Do(() => pause.IsOpened && !Input.PointerCaptured));
         var start = Local(client)!.Transform.Position;
         client.Input.Press(Key.W);
         bench.Run(0.5);
         client.Input.Release(Key.W);
         Assert.Equal(start, Local(client)!.Transform.Position);
 
-        client.Do(() => client.Input.Click(menu.GetComponentInChildren<LevelSelect>()!.Transform.Find("Right")!));
-        bench.Run(0.1);
-        client.Do(() => client.Input.Click(menu.Transform.Find("Card/Back")!));
+        Click(client.Find<PauseSideBar>()!.SettingsTabButton);
+        Click(SettingsPart("Tabs/Controls"));
+        Click(SettingsPart("Pages/Controls/Hands/Lines/Crouch/Control/Choice").GetComponentInChildren<Button>()!);
+        Click(SettingsPart("Foot/Apply"));
+        // Keys that open the tools or shoot the player in the game do nothing here.
+        Press(Key.M);
+        Press(Key.I);
+        Press(Key.Escape);
+        Assert.False(client.Do(() => pause.IsOpened || client.Find<LevelTestingTools>() != null));
+        Press(Key.LeftControl);
+        Assert.Equal(MovementStateId.Crouch, Local(client)!.Movement.CurrentStateId());
+
+        Press(Key.Escape);
+        Click(client.Find<LevelSelect>()!.Transform.Find("Right")!);
+        Click(client.Find<LevelTabController>()!.Transform.Find("Card/Visit")!);
         bench.Until(() => client.Do(() => !Scenes.IsLoaded("TargetYard")) && Local(client) != null, 60);
         Assert.True(client.Do(() => Input.PointerCaptured));
+
+        Component SettingsPart(string path) => client.Do(() => SettingsController.Instance!.Transform.Find(path)!);
+
+        void Press(Key key)
+        {
+            client.Input.Tap(key);
+            bench.Run(0.5);
+        }
+
+        void Click(Component target)
+        {
+            client.Input.Click(target);
+            bench.Run(0.5);
+        }
     }
 }

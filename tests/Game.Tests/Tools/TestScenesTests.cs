@@ -99,7 +99,7 @@ public class TestScenesTests
         bench.Until(() => client.Do(() => PlayerManager.HasInstance && PlayerManager.Instance.LocalPlayer is { IsInstantiated: true }), 60);
         bench.Run(1);
         client.Input.Tap(Key.T);
-        bench.Until(() => client.Do(() => Scenes.FindAll<RagdollController>().Length > 0), 10);
+        bench.Until(() => client.Do(() => RagdollManager.Instance.GetRagdoll(PhotonNetwork.player.actorID)) != null, 10);
         bench.Until(
             () => client.Do(() => BloodDecalsDrawer.Instance.GetComponent<MeshRenderer>()!.Mesh!.Vertices.Any(corner => corner != default)),
             5
@@ -115,7 +115,7 @@ public class TestScenesTests
         bench.Run(0.1);
         Assert.InRange(Vector3.Distance(place, Hip()), 0, 0.3f);
 
-        Vector3 Hip() => client.Do(() => Scenes.FindFirst<RagdollController>()!.Biped.Hip!.Position);
+        Vector3 Hip() => client.Do(() => RagdollManager.Instance.GetRagdoll(PhotonNetwork.player.actorID)!.Biped.Hip!.Position);
     }
 
     [Fact]

@@ -16,13 +16,12 @@ internal sealed class MenuPausePages : IPausePages
     {
         if (!ZenkPlayerApi.IsInitialized || !ZenkPlayerApi.Instance.IsAuthenticated)
             yield break;
-        var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
+        var loader = PrefabLoader.Instance;
         yield return loader.Load<ChatController>(ChatController.Scene);
         yield return loader.Load<FriendProfileController>(nameof(FriendProfileController));
         yield return loader.Load<ClanProfileController>(nameof(ClanProfileController));
         pause.AddMessages(loader.Take<ChatController>(pause.Content, active: false));
         loader.Take<FriendProfileController>(pause.Content, active: false).Initialize();
         loader.Take<ClanProfileController>(pause.Content, active: false).Initialize();
-        EngineObject.Destroy(loader.SceneObject);
     }
 }

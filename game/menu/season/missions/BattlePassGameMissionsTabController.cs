@@ -34,10 +34,9 @@ internal sealed class MissionPausePage : IPausePages
 {
     public IEnumerator Load(PauseHud pause)
     {
-        var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
+        var loader = PrefabLoader.Instance;
         yield return loader.Load<BattlePassGameMissionsTabController>("PauseMissions");
         pause.AddMissions(loader.Take<BattlePassGameMissionsTabController>(pause.Content, active: false));
-        EngineObject.Destroy(loader.SceneObject);
         GameMissionManager.Instance.OnInitializedHandler = () =>
             pause.SetBattlePassVisible(GameMissionManager.Instance.Challenges.Length > 0);
     }

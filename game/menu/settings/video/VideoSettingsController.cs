@@ -170,11 +170,8 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
 
     protected override IEnumerator ApplyInternal()
     {
-        var manager = VideoSettingsManager.Instance;
-        // The general quality also changes the anti-aliasing, so set it before the player's own choice.
-        if (_pictureField.Value != Settings.Picture)
-            manager.SetPicture(_pictureField.Value);
         var settings = VideoSettingsManager.CreateDefault();
+        settings.Picture = _pictureField.Value;
         settings.ShaderDetail = _shaderField.Value;
         settings.TextureDetail = _textureField.Value;
         settings.ModelDetail = _modelField.Value;
@@ -185,6 +182,6 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
         settings.TargetFps = _targetFpsField.Value;
         settings.HasVerticalSync = _verticalSyncToggle.Value;
         settings.Brightness = _brightnessSlider.Value;
-        yield return manager.Save(settings);
+        yield return VideoSettingsManager.Instance.Save(settings);
     }
 }
