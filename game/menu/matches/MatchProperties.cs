@@ -1,5 +1,5 @@
 using Korvanth.Zenk.Matches;
-using MatchRecordKeys = Korvanth.Rooms.Match.MatchRecordKeys;
+using Korvanth.Rooms.Match;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
@@ -51,7 +51,7 @@ public static class MatchProperties
 /// <summary>Why a player was removed from a match.</summary>
 public enum MatchPlayerStatus
 {
-    None = 0,
-    Kicked = 1,
-    Banned = 2,
+    None = LeavingStatus.Stayed,
+    Kicked = LeavingStatus.Kicked,
+    Banned = LeavingStatus.Left,
 }
