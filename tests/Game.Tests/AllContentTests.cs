@@ -52,7 +52,9 @@ public class AllContentTests
         var literals = TextTests.LiteralsOf(game.Location).Distinct().ToLookup(Animator.Hash);
         var asked = game.GetTypes()
             .Where(type => !type.ContainsGenericParameters)
-            .SelectMany(type => type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+            .SelectMany(type =>
+                type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            )
             .Where(field => field.IsInitOnly && field.FieldType == typeof(int))
             .SelectMany(field => literals[(int)field.GetValue(null)!])
             .ToArray();

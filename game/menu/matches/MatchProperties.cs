@@ -1,5 +1,5 @@
-using Korvanth.Zenk.Matches;
 using Korvanth.Rooms.Match;
+using Korvanth.Zenk.Matches;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
