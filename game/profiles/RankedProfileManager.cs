@@ -36,6 +36,9 @@ public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRan
     public long LastMatchStartTime => Stats.GetLastMatchStartTime();
     public int BannedUntil => Stats.GetBannedUntil();
     public int BanSecondsLeft => Stats.GetBanSecondsLeft();
+
+    /// <summary>False if the player's team has kicked them.</summary>
+    public bool IsBannedForLeaving => Stats.IsBanReasonLeaving();
     public bool IsLastMatchOpen => Stats.IsLastMatchOpen();
     public int PreviousSeasonBestRank => Stats.GetPreviousSeasonBestRank();
     public string PreviousSeasonBestRankName => ProfileManager.Instance.GetRankName(PreviousSeasonBestRank);
