@@ -7,13 +7,10 @@ public sealed record Item(
     int Id,
     string Name,
     string Display,
-    string Kind,
+    InventoryKind Kind,
     string Weapon,
     int Rarity,
     string Collection,
-    bool Craftable,
-    int[] Contains,
-    int[] Values,
     string Recipe,
     string Art
 )
@@ -21,9 +18,6 @@ public sealed record Item(
     public static readonly IReadOnlyList<Item> All = Load("tables/items.csv");
 
     public static Item Get(int id) => All.FirstOrDefault(i => i.Id == id) ?? throw new ArgumentException($"There is no item {id}.");
-
-    public static Item Named(string name) =>
-        All.FirstOrDefault(i => i.Name == name) ?? throw new ArgumentException($"There is no item called {name}.");
 
     public static readonly string[] RarityColors = ["#8B98A3", "#A9B8C2", "#4FC08D", "#4A90F5", "#9B6BFF", "#F2559D", "#FFC93D"];
 
@@ -42,22 +36,26 @@ public sealed record Item(
                 int.Parse(Cell("id")),
                 Cell("name"),
                 Cell("display"),
-                Cell("kind"),
+                Enum.Parse<InventoryKind>(Cell("kind")),
                 Cell("weapon"),
                 int.Parse(Cell("rarity")),
                 Cell("collection"),
-                Cell("craftable") == "true",
-                Ids(Cell("contains")),
-                Ids(Cell("values")),
                 Cell("recipe"),
                 Cell("art")
             );
         }
     }
 
-    public bool IsKnife => Weapon.Contains("Knife") || Weapon == "jKommando";
-
-    private static int[] Ids(string s) => s == "" ? [] : [.. s.Split(' ').Select(int.Parse)];
+    /// <summary>The path of the item's pictures, materials and models. Each of them adds a suffix.</summary>
+    public static string PathOf(InventoryKind kind, string name)
+    {
+        var folder = kind switch
+        {
+            InventoryKind.StickerPack or InventoryKind.Gloves or InventoryKind.CharmsPack or InventoryKind.GoldPass => $"{kind}",
+            _ => $"{kind}s",
+        };
+        return $"Inventory/{folder}/{name}/{name}";
+    }
 
     /// <summary>Splits a row. The cells contain no commas or quotes; a test checks this.</summary>
     public static string[] Cells(string line) => line.Split(',');

@@ -103,9 +103,8 @@ public abstract partial class LobbyController : Controller
         if (isNew)
             BindEvents();
         RefreshView();
-        // A member can return from the last match after the owner has gone on. Then PLAY is disabled.
         if (isNew && ActiveLobby is { Joinable: false } lobby && !_lobbyService.IsLobbyOwner())
-            AddNotice("Lobby/AlreadyStarted", lobby.LobbyOwner.Name);
+            CatchUp(lobby);
     }
 
     protected override void OnClose() { }

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Core;
-
 namespace Korvanth.Vashmere.Sound.Ambient;
 
 /// <summary>Plays the level's background sound and the sounds of its zones. The wind changes every one or two minutes.</summary>
@@ -52,7 +50,7 @@ public sealed class AmbientSound : Component
     {
         while (true)
         {
-            _instance!.Set("wind", Rand.Range(0f, 1f));
+            _instance!.Set(SoundParameters.Wind, Rand.Range(0f, 1f));
             yield return new WaitSeconds(Rand.Range(60, 120));
         }
     }

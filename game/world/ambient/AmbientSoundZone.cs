@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Core;
-
 namespace Korvanth.Vashmere.Sound.Ambient;
 
 /// <summary>A place with its own sound. It plays while the player whom the camera shows is in one of its boxes.</summary>
@@ -77,7 +75,7 @@ public sealed class AmbientZoneEmitter(string path, Vector3 position, bool exitB
     public void Stop()
     {
         if (exitByParameter)
-            _instance?.Set("exit", 1);
+            _instance?.Set(SoundParameters.Exit, 1);
         else
             _instance?.StopNow();
         _instance?.Release();
