@@ -25,6 +25,9 @@ public sealed class PlayerControls : Component
     private IInputSimulator? _simulator;
     private ControlsSettings _controlsSettings = null!;
 
+    /// <summary>The frame in which the last screen was closed. The click that has closed it must not fire as well.</summary>
+    private int _closingFrame = -1;
+
     public static PlayerControls? Instance => _instance.Value;
 
     /// <summary>The player who is controlled or watched.</summary>
@@ -142,7 +145,8 @@ public sealed class PlayerControls : Component
 
     public void RemoveControlsBlocker(object owner)
     {
-        _controlsBlockers.Remove(owner);
+        if (_controlsBlockers.Remove(owner))
+            _closingFrame = Time.FrameCount;
         HoldPointer();
     }
 
@@ -185,7 +189,7 @@ public sealed class PlayerControls : Component
     private PlayerInput BuildInput(WeaponController? weapon)
     {
         var input = ReadSource();
-        if (_controlsBlockers.Count > 0)
+        if (_controlsBlockers.Count > 0 || _closingFrame == Time.FrameCount)
         {
             var neutral = PlayerInput.Neutral;
             neutral.Crouch = input.Crouch;
