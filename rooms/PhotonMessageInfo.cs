@@ -20,6 +20,12 @@ public struct PhotonMessageInfo
     /// </summary>
     public Vector3? place;
 
+    /// <summary>
+    /// The sender's team when the server forwarded the remote call, as the number in their property. It is the same on all clients, also if
+    /// the team changes at that moment. 0 if the sender had none.
+    /// </summary>
+    public byte team;
+
     /// <summary>The message was sent before this client joined.</summary>
     public bool replayed;
 }

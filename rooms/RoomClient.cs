@@ -298,6 +298,9 @@ public sealed class RoomClient : IPropertyWriter
             _link?.Close(DisconnectCause.None);
     }
 
+    /// <summary>For tests: ends an interruption before either side has given up the connection. What was sent meanwhile is lost.</summary>
+    internal void MendLink() => (_link as LocalLink)?.Mend();
+
     internal int NextStreamOrder() => ++_streamOrder;
 
     /// <summary>Takes effect on this client at once and is sent to everybody as one update.</summary>

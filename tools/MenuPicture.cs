@@ -1,4 +1,5 @@
 using Korvanth.Engine.Animation;
+using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Tools;
 
@@ -9,13 +10,13 @@ internal static class MenuPicture
     {
         studio.Camera.Enabled = false;
         var terrace = EngineObject.Clone(Assets.Load<SceneObject>("Menu/Terrace")!);
-        var hero = EngineObject.Clone(Assets.Load<SceneObject>("Player/CharacterModel")!, terrace.Transform.Find("Stand"));
+        var hero = EngineObject.Clone(Assets.Load<SceneObject>(PlayerAssets.CharacterModel)!, terrace.Transform.Find("Stand"));
         var body = hero.GetComponentInChildren<SkinnedRenderer>()!;
         body.Mesh = Assets.Load<SceneObject>("Characters/Guard/Harbour/LOD0_Harbour")!.GetComponent<SkinnedRenderer>()!.Mesh;
         body.Material = Assets.Load<Material>("Characters/Guard/Harbour_PBR");
         var animator = hero.AddComponent<Animator>();
-        animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
-        animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
+        animator.Skeleton = Assets.Load<Skeleton>(PlayerAssets.CharacterSkeleton);
+        animator.Graph = Assets.Load<AnimatorGraph>(PlayerAssets.BodyMoves);
         animator.SetInt("WeaponNO", 46);
         animator.SetTrigger("TakeWeapon");
         if (words.Length > 0 && AssetPictures.Make(words[0]) == null)

@@ -64,16 +64,11 @@ public abstract class ZenkApi
 
     public bool IsConnectedAndReady => _handshakeSuccess && ClientService.ConnectionState == ConnectionState.Connected;
 
-    /// <summary>
-    /// Runs blocking work on its own thread. A sign-in has about twenty calls that wait in parallel, which is more than the thread pool
-    /// starts with.
-    /// </summary>
-    public static Task Async(Action action) =>
-        Task.Factory.StartNew(action, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+    /// <summary>Runs blocking work on its own thread.</summary>
+    public static Task Async(Action action) => CallThreads.OfThisApp.Run(action);
 
     /// <inheritdoc cref="Async(Action)"/>
-    public static Task<T> Async<T>(Func<T> function) =>
-        Task.Factory.StartNew(function, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+    public static Task<T> Async<T>(Func<T> function) => CallThreads.OfThisApp.Run(function);
 
     /// <summary>
     /// Connects, signs in and loads everything. After a failure the completed steps remain, so that the next attempt continues from there.

@@ -159,8 +159,8 @@ public sealed class ZenkPlayerApi : ZenkApi
             return _lastTopicCall = _lastTopicCall.ContinueWith(
                 _ => call(),
                 CancellationToken.None,
-                TaskContinuationOptions.LongRunning,
-                TaskScheduler.Default
+                TaskContinuationOptions.HideScheduler,
+                CallThreads.OfThisApp
             );
     }
 

@@ -8,6 +8,12 @@ public static class ItemKeys
     public const string Temporary = "temporary";
     public const int StickerPlaces = 4;
 
+    // The bits of an item's flags.
+    public const int Equipped = 1;
+    public const int Seen = 2;
+    public const int EquippedByCt = 4;
+    public const int EquippedByTr = 8;
+
     // Of all items of one kind.
     public const string Value = "value";
     public const string Collection = "collection";

@@ -5,6 +5,10 @@ namespace Korvanth.RpcSupport;
 /// <summary>The server has refused a call. Codes that callers need to distinguish have their own class without arguments.</summary>
 public class RpcException(int code) : Exception
 {
+    // Codes of every server, which have no class of their own.
+    public const int UnknownCall = 404;
+    public const int ServerFull = 600;
+
     /// <summary>The server's id of this error. Its log contains the details.</summary>
     public long Id { get; internal set; }
 

@@ -25,6 +25,7 @@ internal sealed class Backend
         World = new WorldThread(options.Clock, failure => Log(LogLevel.Error, "A timer failed", failure));
         ChatPace = new Pace(World, 5, TimeSpan.FromSeconds(5));
         PopupPace = new Pace(World, 1, TimeSpan.FromSeconds(10));
+        EndedRequests = new Pace(World, 1, TimeSpan.FromSeconds(5));
         PicturePace = new Pace(World, 10, TimeSpan.FromHours(1));
         JoiningPace = new Pace(World, 10, TimeSpan.FromHours(1));
         NewsPace = new Pace(World, 20, TimeSpan.FromSeconds(4));
@@ -100,6 +101,12 @@ internal sealed class Backend
 
     /// <summary>The limit for invitations and requests, because they open a window on the other player's screen.</summary>
     public Pace PopupPace { get; }
+
+    /// <summary>
+    /// Requests that have just been withdrawn or declined. The other side may still see them, so what it sends now is a late answer, and no
+    /// request of its own.
+    /// </summary>
+    public Pace EndedRequests { get; }
     public Pace PicturePace { get; }
 
     /// <summary>The limit for joining clans without being asked.</summary>

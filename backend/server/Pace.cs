@@ -25,6 +25,9 @@ internal sealed class Pace(WorldThread world, int times, TimeSpan span)
         return true;
     }
 
+    /// <summary>Whether the next one would exceed the limit.</summary>
+    public bool IsReached(string what) => GetRecent(what, world.Uptime).Count >= times;
+
     /// <summary>Counts in any case. Returns how long to wait to keep within the limit.</summary>
     public TimeSpan Delay(string what)
     {

@@ -6,8 +6,6 @@ namespace Korvanth.Zenk.Server;
 /// <summary>Checks texts of players. Formatting tags are kept, because the client removes them.</summary>
 internal static class TextRules
 {
-    public const int LongestChatLine = 1000;
-
     public static string Clean(string text, int longest, int shortest = 1)
     {
         var clean = string.Concat(text.EnumerateRunes().Where(IsVisible)).Trim();

@@ -8,53 +8,20 @@ internal static class LayerTable
     /// <summary>All layers except the one that default queries ignore.</summary>
     public const int DefaultMask = ~(1 << 2);
 
-    public static readonly IReadOnlyList<string?> Names =
-    [
-        "Default", // level floor, walls, props
-        null,
-        "IgnoreRaycast",
-        null,
-        null,
-        null,
-        null,
-        null,
-        "Fps", // first-person arms and weapon
-        "CharacterControllerTrigger", // head room of players
-        "Weapon", // dropped weapons, the planted bomb
-        "Character", // ragdolls
-        "Player", // players' capsules
-        "PlayerHitbox", // hit boxes on bones
-        "BulletLayer", // exact level shapes for shots
-        "DynamicOcclusion", // boxes that hide what is behind them
-        "CustomGameComponent", // gates of game modes
-        "InventoryInspect", // inspected items
-        "PlayerHitTrigger", // a coarse capsule around a player
-        "BulletTraceCameraTrigger", // the fly-by capsule on the camera
-        "AmbientSoundZoneLayer",
-        "AmbientSoundTriggerLayer", // the listener's capsule
-        "Grenade",
-        "DecalsLayer", // surfaces that take scorch marks
-        "VisibilityObstructor", // smoke
-        "GrenadeDynamicCollision", // capsules that grenades bounce off
-        "MainCameraPostProcessLayer",
-        "FPSCameraPostProcessLayer",
-        "ReverberationZone",
-        null,
-        null,
-        "CharmSimulation",
-    ];
+    /// <summary>By their numbers. Some have no name.</summary>
+    public static readonly IReadOnlyList<string?> Names = [.. Enumerable.Range(0, 32).Select(i => Enum.GetName((SceneLayer)i))];
 
     private static readonly int[] _meets = Meetings(
-        (0, 0),
-        (0, 9),
-        (0, 10),
-        (0, 11),
-        (0, 12),
-        (0, 22),
-        (11, 14),
-        (20, 21),
-        (22, 25),
-        (31, 31)
+        (SceneLayer.Default, SceneLayer.Default),
+        (SceneLayer.Default, SceneLayer.CharacterControllerTrigger),
+        (SceneLayer.Default, SceneLayer.Weapon),
+        (SceneLayer.Default, SceneLayer.Character),
+        (SceneLayer.Default, SceneLayer.Player),
+        (SceneLayer.Default, SceneLayer.Grenade),
+        (SceneLayer.Character, SceneLayer.BulletLayer),
+        (SceneLayer.AmbientSoundZoneLayer, SceneLayer.AmbientSoundTriggerLayer),
+        (SceneLayer.Grenade, SceneLayer.GrenadeDynamicCollision),
+        (SceneLayer.CharmSimulation, SceneLayer.CharmSimulation)
     );
 
     public static bool Meet(int a, int b) => (_meets[a & 31] & 1 << b) != 0;
@@ -62,13 +29,13 @@ internal static class LayerTable
     /// <summary>The layers that collide with this one.</summary>
     public static int MetBy(int layer) => _meets[layer & 31];
 
-    private static int[] Meetings(params ReadOnlySpan<(int, int)> pairs)
+    private static int[] Meetings(params ReadOnlySpan<(SceneLayer, SceneLayer)> pairs)
     {
         var meets = new int[32];
         foreach (var (a, b) in pairs)
         {
-            meets[a] |= 1 << b;
-            meets[b] |= 1 << a;
+            meets[(int)a] |= 1 << (int)b;
+            meets[(int)b] |= 1 << (int)a;
         }
         return meets;
     }

@@ -5,8 +5,6 @@ namespace Korvanth.Vashmere.Common;
 /// <summary>Prepares texts for display: removes markup from what players typed, and fills in values without ever throwing.</summary>
 public static partial class TextUtils
 {
-    private const int LongestMessage = 1000;
-
     private static readonly Log _log = Log.GetLogger(nameof(TextUtils));
 
     [GeneratedRegex("[<>]")]
@@ -47,7 +45,7 @@ public static partial class TextUtils
     public static string ToMessage(string message)
     {
         var clean = CleanText(message);
-        return clean.Length <= LongestMessage ? clean : clean[..(LongestMessage - 3)] + "...";
+        return clean.Length <= TextLimits.ChatLine ? clean : clean[..(TextLimits.ChatLine - 3)] + "...";
     }
 
     public static string WrapText(string text, Color color) => $"<color={color}>{text}</color>";

@@ -37,31 +37,31 @@ public sealed partial class InventoryManager
     public Task<ZenkInventoryItem[]> Buy(ZenkInventoryItemDefinition definition, int count) =>
         ZenkInventoryService.Instance!.BuyInventoryItems(definition.Id, count, (int)GetPurchaseCurrency(definition), toManyItems: true);
 
-    public Task<ZenkInventoryResult> DropInGame() => Execute("RECIPE_DROP_IN_GAME");
+    public Task<ZenkInventoryResult> DropInGame() => Execute(RecipeCodes.DropInGame);
 
-    public Task<ZenkInventoryResult> DropInGamePro() => Execute("RECIPE_DROP_IN_GAME_PRO");
+    public Task<ZenkInventoryResult> DropInGamePro() => Execute(RecipeCodes.DropInGamePro);
 
-    public Task<ZenkInventoryResult> DropInGameRanked() => Execute("RECIPE_DROP_IN_GAME_RANKED");
+    public Task<ZenkInventoryResult> DropInGameRanked() => Execute(RecipeCodes.DropInGameRanked);
 
-    public Task<ZenkInventoryResult> DropOnLevel() => Execute("RECIPE_DROP_ON_LVL");
+    public Task<ZenkInventoryResult> DropOnLevel() => Execute(RecipeCodes.DropOnLevel);
 
-    public Task<ZenkInventoryResult> DropOnBonus() => Execute("RECIPE_DROP_ON_BONUS");
+    public Task<ZenkInventoryResult> DropOnBonus() => Execute(RecipeCodes.DropOnBonus);
 
-    public Task<ZenkInventoryResult> GoodGameReward(int number) => Execute($"RECIPE_GOOD_GAME_{number}");
+    public Task<ZenkInventoryResult> GoodGameReward(int number) => Execute(RecipeCodes.GoodGame(number));
 
-    public Task<ZenkInventoryResult> GoodGameRewardRanked(int number) => Execute($"RECIPE_GOOD_GAME_{number}_RANKED");
+    public Task<ZenkInventoryResult> GoodGameRewardRanked(int number) => Execute(RecipeCodes.GoodGameRanked(number));
 
     public Task<ZenkInventoryResult> ExchangeGold() =>
         ZenkInventoryService.Instance!.ExecuteRecipe(
-            "EXCHANGE_GOLD",
+            RecipeCodes.ExchangeGold,
             new ZenkCurrencyAmounts((int)Currency.Gold, GoldExchangeAmount),
             inventoryItemIds: []
         );
 
     /// <summary>Opens a case, box or pack. The item that was in it is the first one of the result.</summary>
-    public Task<ZenkInventoryResult> OpenCase(ZenkInventoryItem item) => ExecuteLogged($"RECIPE_{item.DefinitionId}", item);
+    public Task<ZenkInventoryResult> OpenCase(ZenkInventoryItem item) => ExecuteLogged(RecipeCodes.OpenCase(item.DefinitionId), item);
 
-    public Task<ZenkInventoryResult> OpenGift(ZenkInventoryItem item) => Execute($"RECIPE_OPEN_GIFT_{item.DefinitionId}", item);
+    public Task<ZenkInventoryResult> OpenGift(ZenkInventoryItem item) => Execute(RecipeCodes.OpenGift(item.DefinitionId), item);
 
     public Task<ZenkInventoryResult> UseXpItem(ZenkInventoryItem item) =>
         Execute(Get<XpItemDefinition>(item.DefinitionId).RecipeCode, item);
@@ -77,11 +77,8 @@ public sealed partial class InventoryManager
         return ExecuteLogged(GetCraftRecipeCode(items.RandomElement()!.Definition!), items);
     }
 
-    private string GetCraftRecipeCode(ZenkInventoryItemDefinition definition)
-    {
-        var code = $"CRAFT_{definition.GetSkinValue()}_{definition.GetCollection()}".ToUpperInvariant();
-        return IsStatTrack(definition.Id) ? code + "_STATTRACK" : code;
-    }
+    private string GetCraftRecipeCode(ZenkInventoryItemDefinition definition) =>
+        RecipeCodes.Craft((Rarity)definition.GetSkinValue(), definition.GetCollection().ToString(), IsStatTrack(definition.Id));
 
     private static Task<ZenkInventoryResult> ExecuteLogged(string recipe, params ZenkInventoryItem[] consumed)
     {

@@ -14,8 +14,8 @@ namespace Korvanth.Vashmere.Items;
 public sealed partial class InventoryManager : Singleton<InventoryManager>
 {
     public const int StickerMaxCount = ItemKeys.StickerPlaces;
-    public const int GoldExchangeAmount = 10;
-    public const int CraftItemsCount = 10;
+    public const int GoldExchangeAmount = RecipeCodes.ExchangedGold;
+    public const int CraftItemsCount = RecipeCodes.CraftedItems;
 
     private static readonly Log _log = Log.GetLogger(nameof(InventoryManager));
 

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Api;
 
 namespace Korvanth.Vashmere.Items;
 
@@ -10,41 +11,37 @@ public static class StoreProductIds
 
     private static readonly IReadOnlyDictionary<InventoryId, string> _items = new Dictionary<InventoryId, string>
     {
-        [InventoryId.MedalAssistanceBronze] = "medal_assistance_bronze",
-        [InventoryId.MedalAssistanceSilver] = "medal_assistance_silver",
-        [InventoryId.MedalAssistanceGold] = "medal_assistance_gold",
-        [InventoryId.MedalAssistancePlatinum] = "medal_assistance_platinum",
-        [InventoryId.MedalAssistanceBrilliant] = "medal_assistance_brilliant",
-        [InventoryId.MedalCompetitiveBronze] = "competitive_pack_bronze",
-        [InventoryId.MedalCompetitiveSilver] = "competitive_pack_silver",
-        [InventoryId.MedalCompetitiveGold] = "competitive_pack_gold",
-        [InventoryId.MedalCompetitivePlatinum] = "competitive_pack_platinum",
-        [InventoryId.MedalCompetitiveBrilliant] = "competitive_pack_brilliant",
+        [InventoryId.MedalAssistanceBronze] = ProductIds.BronzeAssistance,
+        [InventoryId.MedalAssistanceSilver] = ProductIds.SilverAssistance,
+        [InventoryId.MedalAssistanceGold] = ProductIds.GoldAssistance,
+        [InventoryId.MedalAssistancePlatinum] = ProductIds.PlatinumAssistance,
+        [InventoryId.MedalAssistanceBrilliant] = ProductIds.BrilliantAssistance,
+        [InventoryId.MedalCompetitiveBronze] = ProductIds.BronzeCompetitive,
+        [InventoryId.MedalCompetitiveSilver] = ProductIds.SilverCompetitive,
+        [InventoryId.MedalCompetitiveGold] = ProductIds.GoldCompetitive,
+        [InventoryId.MedalCompetitivePlatinum] = ProductIds.PlatinumCompetitive,
+        [InventoryId.MedalCompetitiveBrilliant] = ProductIds.BrilliantCompetitive,
     };
-
-    public static readonly IReadOnlyList<string> GoldPacks = ["gold_pack_100", "gold_pack_500", "gold_pack_1000", "gold_pack_3000"];
-
-    public const string FourYearGoldPass = "4_year_gold_pass";
 
     public static readonly IReadOnlyList<string> FourYearLevels =
     [
-        "4_year_get_1_lvl",
-        "4_year_get_5_lvl",
-        "4_year_get_10_lvl",
-        "4_year_get_20_lvl",
+        ProductIds.OneLevel,
+        ProductIds.FiveLevels,
+        ProductIds.TenLevels,
+        ProductIds.TwentyLevels,
     ];
 
-    public static IEnumerable<string> All => [.. _items.Values, .. GoldPacks, FourYearGoldPass, .. FourYearLevels];
+    public static IEnumerable<string> All => [.. _items.Values, .. ProductIds.GoldPacks, ProductIds.GoldPass, .. FourYearLevels];
 
     /// <summary>Returns how much gold a product contains, such as 500 for "gold_pack_500". 0 if it is no pack of gold.</summary>
     public static int GetGold(string productId) =>
-        GoldPacks.Contains(productId) ? int.Parse(productId[(productId.LastIndexOf('_') + 1)..]) : 0;
+        ProductIds.GoldPacks.Contains(productId) ? int.Parse(productId[(productId.LastIndexOf('_') + 1)..]) : 0;
 
     public static bool IsMedalProduct(string productId) => productId.StartsWith(Medal, StringComparison.Ordinal);
 
     public static bool IsCompetitiveProduct(string productId) => productId.StartsWith(Competitive, StringComparison.Ordinal);
 
-    public static bool IsFourYearProduct(string productId) => productId == FourYearGoldPass || FourYearLevels.Contains(productId);
+    public static bool IsFourYearProduct(string productId) => productId == ProductIds.GoldPass || FourYearLevels.Contains(productId);
 
     public static string GetProductId(InventoryId id) =>
         _items.GetValueOrDefault(id) ?? throw new ArgumentException($"Inventory {id} is not salable");
@@ -55,9 +52,9 @@ public static class StoreProductIds
 
     /// <summary>Returns the category of a purchase for the analytics.</summary>
     public static string GetProductCategory(string productId) =>
-        GoldPacks.Contains(productId) ? "Gold"
+        ProductIds.GoldPacks.Contains(productId) ? "Gold"
         : _items.Values.Contains(productId) && IsCompetitiveProduct(productId) ? "Competitive"
-        : productId == FourYearGoldPass ? "FourYearGoldPass"
+        : productId == ProductIds.GoldPass ? "FourYearGoldPass"
         : FourYearLevels.Contains(productId) ? "FourYearLvl"
         : "Unknown";
 }

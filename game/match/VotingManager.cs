@@ -64,17 +64,16 @@ public sealed class VotingManager : PunSingleton<VotingManager>
     public void StartVoting(VoteType type, string targetUserId)
     {
         if (_progress != VotingProgress.Running)
-            Tell(MatchEvents.Vote, (byte)type, targetUserId);
+            Tell(MatchEvents.Vote, new() { [MatchEvents.VoteKind] = (byte)type, [MatchEvents.VoteTarget] = targetUserId });
     }
 
     public void Vote(bool yes)
     {
         if (_progress == VotingProgress.Running && !_hasVoted && _state != null)
-            Tell(MatchEvents.Ballot, yes, _state.Id);
+            Tell(MatchEvents.Ballot, new() { [MatchEvents.BallotAnswer] = yes, [MatchEvents.BallotVote] = _state.Id });
     }
 
-    private void Tell(byte code, object first, object second) =>
-        PhotonNetwork.RaiseEvent(code, new Hashtable { [(byte)0] = first, [(byte)1] = second }, reliable: false, _toServer);
+    private void Tell(byte code, Hashtable content) => PhotonNetwork.RaiseEvent(code, content, reliable: false, _toServer);
 
     protected override void OnFrame()
     {

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Settings;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Matchmaking;
@@ -9,7 +10,8 @@ namespace Korvanth.Vashmere.Matchmaking;
 /// </summary>
 public static class Regions
 {
-    private const string TestPrefix = "testfra";
+    /// <summary>The first test region.</summary>
+    public const string Test = $"{MatchmakingProfiles.TestRegion}01";
 
     private static readonly PerApp<PhotonServer[]?> _servers = new();
 
@@ -37,7 +39,12 @@ public static class Regions
     [
         .. Enumerable
             .Range(1, 4)
-            .Select(i => new PhotonServer($"{TestPrefix}0{i}", $"Test Fra0{i}", PhotonConstants.EuropeIp, PhotonConstants.EuropeIp)),
+            .Select(i => new PhotonServer(
+                $"{MatchmakingProfiles.TestRegion}0{i}",
+                $"Test Fra0{i}",
+                PhotonConstants.EuropeIp,
+                PhotonConstants.EuropeIp
+            )),
     ];
 
     public sealed class Wrapper
@@ -62,7 +69,7 @@ public static class Regions
 
     public static PhotonServer[] ParseZenkSettings()
     {
-        var text = ZenkSettingsService.Instance!.GetSetting("regions");
+        var text = ZenkSettingsService.Instance!.GetSetting(SettingKeys.Regions);
         return [.. Json.Read<Wrapper>(text!)!.Servers.Where(server => server.Enabled)];
     }
 
@@ -91,5 +98,5 @@ public static class Regions
         yield return manager.Save(manager.Settings);
     }
 
-    public static bool IsPublicRegion(string location) => !location.Contains(TestPrefix, StringComparison.Ordinal);
+    public static bool IsPublicRegion(string location) => !location.Contains(MatchmakingProfiles.TestRegion, StringComparison.Ordinal);
 }

@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Missions;
@@ -5,12 +6,10 @@ namespace Korvanth.Vashmere.Missions;
 /// <summary>Converts the backend's ids of ranked seasons, such as "SEASON_07", to numbers and back.</summary>
 public static class SeasonIds
 {
-    private const int Last = 28;
-
     private static readonly Log _log = Log.GetLogger(nameof(SeasonIds));
-    private static readonly IReadOnlyDictionary<string, int> _numbers = Enumerable.Range(1, Last).ToDictionary(GetSeasonId);
+    private static readonly IReadOnlyDictionary<string, int> _numbers = Enumerable.Range(1, RankedSeasons.Last).ToDictionary(GetSeasonId);
 
-    public static string GetSeasonId(int number) => $"SEASON_{number:00}";
+    public static string GetSeasonId(int number) => RankedSeasons.GetId(number);
 
     /// <summary>Returns −1 if the id is invalid.</summary>
     public static int ParseSeason(string id)

@@ -15,9 +15,12 @@ public static class PhotonMessageInfoExtensions
     public static bool IsFromOwnerOf(this PhotonMessageInfo info, int viewId) =>
         viewId > 0 && (PhotonBehavior.GetOwnerId(viewId) is > 0 and var owner ? info.sender?.actorID == owner : info.isFromMaster);
 
+    /// <summary>Whether the sender was in this team when the room forwarded the call, whatever the call claims.</summary>
+    public static bool IsFromTeam(this PhotonMessageInfo info, Team team) => info.team == (byte)team;
+
     /// <summary>Whether the sender is alive and in this team. With <see cref="Team.None"/>, the team does not matter.</summary>
     public static bool IsFromLiving(this PhotonMessageInfo info, Team team) =>
-        info.replayed || info.sender is { } sender && !sender.IsDead() && (team == Team.None || sender.GetTeam() == team);
+        info.replayed || info.sender is { } sender && !sender.IsDead() && (team == Team.None || info.IsFromTeam(team));
 
     /// <summary>
     /// Whether the sender's character is near a place. The height does not matter, because things that are dropped fall to the ground.

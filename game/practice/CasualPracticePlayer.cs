@@ -13,8 +13,6 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
 {
     /// <summary>How long a bot looks for another room, in seconds. It covers the time between two rooms of a search.</summary>
     private const double Patience = 15;
-    private const string Region = "testfra01";
-
     private static readonly TimeSpan _pause = TimeSpan.FromSeconds(0.5);
 
     public string? Room { get; private set; } = room;
@@ -48,7 +46,7 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
             PlayerName = player.Name,
             GameType = GameType.Public,
         };
-        var region = person?.Region ?? Region;
+        var region = person?.Region ?? Regions.Test;
         Regions.UseOnly(region);
         Room = (await MatchmakingManager.Instance.Create(region, match, null, default)).RoomName;
         return player;
@@ -64,7 +62,12 @@ internal sealed class CasualPracticePlayer(string? room, Func<PracticeAccount?> 
         while (true)
             try
             {
-                await MatchmakingManager.Instance.Join(Region, new JoinOptions(Room!) { UserId = id, PlayerName = name }, null, default);
+                await MatchmakingManager.Instance.Join(
+                    Regions.Test,
+                    new JoinOptions(Room!) { UserId = id, PlayerName = name },
+                    null,
+                    default
+                );
                 return;
             }
             catch (PhotonJoinRoomException refusal)

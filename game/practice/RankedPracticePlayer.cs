@@ -16,8 +16,6 @@ namespace Korvanth.Vashmere.Practice;
 /// <param name="levels">The maps that the waiting players have chosen.</param>
 internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountFile, string profile, string[] levels) : PracticePlayer
 {
-    private const string Region = "testfra01";
-
     /// <summary>How long to search. The players for whom it was started may have left the queue.</summary>
     private static readonly TimeSpan _searchPatience = TimeSpan.FromSeconds(60);
 
@@ -69,7 +67,7 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
         for (var start = Time.UnscaledNow; ; await Task.Delay(_roomPause))
             try
             {
-                await MatchmakingManager.Instance.Join(Region, room, null, default);
+                await MatchmakingManager.Instance.Join(Regions.Test, room, null, default);
                 return;
             }
             catch (PhotonJoinRoomException refusal)

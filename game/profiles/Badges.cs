@@ -9,7 +9,7 @@ public static class Badges
 {
     private static readonly PerApp<Dictionary<int, Sprite?>> _sprites = new(() => []);
     private static readonly Lazy<Dictionary<int, Item>> _all = new(() =>
-        Item.All.Where(item => item.Kind == "Badge").ToDictionary(i => i.Id)
+        Item.All.Where(item => item.Kind == InventoryKind.Badge).ToDictionary(i => i.Id)
     );
 
     public static ZenkInventoryItem[] GetOwned() =>
@@ -27,7 +27,7 @@ public static class Badges
         var sprites = _sprites.Value;
         if (!sprites.TryGetValue(id, out var sprite))
             sprites[id] = sprite = _all.Value.GetValueOrDefault(id) is { } badge
-                ? new Sprite(ResourceLoader.Load<Texture>($"Inventory/Badges/{badge.Name}/{badge.Name}_Preview"))
+                ? new Sprite(ResourceLoader.Load<Texture>(Item.PathOf(badge.Kind, badge.Name) + "_Preview"))
                 : null;
         return sprite;
     }

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Profile;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Clan;
@@ -10,8 +11,6 @@ public sealed class ClanRankedProfileSettings : RankRules;
 /// <summary>Knows the ranked statistics of the player's clan.</summary>
 public sealed class ClanRankedProfileManager : Singleton<ClanRankedProfileManager>, IRankProvider
 {
-    private const string SettingsKey = "clan_ranked_profile_settings_season2";
-
     private ClanRankedProfileSettings _settings = new();
     private ZenkClanStatsService? _service;
 
@@ -38,7 +37,7 @@ public sealed class ClanRankedProfileManager : Singleton<ClanRankedProfileManage
             return;
         _service = ZenkClanStatsService.Instance!;
         _service.OnClanStatsUpdatedEvent.AddListener(OnClanStatsUpdated);
-        _settings = RankRules.Load<ClanRankedProfileSettings>(SettingsKey);
+        _settings = RankRules.Load<ClanRankedProfileSettings>(SettingKeys.ClanRankedProfile);
     }
 
     protected override void OnDestroyed()

@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Stats;
@@ -28,7 +29,6 @@ public sealed class ProfileManager : Singleton<ProfileManager>
     private const string MedalCollection = "Veteran2021";
     private const int FirstMedal = 146;
     private const int LastMedal = 150;
-    private static readonly string[] _medalMetals = ["BRONZE", "SILVER", "GOLD", "PLATINUM", "DIAMOND"];
 
     private ProfileSettings _settings = null!;
 
@@ -109,8 +109,8 @@ public sealed class ProfileManager : Singleton<ProfileManager>
     public static string GetUpMedalRecipeCode(ZenkInventoryItem? medal)
     {
         var step = medal == null ? 0 : medal.DefinitionId - FirstMedal + 1;
-        return step >= 0 && step < _medalMetals.Length && medal is not { DefinitionId: < FirstMedal }
-            ? $"RECIPE_MEDAL_VETERAN2021_{_medalMetals[step]}"
+        return step >= 0 && step < RecipeCodes.VeteranMedals.Length && medal is not { DefinitionId: < FirstMedal }
+            ? RecipeCodes.VeteranMedals[step]
             : throw new NotSupportedException($"Unsupported veteran medal id {medal!.DefinitionId}");
     }
 

@@ -1,4 +1,5 @@
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Profile;
@@ -16,8 +17,6 @@ public sealed class RankedProfileSettings : RankRules
 /// <summary>Knows the local player's ranked statistics. It always reads the current values.</summary>
 public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRankProvider
 {
-    private const string SettingsKey = "ranked_profile_settings_season2";
-
     private RankedProfileSettings _settings = new();
     private ZenkPlayerStatsService _service = null!;
 
@@ -37,6 +36,9 @@ public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRan
     public long LastMatchStartTime => Stats.GetLastMatchStartTime();
     public int BannedUntil => Stats.GetBannedUntil();
     public int BanSecondsLeft => Stats.GetBanSecondsLeft();
+
+    /// <summary>False if the player's team has kicked them.</summary>
+    public bool IsBannedForLeaving => Stats.IsBanReasonLeaving();
     public bool IsLastMatchOpen => Stats.IsLastMatchOpen();
     public int PreviousSeasonBestRank => Stats.GetPreviousSeasonBestRank();
     public string PreviousSeasonBestRankName => ProfileManager.Instance.GetRankName(PreviousSeasonBestRank);
@@ -56,7 +58,7 @@ public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRan
             return;
         _service = ZenkPlayerStatsService.Instance!;
         _service.OnStatsUpdatedEvent.AddListener(OnStatsUpdated);
-        _settings = RankRules.Load<RankedProfileSettings>(SettingsKey);
+        _settings = RankRules.Load<RankedProfileSettings>(SettingKeys.RankedProfile);
     }
 
     protected override void OnDestroyed()

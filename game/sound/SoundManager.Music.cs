@@ -3,9 +3,6 @@ namespace Korvanth.Vashmere.World;
 /// <summary>Plays music. The parameter "controller" changes its mood and ends it.</summary>
 public sealed partial class SoundManager
 {
-    private const string ControllerParameter = "controller";
-    private const string SearchParameter = "search";
-
     private readonly Track _menuMusic = new();
     private readonly Track _inspectMusic = new();
     private readonly Track _levelLoadingMusic = new();
@@ -88,7 +85,7 @@ public sealed partial class SoundManager
             _log.Error("GameMode sound not set", this);
             return;
         }
-        _gameModeMusic.Set(ControllerParameter, 1);
+        _gameModeMusic.Set(SoundParameters.Controller, 1);
         _gameModeMusicState = GameModeMusicState.Final;
         if (hasWon)
             PlayOneShot(_settings.MatchWonEvent);
@@ -142,17 +139,18 @@ public sealed partial class SoundManager
             _inspectMusic.End(1);
     }
 
-    public void SetMenuToBackgroundState() => SetMenuMood(nameof(SetMenuToBackgroundState), (ControllerParameter, 1));
+    public void SetMenuToBackgroundState() => SetMenuMood(nameof(SetMenuToBackgroundState), (SoundParameters.Controller, 1));
 
-    public void SetGameSearchState() => SetMenuMood(nameof(SetGameSearchState), (ControllerParameter, 1), (SearchParameter, 1));
+    public void SetGameSearchState() =>
+        SetMenuMood(nameof(SetGameSearchState), (SoundParameters.Controller, 1), (SoundParameters.Search, 1));
 
-    public void SetGameSearchCanceled() => SetMenuMood(nameof(SetGameSearchCanceled), (SearchParameter, 0));
+    public void SetGameSearchCanceled() => SetMenuMood(nameof(SetGameSearchCanceled), (SoundParameters.Search, 0));
 
-    public void SetMatchFoundState() => SetMenuMood(nameof(SetMatchFoundState), (ControllerParameter, 2));
+    public void SetMatchFoundState() => SetMenuMood(nameof(SetMatchFoundState), (SoundParameters.Controller, 2));
 
-    public void SetGameConfirmedState() => SetMenuMood(nameof(SetGameConfirmedState), (ControllerParameter, 3));
+    public void SetGameConfirmedState() => SetMenuMood(nameof(SetGameConfirmedState), (SoundParameters.Controller, 3));
 
-    public void SetRankedGameConfirmed() => SetMenuMood(nameof(SetRankedGameConfirmed), (ControllerParameter, 4));
+    public void SetRankedGameConfirmed() => SetMenuMood(nameof(SetRankedGameConfirmed), (SoundParameters.Controller, 4));
 
     private void SetMenuMood(string name, params ReadOnlySpan<(string Parameter, float Value)> moods)
     {
@@ -196,7 +194,7 @@ public sealed partial class SoundManager
             Cut();
             _music = Audio.Create(path);
             if (controller is { } value)
-                Set(ControllerParameter, value);
+                Set(SoundParameters.Controller, value);
             _music.Start();
         }
 
@@ -205,7 +203,7 @@ public sealed partial class SoundManager
         /// <summary>The music plays until its own end.</summary>
         public void End(float controller)
         {
-            Set(ControllerParameter, controller);
+            Set(SoundParameters.Controller, controller);
             _music?.Release();
             _music = null;
         }

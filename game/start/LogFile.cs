@@ -9,13 +9,18 @@ namespace Korvanth.Vashmere.Start;
 public sealed partial class LogFile : TextWriter
 {
     private const uint ErrorSign = 0x10;
+    private const int MostWindows = 10;
+
+    /// <summary>Null if the file cannot be written. The game also works without it.</summary>
+    private static readonly FileStream? _log = TryOpen();
 
     private readonly TextWriter _console;
     private readonly StreamWriter _file;
 
     private LogFile(TextWriter console, StreamWriter file) => (_console, _file) = (console, file);
 
-    public static string Path { get; } = System.IO.Path.Combine(UserFolder.Path, "log.txt");
+    /// <summary>The first window writes log.txt, the second one log2.txt.</summary>
+    public static string Path => _log?.Name ?? UserFolder.Path;
 
     public override Encoding Encoding => _console.Encoding;
 
@@ -23,16 +28,42 @@ public sealed partial class LogFile : TextWriter
     public static void Begin()
     {
         AppDomain.CurrentDomain.UnhandledException += (_, e) => Report((Exception)e.ExceptionObject);
+        if (_log == null)
+            return;
+        var file = new StreamWriter(_log) { AutoFlush = true };
+        Console.SetOut(new LogFile(Console.Out, file));
+        Console.SetError(new LogFile(Console.Error, file));
+    }
+
+    private static FileStream? TryOpen()
+    {
         try
         {
-            Directory.CreateDirectory(UserFolder.Path);
-            var file = new StreamWriter(new FileStream(Path, FileMode.Create, FileAccess.Write, FileShare.Read)) { AutoFlush = true };
-            Console.SetOut(new LogFile(Console.Out, file));
-            Console.SetError(new LogFile(Console.Error, file));
+            return OpenFree(UserFolder.Path);
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Another window of the game is using this file.
+            return null;
+        }
+    }
+
+    /// <summary>Opens the first log that no other window of the game is writing.</summary>
+    internal static FileStream OpenFree(string folder)
+    {
+        Directory.CreateDirectory(folder);
+        // Outside of Windows, only None keeps other windows from writing. Editors can still read the file.
+        var share = OperatingSystem.IsWindows() ? FileShare.Read : FileShare.None;
+        for (var number = 1; ; number++)
+        {
+            var path = System.IO.Path.Combine(folder, number == 1 ? "log.txt" : $"log{number}.txt");
+            try
+            {
+                return new(path, FileMode.Create, FileAccess.Write, share);
+            }
+            catch (IOException) when (number < MostWindows)
+            {
+                // Another window is writing this one.
+            }
         }
     }
 

@@ -7,8 +7,6 @@ namespace Korvanth.Vashmere.Start;
 /// <summary>Joins or creates a match on this machine. Players who choose the same mode and level meet in it.</summary>
 public static class QuickMatch
 {
-    private const string Region = "testfra01";
-
     /// <param name="exitHandler">Called when the player has left the match.</param>
     public static async Task Play(string gameMode, LevelDefinition level, GameExitHandler exitHandler)
     {
@@ -20,7 +18,7 @@ public static class QuickMatch
             UserId = Guid.NewGuid().ToString(),
             PlayerName = player.Name,
         };
-        await MatchmakingManager.Instance.CreateOrJoin(Region, match, null, default);
+        await MatchmakingManager.Instance.CreateOrJoin(Regions.Test, match, null, default);
         GameManager.LoadGame(player, exitHandler);
     }
 }

@@ -162,6 +162,7 @@ internal sealed class RoomSession : IPlayerDirectory
             timestamp = Protocol.ToRoomTime(header.Time),
             isFromMaster = header.IsFromMaster,
             place = header.Place,
+            team = header.Team,
             replayed = message.IsReplay,
         };
         if (!message.IsReplay)

@@ -111,6 +111,9 @@ internal sealed class LocalLink : ILink
     /// <summary>Interrupts the connection without notifying either side, like a pulled cable.</summary>
     public void Cut() => _cutAt = _other._cutAt = Now;
 
+    /// <summary>Ends the interruption.</summary>
+    public void Mend() => _cutAt = _other._cutAt = null;
+
     private void End(DisconnectCause cause)
     {
         _state = LinkState.Closed;

@@ -15,6 +15,15 @@ public static class MatchEvents
     /// <summary>Tells a client that it has to leave the room.</summary>
     public const byte Removed = 199;
 
+    // The keys of the tables that some of them contain.
+    public const byte WantedTeam = 0;
+    public const byte VoteKind = 0;
+    public const byte VoteTarget = 1;
+    public const byte BallotAnswer = 0;
+    public const byte BallotVote = 1;
+    public const byte BannedPlayer = 0;
+    public const byte BanSeconds = 2;
+
     internal static bool IsFromServer(byte code) => code is Rollback or TeamAnswer or ServerLine or Removed;
 
     internal static bool IsForServer(byte code) => code is TeamRequest or Vote or Ballot;

@@ -23,6 +23,10 @@ public static class MatchKeys
     public const string TrScore = "TrScore";
     public const string CtScore = "CtScore";
     public const string HasSwappedTeams = "swapped_team";
+    public const string SeasonNumber = "SeasonNum";
+    public const string SeasonId = "SeasonId";
+    public const string ExpectedPlayers = "RankedExpectedPlayers";
+    public const string ExpectedClans = "RankedExpectedClans";
     public const string GameFailedErrorMsg = "GameFailedErrorMsg";
 
     /// <summary>Appended to the name of a team.</summary>

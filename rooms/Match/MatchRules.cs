@@ -82,7 +82,7 @@ internal sealed class MatchRules
     /// <summary>A text that others will read outside of the room. Clients could write texts of any length.</summary>
     public static string TextOf(Hashtable table, string key) => table[key] is string { Length: <= Protocol.MaxName } text ? text : "";
 
-    public static Side SideOf(Member member) => (Side)(member.Table[MatchKeys.Team] as byte? ?? 0);
+    public static Side SideOf(Member member) => (Side)member.Team;
 
     public IEnumerable<Member> Of(Side side) => Room.Members.Where(member => SideOf(member) == side);
 
@@ -161,11 +161,11 @@ internal sealed class MatchRules
     {
         if (content is not Hashtable table)
             return;
-        if (code == MatchEvents.TeamRequest && table[(byte)0] is byte team)
+        if (code == MatchEvents.TeamRequest && table[MatchEvents.WantedTeam] is byte team)
             _teams.Answer(from, (Side)team);
-        else if (code == MatchEvents.Vote && table[(byte)0] is byte kind)
-            _voting.Start(from, (VoteKind)kind, table[(byte)1] as string);
-        else if (code == MatchEvents.Ballot && table[(byte)0] is bool yes && table[(byte)1] is int vote)
+        else if (code == MatchEvents.Vote && table[MatchEvents.VoteKind] is byte kind)
+            _voting.Start(from, kind, table[MatchEvents.VoteTarget] as string);
+        else if (code == MatchEvents.Ballot && table[MatchEvents.BallotAnswer] is bool yes && table[MatchEvents.BallotVote] is int vote)
             _voting.Count(from, yes, vote);
     }
 

@@ -105,13 +105,13 @@ internal sealed class RankedMatch
     public async Task<string?> Admit(string userId, Hashtable ownTable)
     {
         if (IsDrawn && (await _found!)?.Sides.Any(side => side.UserIds.Contains(userId)) != true)
-            return MatchRules.Refusal(2, "This match isn't open to you.");
+            return MatchRules.Refusal(MatchCodes.NotInvited, "This match isn't open to you.");
         if (Room.MemberOf(userId) is { } kept && ownTable[MatchKeys.RankedAbandon] is true && _match.State < MatchStates.EndRequest)
         {
             Abandon(kept);
             await _lastStored;
             Room.Remove(kept);
-            return MatchRules.Refusal(4, "You abandoned this match.");
+            return MatchRules.Refusal(MatchCodes.Abandoned, "You abandoned this match.");
         }
         if (!_stats.ContainsKey(userId) && Backend != null)
             foreach (var stats in await Server.WithinSeconds(5, Backend.GetStats([userId], _statNames)) ?? [])
@@ -169,7 +169,7 @@ internal sealed class RankedMatch
         if (_match.State == MatchStates.StartHold && _startBy > 0)
             TryStart();
         else if (IsDrawn && Server.Now - _lastProgress > StandstillSeconds)
-            Fail(1, null);
+            Fail(MatchCodes.NobodyCame, null);
         else if (_match.IsRunning)
             foreach (var side in (Side[])[Side.Tr, Side.Ct])
                 if (!Room.Members.Exists(member => MatchRules.SideOf(member) == side) && Room.Members.Count > 0)
@@ -196,7 +196,7 @@ internal sealed class RankedMatch
         _match.Participants.MarkKicked(member);
         if (!member.IsPractice)
             Ban(member, KickBanSeconds, BanForBeingKicked);
-        _match.CloseTo(member.UserId, 5, "You were removed from this match.");
+        _match.CloseTo(member.UserId, MatchCodes.Excluded, "You were removed from this match.");
         _match.Expel(member);
     }
 
@@ -214,13 +214,13 @@ internal sealed class RankedMatch
         var now = (int)Server.Date.ToUnixTimeSeconds();
         var lastBan = Stat(member.UserId, StatKeys.BannedUntil, 0);
         Ban(member, now - lastBan < 24 * 3600 ? RepeatedBanSeconds : AbandonBanSeconds, BanForAbandoning);
-        _match.CloseTo(member.UserId, 5, "You can't rejoin this match.");
+        _match.CloseTo(member.UserId, MatchCodes.Excluded, "You can't rejoin this match.");
     }
 
     private void Ban(Member member, int seconds, int reason)
     {
         // Clients look the player up, so the message must arrive before the player is removed.
-        var line = new Hashtable { [(byte)0] = member.Number, [(byte)2] = seconds };
+        var line = new Hashtable { [MatchEvents.BannedPlayer] = member.Number, [MatchEvents.BanSeconds] = seconds };
         Room.SendEvent(MatchEvents.ServerLine, line, Room.EverybodyBut(member));
         Store(
             member.UserId,
@@ -249,7 +249,7 @@ internal sealed class RankedMatch
             _match.Route(MatchStates.RoundStarting);
         }
         else
-            Fail(1, null);
+            Fail(MatchCodes.NobodyCame, null);
     }
 
     private void SwapSides()
@@ -295,7 +295,7 @@ internal sealed class RankedMatch
             var record = MatchRecord.Of(_match, IsOfClans ? MatchKind.ClanBattle : MatchKind.Regular, outcome, ratings);
             if (await Server.WithinSeconds(BackendSeconds, StoreAll(ratings, record)) != true)
             {
-                Fail(10, "The match result couldn't be saved.");
+                Fail(MatchCodes.NotStored, "The match result couldn't be saved.");
                 return;
             }
         }

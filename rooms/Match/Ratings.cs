@@ -30,8 +30,6 @@ internal sealed record RankResult
 /// <summary>Computes how a ranked match changes the ratings of its players. Unexpected results change them more.</summary>
 internal sealed class Ratings
 {
-    private const int FirstMmr = 1000;
-    private const int NoRank = -1;
     private const int LargestChange = 50;
 
     private readonly RoomServerOptions _options;
@@ -77,7 +75,7 @@ internal sealed class Ratings
                 {
                     [StatKeys.ClanCurrentMmr] = mmr,
                     [StatKeys.ClanRank] = rank,
-                    [StatKeys.ClanBestRank] = Math.Max(rank, clan.Values.GetValueOrDefault(StatKeys.ClanBestRank, NoRank)),
+                    [StatKeys.ClanBestRank] = Math.Max(rank, clan.Values.GetValueOrDefault(StatKeys.ClanBestRank, StatKeys.NoRank)),
                     [StatKeys.ClanPlayedMatches] = clan.Values.GetValueOrDefault(StatKeys.ClanPlayedMatches) + 1,
                     [StatKeys.ClanWonMatches] = clan.Values.GetValueOrDefault(StatKeys.ClanWonMatches) + (isWin ? 1 : 0),
                     [StatKeys.ClanCalibrationMatches] = played,
@@ -109,12 +107,14 @@ internal sealed class Ratings
         if (_clans.TryGetValue(own, out var clan))
         {
             var (mmr, rank, played) = OfClan(clan, delta);
-            var other = _clans.TryGetValue(enemy, out var theirs) ? OfClan(theirs, Change(enemy, false)) : (FirstMmr, NoRank, 0);
+            var other = _clans.TryGetValue(enemy, out var theirs)
+                ? OfClan(theirs, Change(enemy, false))
+                : (StatKeys.FirstMmr, StatKeys.NoRank, 0);
             return result with
             {
                 Mmr = mmr,
                 RankNew = rank,
-                RankOld = clan.Values.GetValueOrDefault(StatKeys.ClanRank, NoRank),
+                RankOld = clan.Values.GetValueOrDefault(StatKeys.ClanRank, StatKeys.NoRank),
                 CalibrationMatchesPlayed = played,
                 PlayerClanMmr = mmr,
                 PlayerClanRank = rank,
@@ -127,7 +127,7 @@ internal sealed class Ratings
         return result with
         {
             Mmr = newMmr,
-            RankOld = _stat(player.UserId, StatKeys.Rank, NoRank),
+            RankOld = _stat(player.UserId, StatKeys.Rank, StatKeys.NoRank),
             RankNew = RankAt(newMmr, calibrated),
             CalibrationMatchesPlayed = calibrated,
         };
@@ -150,7 +150,7 @@ internal sealed class Ratings
         {
             [StatKeys.CurrentMmr] = result.Mmr,
             [StatKeys.Rank] = result.RankNew,
-            [StatKeys.BestRank] = Math.Max(result.RankNew, _stat(player.UserId, StatKeys.BestRank, NoRank)),
+            [StatKeys.BestRank] = Math.Max(result.RankNew, _stat(player.UserId, StatKeys.BestRank, StatKeys.NoRank)),
             [StatKeys.PlayedMatches] = Plus(StatKeys.PlayedMatches, 1),
             [StatKeys.WonMatches] = Plus(StatKeys.WonMatches, isWin ? 1 : 0),
             [StatKeys.CalibrationMatches] = result.CalibrationMatchesPlayed,
@@ -171,20 +171,20 @@ internal sealed class Ratings
         : 0;
 
     private double Mean(Side side) =>
-        _clans.TryGetValue(side, out var clan) ? clan.Values.GetValueOrDefault(StatKeys.ClanCurrentMmr, FirstMmr)
+        _clans.TryGetValue(side, out var clan) ? clan.Values.GetValueOrDefault(StatKeys.ClanCurrentMmr, StatKeys.FirstMmr)
         : Mmrs(side) is { Length: > 0 } all ? all.Average()
-        : FirstMmr;
+        : StatKeys.FirstMmr;
 
     private int[] Mmrs(Side side) => [.. _players.Where(player => player.Side == side).Select(MmrOf)];
 
     private int[] Ranks(Side side) =>
-        [.. _players.Where(player => player.Side == side).Select(player => _stat(player.UserId, StatKeys.Rank, NoRank))];
+        [.. _players.Where(player => player.Side == side).Select(player => _stat(player.UserId, StatKeys.Rank, StatKeys.NoRank))];
 
-    private int MmrOf(Participant player) => _stat(player.UserId, StatKeys.CurrentMmr, FirstMmr);
+    private int MmrOf(Participant player) => _stat(player.UserId, StatKeys.CurrentMmr, StatKeys.FirstMmr);
 
     private (int Mmr, int Rank, int Played) OfClan(ClanStats clan, int delta)
     {
-        var mmr = Math.Max(0, clan.Values.GetValueOrDefault(StatKeys.ClanCurrentMmr, FirstMmr) + delta);
+        var mmr = Math.Max(0, clan.Values.GetValueOrDefault(StatKeys.ClanCurrentMmr, StatKeys.FirstMmr) + delta);
         var played = Math.Min(_options.CalibrationMatches, clan.Values.GetValueOrDefault(StatKeys.ClanCalibrationMatches) + 1);
         return (mmr, RankAt(mmr, played), played);
     }
@@ -192,7 +192,7 @@ internal sealed class Ratings
     private int RankAt(int mmr, int matchesPlayed)
     {
         if (matchesPlayed < _options.CalibrationMatches)
-            return NoRank;
+            return StatKeys.NoRank;
         var rank = Array.FindIndex(_options.RankBounds, bound => mmr < bound);
         return rank >= 0 ? rank : _options.RankBounds.Length - 1;
     }

@@ -6,6 +6,9 @@ public static class StatKeys
     public const string LevelId = "level_id";
     public const string LevelXp = "level_xp";
 
+    /// <summary>The most experience that a player can gain in one match.</summary>
+    public const int MostXpPerMatch = 2000;
+
     // Of a player in one mode, and with one gun in one mode: see OfMode and OfGun.
     public const string Kills = "kills";
     public const string Deaths = "deaths";
@@ -15,6 +18,12 @@ public static class StatKeys
     public const string Headshots = "headshots";
     public const string Damage = "damage";
     public const string GamesPlayed = "games_played";
+
+    /// <summary>The rating before the first ranked match.</summary>
+    public const int FirstMmr = 1000;
+
+    /// <summary>The rank during the first ranked matches.</summary>
+    public const int NoRank = -1;
 
     // Of a player in ranked matches.
     public const string CurrentMmr = "ranked_current_mmr";

@@ -5,9 +5,6 @@ namespace Korvanth.Rooms.Match;
 /// <summary>Answers requests to join a team.</summary>
 internal sealed class TeamRequests(MatchRules match)
 {
-    private const int SideIsFull = 1;
-    private const int NotPossible = 2;
-
     private readonly HashSet<Member> _haveChosen = [];
 
     public void Answer(Member from, Side wanted)
@@ -20,12 +17,12 @@ internal sealed class TeamRequests(MatchRules match)
         var hasItAlready = wanted == present && !(isFirst && !match.Room.HasObject(from));
         if (match.IsRanked || wanted is Side.None or > Side.Spectator || wanted == Side.Spectator && match.IsPublic || hasItAlready)
         {
-            Reply(from, false, false, wanted, NotPossible);
+            Reply(from, false, false, wanted, MatchCodes.TeamIsNotPossible);
             return;
         }
         if (wanted != Side.Spectator && IsFull(wanted, from) && !MakeRoom(wanted, from))
         {
-            Reply(from, false, false, wanted, SideIsFull);
+            Reply(from, false, false, wanted, MatchCodes.TeamIsFull);
             return;
         }
         // The client spawns after the answer, so everybody must know its team by then.

@@ -2,12 +2,6 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-internal enum VoteKind : byte
-{
-    Kick = 1,
-    GiveUp = 2,
-}
-
 /// <summary>The votes of both teams of a ranked match: to kick a teammate, or to surrender.</summary>
 internal sealed class Voting(MatchRules match)
 {
@@ -17,16 +11,11 @@ internal sealed class Voting(MatchRules match)
     /// <summary>The number of votes that it takes to kick a player who is not a bot. With one other teammate, such a vote fails at once.</summary>
     private const int LeastToKick = 2;
 
-    private const byte Runs = 0;
-    private const byte Passed = 1;
-    private const byte Failed = 2;
-    private const byte Stopped = 3;
-
     private readonly Dictionary<Side, Vote> _running = [];
     private readonly Dictionary<string, double> _lastStartedBy = [];
     private int _lastId;
 
-    public void Start(Member starter, VoteKind kind, string? targetId)
+    public void Start(Member starter, byte kind, string? targetId)
     {
         var side = MatchRules.SideOf(starter);
         var target = match.Of(side).FirstOrDefault(member => member.UserId == targetId);
@@ -37,13 +26,13 @@ internal sealed class Voting(MatchRules match)
             || side is not (Side.Tr or Side.Ct)
             || starter.IsPractice
             || _running.ContainsKey(side)
-            || kind is not (VoteKind.Kick or VoteKind.GiveUp)
-            || kind == VoteKind.Kick && (target == null || target == starter)
+            || kind is not (VoteKeys.Kick or VoteKeys.GiveUp)
+            || kind == VoteKeys.Kick && (target == null || target == starter)
             || match.Server.Now - _lastStartedBy.GetValueOrDefault(starter.UserId, double.MinValue) < PauseSeconds
         )
             return;
         _lastStartedBy[starter.UserId] = match.Server.Now;
-        var vote = new Vote(++_lastId, side, kind, starter, kind == VoteKind.Kick ? target : null, match.Room.ClientTime, match.Server.Now);
+        var vote = new Vote(++_lastId, side, kind, starter, kind == VoteKeys.Kick ? target : null, match.Room.ClientTime, match.Server.Now);
         vote.Yes.Add(starter.UserId);
         _running[side] = vote;
         Decide(vote);
@@ -67,7 +56,7 @@ internal sealed class Voting(MatchRules match)
     {
         if (!match.IsRunning)
             foreach (var vote in _running.Values.ToArray())
-                End(vote, Stopped);
+                End(vote, VoteKeys.Stopped);
     }
 
     /// <summary>
@@ -77,7 +66,7 @@ internal sealed class Voting(MatchRules match)
     {
         foreach (var vote in _running.Values.ToArray())
             if (vote.Target == member)
-                End(vote, Stopped);
+                End(vote, VoteKeys.Stopped);
             else
                 Decide(vote);
     }
@@ -88,7 +77,7 @@ internal sealed class Voting(MatchRules match)
             return;
         foreach (var vote in _running.Values.ToArray())
             if (match.Server.Now - vote.StartedAt >= Seconds)
-                End(vote, Tally(vote) is var (yes, _, needed) && yes >= needed ? Passed : Failed);
+                End(vote, Tally(vote) is var (yes, _, needed) && yes >= needed ? VoteKeys.Passed : VoteKeys.Failed);
     }
 
     private static bool MayVote(Member member, Member? target) => member.IsActive && !member.IsPractice && member != target;
@@ -98,7 +87,7 @@ internal sealed class Voting(MatchRules match)
     {
         var voters = match.Of(vote.Side).Where(member => MayVote(member, vote.Target)).ToArray();
         var needed =
-            vote.Kind == VoteKind.GiveUp ? (int)Math.Ceiling(voters.Length * 0.8)
+            vote.Kind == VoteKeys.GiveUp ? (int)Math.Ceiling(voters.Length * 0.8)
             : vote.Target!.IsPractice ? voters.Length / 2 + 1
             : Math.Max(LeastToKick, voters.Length / 2 + 1);
         return (
@@ -112,20 +101,20 @@ internal sealed class Voting(MatchRules match)
     {
         var (yes, open, needed) = Tally(vote);
         if (yes >= needed)
-            End(vote, Passed);
+            End(vote, VoteKeys.Passed);
         else if (yes + open < needed)
-            End(vote, Failed);
+            End(vote, VoteKeys.Failed);
         else
-            Publish(vote, Runs);
+            Publish(vote, VoteKeys.Running);
     }
 
     private void End(Vote vote, byte result)
     {
         _running.Remove(vote.Side);
         Publish(vote, result);
-        if (result != Passed)
+        if (result != VoteKeys.Passed)
             return;
-        if (vote.Kind == VoteKind.GiveUp)
+        if (vote.Kind == VoteKeys.GiveUp)
             match.Ranked!.GiveUp(vote.Side);
         else if (vote.Target is { } kicked && match.Room.Members.Contains(kicked))
             match.Ranked!.Kick(kicked);
@@ -137,20 +126,20 @@ internal sealed class Voting(MatchRules match)
             {
                 [vote.Side + MatchKeys.VotingStateSuffix] = new Hashtable
                 {
-                    [(byte)0] = vote.Id,
-                    [(byte)1] = vote.StartedAtRoomTime,
-                    [(byte)2] = Seconds,
-                    [(byte)3] = (byte)vote.Kind,
-                    [(byte)4] = vote.Yes.ToArray(),
-                    [(byte)5] = vote.No.ToArray(),
-                    [(byte)6] = vote.Starter.UserId,
-                    [(byte)7] = vote.Target?.UserId ?? "",
-                    [(byte)8] = result,
+                    [VoteKeys.Id] = vote.Id,
+                    [VoteKeys.StartTime] = vote.StartedAtRoomTime,
+                    [VoteKeys.Duration] = Seconds,
+                    [VoteKeys.Kind] = vote.Kind,
+                    [VoteKeys.VotedFor] = vote.Yes.ToArray(),
+                    [VoteKeys.VotedAgainst] = vote.No.ToArray(),
+                    [VoteKeys.Starter] = vote.Starter.UserId,
+                    [VoteKeys.Target] = vote.Target?.UserId ?? "",
+                    [VoteKeys.Result] = result,
                 },
             }
         );
 
-    private sealed record Vote(int Id, Side Side, VoteKind Kind, Member Starter, Member? Target, double StartedAtRoomTime, double StartedAt)
+    private sealed record Vote(int Id, Side Side, byte Kind, Member Starter, Member? Target, double StartedAtRoomTime, double StartedAt)
     {
         public List<string> Yes { get; } = [];
         public List<string> No { get; } = [];

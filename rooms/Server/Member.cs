@@ -30,6 +30,9 @@ internal sealed class Member(int number, string userId, bool isPractice)
 
     public string Name => Table[PhotonPlayer.NameKey] as string ?? "";
 
+    /// <summary>0 if the player has none.</summary>
+    public byte Team => Table[MatchKeys.Team] as byte? ?? 0;
+
     /// <summary>What other clients need to know about a player who has left.</summary>
     public Hashtable Record()
     {

@@ -9,8 +9,6 @@ namespace Korvanth.Rooms.Server;
 internal static class Permissions
 {
     private const int LongestPlayerName = 64;
-    private const int LongestClanTag = 5;
-    private const int LongestClanName = 30;
 
     private static readonly FrozenSet<string> _fixedWithRoom =
     [
@@ -21,6 +19,10 @@ internal static class Permissions
         MatchKeys.GameType,
         MatchKeys.SessionId,
         MatchKeys.GameVersion,
+        MatchKeys.SeasonNumber,
+        MatchKeys.SeasonId,
+        MatchKeys.ExpectedPlayers,
+        MatchKeys.ExpectedClans,
     ];
     private static readonly FrozenSet<string> _serversOfPlayer = [MatchKeys.MatchTeam, MatchKeys.RankResult];
 
@@ -82,8 +84,8 @@ internal static class Permissions
         && (value == null || room.Rules == null || !_reckonedByClients.Contains(name))
         && name switch
         {
-            MatchKeys.ClanTag => value is null or string { Length: <= LongestClanTag },
-            MatchKeys.ClanName => value is null or string { Length: <= LongestClanName },
+            MatchKeys.ClanTag => value is null or string { Length: <= TextLimits.ClanTag },
+            MatchKeys.ClanName => value is null or string { Length: <= TextLimits.ClanName },
             _ => true,
         };
 
@@ -116,10 +118,7 @@ internal static class Permissions
             MatchKeys.FinalWinTeam => room.Rules?.Ranked == null,
             MatchKeys.State => value is not >= MatchStates.Winners || room.Rules?.Ranked?.MayEnd != false,
             MatchKeys.GameFailedErrorMsg => false,
-            string name => !_fixedWithRoom.Contains(name)
-                && !name.StartsWith("Ranked", StringComparison.Ordinal)
-                && !name.StartsWith("Season", StringComparison.Ordinal)
-                && !name.EndsWith(MatchKeys.VotingStateSuffix, StringComparison.Ordinal),
+            string name => !_fixedWithRoom.Contains(name) && !name.EndsWith(MatchKeys.VotingStateSuffix, StringComparison.Ordinal),
             _ => true,
         };
 

@@ -40,7 +40,8 @@ internal sealed class RoomOrder(ServerRoom room)
     {
         var from = sender == 0 ? null : room.MemberOf(sender);
         var isFromMaster = sender != 0 && sender == room.Master;
-        var header = new ItemHeader(++Last, room.Time, sender, isFromMaster, kind == ItemKind.Call ? from?.Place : null);
+        var caller = kind == ItemKind.Call ? from : null;
+        var header = new ItemHeader(++Last, room.Time, sender, isFromMaster, caller?.Team ?? 0, caller?.Place);
         if (from?.Connection is { } connection)
             connection.LastItem = Last;
         if (!audience.IsEverybody)

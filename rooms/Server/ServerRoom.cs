@@ -200,10 +200,13 @@ internal sealed class ServerRoom : IPlayerDirectory
     {
         Member? gone = null;
         var (isEmpty, hasLostMaster) = (true, false);
+        var isBotMaster = MemberOf(Master) is { IsPractice: true };
         foreach (var member in Members)
         {
             isEmpty &= !member.IsActive;
             hasLostMaster |= member is { IsActive: true, IsHeard: false } && member.Number == Master;
+            // The player has been silent for a while, and is back.
+            hasLostMaster |= isBotMaster && member is { IsPractice: false, IsActive: true, IsHeard: true };
             if (!member.IsActive && _server.Now - member.AwaySince >= Options.PlayerTtl / 1000.0)
                 gone = member;
         }

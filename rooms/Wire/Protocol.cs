@@ -69,7 +69,7 @@ internal enum EnterKind : byte
 internal static class Protocol
 {
     /// <summary>Must be the same on both sides.</summary>
-    public const int Version = 2;
+    public const int Version = 3;
 
     public const int MaxCall = 32 << 10;
     public const int MaxPlayerTable = 24 << 10;
@@ -105,12 +105,15 @@ internal static class Protocol
 /// <param name="Time">Milliseconds on the room's clock.</param>
 /// <param name="Sender">The id of a player. 0 for the server.</param>
 /// <param name="IsFromMaster">The sender was the master client when the server forwarded the item.</param>
+/// <param name="Team">The sender's team at that time. 0 if there was none, or if the item is no call.</param>
 /// <param name="Place">The last position of the sender's character at that time. Null if there was none, or if the item is no call.</param>
-internal readonly record struct ItemHeader(int Number, uint Time, int Sender, bool IsFromMaster, Vector3? Place)
+internal readonly record struct ItemHeader(int Number, uint Time, int Sender, bool IsFromMaster, byte Team, Vector3? Place)
 {
     private const int MasterMark = 1;
     private const int PlaceMark = 2;
-    private const int MarkBits = 2;
+    private const int TeamShift = 2;
+    private const int LastTeam = 3;
+    private const int MarkBits = 4;
 
     /// <summary>An accuracy of some centimetres is enough, and levels are smaller than four kilometres.</summary>
     private const float StepsPerMetre = 8;
@@ -119,7 +122,9 @@ internal readonly record struct ItemHeader(int Number, uint Time, int Sender, bo
     {
         to.Packed(Number);
         to.Int32((int)Time);
-        to.Packed(Sender << MarkBits | (Place != null ? PlaceMark : 0) | (IsFromMaster ? MasterMark : 0));
+        // Only test rooms let players write other numbers than those of teams.
+        var team = Team > LastTeam ? 0 : Team;
+        to.Packed(Sender << MarkBits | team << TeamShift | (Place != null ? PlaceMark : 0) | (IsFromMaster ? MasterMark : 0));
         if (Place is not { } place)
             return;
         to.Int16(ToSteps(place.X));
@@ -131,7 +136,7 @@ internal readonly record struct ItemHeader(int Number, uint Time, int Sender, bo
     {
         var (number, time, marks) = (from.Packed(), (uint)from.Int32(), from.Packed());
         var place = (marks & PlaceMark) == 0 ? (Vector3?)null : new Vector3(from.Int16(), from.Int16(), from.Int16()) / StepsPerMetre;
-        return new(number, time, marks >> MarkBits, (marks & MasterMark) != 0, place);
+        return new(number, time, marks >> MarkBits, (marks & MasterMark) != 0, (byte)(marks >> TeamShift & LastTeam), place);
     }
 
     private static short ToSteps(float metres) => (short)Math.Clamp(metres * StepsPerMetre, short.MinValue, short.MaxValue);

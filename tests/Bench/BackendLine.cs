@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Google.Protobuf;
@@ -16,7 +15,7 @@ public sealed class BackendLine : IDisposable
     private readonly Func<int> _backendPort;
     private readonly TimeProvider _clock;
     private readonly ConcurrentDictionary<Socket, byte> _ends = new();
-    private TcpListener? _listener;
+    private volatile TcpListener? _listener;
 
     /// <param name="backendPort">Read for each new connection, because the backend can restart with another port.</param>
     /// <param name="clock">The test's clock.</param>
@@ -43,13 +42,14 @@ public sealed class BackendLine : IDisposable
     /// <summary>The number of calls without an answer.</summary>
     public int Pending => _pending.Count;
 
-    private readonly ConcurrentDictionary<string, string> _pending = new();
+    /// <summary>The number of calls whose delay is not over. They need the test's clock to move.</summary>
+    public int Delayed => _pending.Values.Count(call => call.IsDelayed);
 
-    /// <summary>Waits until all calls are answered, but not longer than this. Calls with a delay need the test's clock to move.</summary>
-    public void AwaitAnswers(TimeSpan most)
+    private readonly ConcurrentDictionary<string, Call> _pending = new();
+
+    private sealed record Call(string Method, Socket Client)
     {
-        for (var start = Stopwatch.GetTimestamp(); Pending > 0 && Delay == default && Stopwatch.GetElapsedTime(start) < most; )
-            Thread.Sleep(1);
+        public volatile bool IsDelayed;
     }
 
     /// <summary>Closes all connections and accepts no new ones.</summary>
@@ -65,7 +65,6 @@ public sealed class BackendLine : IDisposable
     {
         foreach (var end in _ends.Keys)
             end.Close();
-        _pending.Clear();
     }
 
     public void Mend()
@@ -87,27 +86,42 @@ public sealed class BackendLine : IDisposable
         try
         {
             while (true)
-                _ = Task.Run(Join(await listener.AcceptSocketAsync()));
+                _ = Task.Run(Join(listener, await listener.AcceptSocketAsync()));
         }
         catch (System.Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException) { }
     }
 
-    private Func<Task> Join(Socket client) =>
+    private Func<Task> Join(TcpListener listener, Socket client) =>
         async () =>
         {
             var backend = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
             client.NoDelay = true;
             _ends[client] = _ends[backend] = 0;
+            // The line may have been cut while this connection was being accepted.
+            if (_listener != listener)
+                Close();
             try
             {
                 await backend.ConnectAsync(IPAddress.Loopback, _backendPort());
-                await Task.WhenAny(Task.Run(() => CarryCalls(client, backend)), Task.Run(() => CarryAnswers(backend, client)));
+                Task[] directions = [Task.Run(() => CarryCalls(client, backend)), Task.Run(() => CarryAnswers(backend, client))];
+                await Task.WhenAny(directions);
+                Close();
+                await Task.WhenAll(directions);
             }
-            catch (SocketException) { }
-            foreach (var end in (Socket[])[client, backend])
+            catch (System.Exception e) when (e is SocketException or ObjectDisposedException) { }
+            Close();
+            // Nobody waits for these answers any more.
+            foreach (var (id, call) in _pending)
+                if (call.Client == client)
+                    _pending.TryRemove(id, out _);
+
+            void Close()
             {
-                _ends.TryRemove(end, out _);
-                end.Close();
+                foreach (var end in (Socket[])[client, backend])
+                {
+                    _ends.TryRemove(end, out _);
+                    end.Close();
+                }
             }
         };
 
@@ -119,15 +133,29 @@ public sealed class BackendLine : IDisposable
             if (call != null)
             {
                 Calls.Enqueue(call.MethodName);
-                _pending[call.Id] = call.MethodName;
+                _pending[call.Id] = new(call.MethodName, client);
             }
             // Calls stay in order, but don't wait for each other.
             if (Delay > TimeSpan.Zero)
-                _ = Task.Delay(Delay, _clock)
-                    .ContinueWith(_ => Pass(client, backend, body, call), TaskContinuationOptions.ExecuteSynchronously);
+                PassLater(client, backend, body, call);
             else
                 Pass(client, backend, body, call);
         }
+    }
+
+    private void PassLater(Socket client, Socket backend, byte[] body, RpcRequest? call)
+    {
+        var pending = call == null ? null : _pending.GetValueOrDefault(call.Id);
+        pending?.IsDelayed = true;
+        Task.Delay(Delay, _clock)
+            .ContinueWith(
+                _ =>
+                {
+                    pending?.IsDelayed = false;
+                    Pass(client, backend, body, call);
+                },
+                TaskContinuationOptions.ExecuteSynchronously
+            );
     }
 
     private void Pass(Socket client, Socket backend, byte[] body, RpcRequest? call)
@@ -153,8 +181,8 @@ public sealed class BackendLine : IDisposable
             if (
                 body.Length > 1
                 && ResponseMessage.Parser.ParseFrom(body).RpcResponse is { } answer
-                && _pending.TryRemove(answer.Id, out var method)
-                && LoseAnswer(method)
+                && _pending.TryRemove(answer.Id, out var call)
+                && LoseAnswer(call.Method)
             )
                 continue;
             Write(client, body);

@@ -1,7 +1,7 @@
-using System.Diagnostics;
 using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Server;
 using Microsoft.Extensions.Time.Testing;
 
@@ -10,6 +10,9 @@ namespace Korvanth.Tests;
 /// <summary>Several complete clients in one process with their servers. Time only passes when the test steps.</summary>
 public sealed class Bench : IDisposable
 {
+    /// <summary>After this number of pauses, a call waits for something else than the backend's work.</summary>
+    private const int EndlessCall = 500;
+
     private readonly FakeTimeProvider _clock = new(DateTimeOffset.UnixEpoch.AddYears(55));
     private readonly Client[] _clients;
     private readonly Func<int, Client> _create;
@@ -17,6 +20,9 @@ public sealed class Bench : IDisposable
     private (RoomServer Server, LocalListener Listener)? _rooms;
     private BackendServer? _backend;
     private BackendLine? _line;
+
+    /// <summary>The number of calls that last long, such as a search for a match.</summary>
+    private int _endlessCalls;
 
     /// <param name="options">The options of each client, by its number.</param>
     /// <param name="content">Assets of the content as pairs of path and text. If empty, the clients have the game's content.</param>
@@ -73,6 +79,18 @@ public sealed class Bench : IDisposable
         set => (_rooms ??= StartRooms()).Listener.Conditions = value;
     }
 
+    /// <summary>Opens a port where nobody answers. Attempts to connect fail on the test's clock, not on the real one.</summary>
+    public int OpenSilentPort()
+    {
+        var listener = new LocalListener(_clock);
+        AddServer(() =>
+        {
+            while (listener.Accept(out var link))
+                ((LocalLink)link).Cut();
+        });
+        return listener.Port;
+    }
+
     /// <summary>Cuts the connection between a client and its room without a message to either of them.</summary>
     public static void PullCable(RoomClient client) => client.CutLink();
 
@@ -82,14 +100,39 @@ public sealed class Bench : IDisposable
     /// <summary>Runs one frame of every client, in order, followed by the servers.</summary>
     public void Step()
     {
-        // On a busy computer, the backend's answers would otherwise seem to take minutes.
-        _line?.AwaitAnswers(TimeSpan.FromSeconds(FrameTime));
+        AwaitBackend();
         _clock.Advance(TimeSpan.FromSeconds(FrameTime));
         foreach (var client in _clients)
             client.Step(seconds: FrameTime);
         foreach (var turn in _servers)
             turn();
     }
+
+    /// <summary>
+    /// Waits for the backend's timers and for the calls of all clients. They run on other threads, and on a busy computer the test's clock would
+    /// otherwise be far ahead when the answers arrive.
+    /// </summary>
+    private void AwaitBackend()
+    {
+        if (_backend == null)
+            return;
+        // The first of these wakes the backend, and its timers run before the second one.
+        for (var i = 0; i < 2; i++)
+            _backend.Do(_ => 0);
+        var calls = RunningCalls;
+        // Every pause gives the other threads a turn, so a slow computer gets as much time as it needs.
+        for (var pauses = 0; calls > _endlessCalls && pauses < EndlessCall; pauses++)
+        {
+            Thread.Sleep(1);
+            var before = calls;
+            calls = RunningCalls;
+            if (calls != before)
+                pauses = 0;
+        }
+        _endlessCalls = calls;
+    }
+
+    private int RunningCalls => _clients.Sum(client => client.Do(() => CallThreads.OfThisApp.Running)) - (_line?.Delayed ?? 0);
 
     /// <summary>Runs frames for some time. The backend has its own threads and gets real time for its answers.</summary>
     public void Run(double seconds)
@@ -105,27 +148,17 @@ public sealed class Bench : IDisposable
     /// <summary>Lets time pass without any frames.</summary>
     public void Skip(TimeSpan time) => _clock.Advance(time);
 
-    /// <summary>
-    /// Runs frames until a condition is true, and gives other threads real time for their work. Fails with the log if both the test's clock
-    /// and the real one have passed the limit, so that a slow machine is no error.
-    /// </summary>
-    public void Until(Func<bool> isTrue, double seconds = 10)
+    /// <summary>Runs frames until a condition is true. Fails with the log after this time on the test's clock, if the real one agrees.</summary>
+    /// <param name="step">Replaces a normal frame.</param>
+    public void Until(Func<bool> isTrue, double seconds = 10, Action? step = null)
     {
-        var patience = TimeSpan.FromSeconds(seconds);
-        var (started, used) = (Stopwatch.GetTimestamp(), Environment.CpuUsage.TotalTime);
-        for (var end = _clock.GetUtcNow().AddSeconds(seconds); !isTrue(); )
+        var end = _clock.GetUtcNow().AddSeconds(seconds);
+        for (var patience = new Patience(seconds); !isTrue(); patience.Pause())
         {
-            if (_clock.GetUtcNow() >= end && IsOver())
+            if (_clock.GetUtcNow() >= end && patience.IsOver)
                 Assert.Fail($"Not within {seconds} s.\n" + string.Join('\n', _clients.Select((c, i) => $"Client {i}:\n{c.Log}")));
-            Step();
-            Thread.Sleep(1);
+            (step ?? Step)();
         }
-
-        // A busy computer may only give a small part of the time to this process.
-        bool IsOver() =>
-            Stopwatch.GetElapsedTime(started) is var passed
-            && passed >= patience
-            && (Environment.CpuUsage.TotalTime - used >= patience / 2 || passed >= patience * 5);
     }
 
     private (RoomServer, LocalListener) StartRooms()

@@ -94,6 +94,7 @@ public class PointerTests
         Click(client, 50, 50);
         Assert.Equal("Above down, Above click", Calls());
         group.Alpha = 0;
+        client.Step(30);
         Click(client, 50, 50);
         Assert.Equal("Below down, Below click", Calls());
         (group.Alpha, group.BlocksPointer) = (1, false);
@@ -159,6 +160,36 @@ public class PointerTests
         area.Position = 0;
         client.Step();
         Assert.Equal(800, content.AnchoredPosition.Y);
+    }
+
+    [Fact]
+    public void The_second_click_of_a_double_click_does_not_hit_what_the_first_one_has_brought_up()
+    {
+        using var client = Client();
+        var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
+        var button = Add<Button>("Button", screen, new(100, 100), new(300, 100));
+        var text = Add<Label>("Text", button.Transform, new(0, 0), new(300, 100));
+        var clicked = new List<string>();
+        button.Clicked += () => clicked.Add(text.Text);
+        text.Text = "Next";
+        Click(client, 200, 150);
+        Click(client, 200, 150);
+        Assert.Equal(["Next", "Next"], clicked);
+
+        // The same button offers something else now, and then another one covers it.
+        text.Text = "Delete";
+        Click(client, 200, 150);
+        Assert.Equal(2, clicked.Count);
+        client.Step(30);
+        Click(client, 200, 150);
+        Assert.Equal("Delete", clicked[^1]);
+        var over = Add<Button>("Over", screen, new(100, 100), new(300, 100));
+        over.Clicked += () => clicked.Add("Over");
+        Click(client, 200, 150);
+        Assert.Equal(3, clicked.Count);
+        // A click elsewhere is meant.
+        Click(client, 300, 150);
+        Assert.Equal("Over", clicked[^1]);
     }
 
     [Fact]

@@ -438,6 +438,19 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_bot_gives_the_masters_office_back_when_the_player_is_heard_again()
+    {
+        Open(1, Public("DeathMatch", maxPlayers: 4));
+        var bot = Join("BOT_0", isPractice: true);
+        _party[0].Client.CutLink();
+        _party.Bed.Advance(4500);
+        Assert.Equal("BOT_0", bot.Client.masterClient!.NickName);
+        _party[0].Client.MendLink();
+        _party.Bed.Advance(200);
+        Assert.Equal(_party[0].Client.playerName, bot.Client.masterClient!.NickName);
+    }
+
+    [Fact]
     public void A_bot_changes_its_team_when_a_person_joins_the_larger_one()
     {
         Open(1, Public("DeathMatch", maxPlayers: 4));

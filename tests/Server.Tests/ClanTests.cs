@@ -4,6 +4,8 @@ namespace Korvanth.Zenk.Server.Tests;
 
 public class ClanTests
 {
+    private const int TooLate = 3306;
+
     [Fact]
     public void A_clan_is_created_joined_by_request_and_left()
     {
@@ -38,6 +40,45 @@ public class ClanTests
         Assert.Equal(ada.Id, bo.Hears<OnLeftFromClan>("onLeftFromClan").MemberId);
         bo.Clan.LeaveClan(default);
         Assert.Equal(2008, Refusal(() => ada.Clan.GetClanById(clan.Id, default)));
+    }
+
+    [Fact]
+    public void Answers_to_requests_that_have_just_ended_have_no_effect()
+    {
+        using var town = new Town();
+        var (ada, bo, cy) = (town.SignIn("ada"), town.SignIn("bo"), town.SignIn("cy"));
+        var clan = Found(ada, ClanType.ByRequest);
+        foreach (var isWithdrawn in (bool[])[true, false])
+        {
+            bo.Clan.RequestToJoinClan(clan.Id, default);
+            var request = bo.Clan.GetPlayerJoinRequests(0, 10, default)[0].Id;
+            if (isWithdrawn)
+                bo.Clan.CancelJoinRequest(request, default);
+            else
+                ada.Clan.DeclineJoinRequest(request, default);
+            Assert.Equal(TooLate, Refusal(() => ada.Clan.InviteToClan(bo.Id, default)));
+            Assert.Equal(TooLate, Refusal(() => ada.Clan.DeclineJoinRequest(request, default)));
+            Assert.Empty(bo.Clan.GetPlayerInviteRequests(0, 10, default));
+            town.Clock.Skip(TimeSpan.FromMinutes(1));
+        }
+
+        ada.Clan.InviteToClan(cy.Id, default);
+        var invitation = cy.Clan.GetPlayerInviteRequests(0, 10, default)[0].Id;
+        ada.Clan.CancelInviteRequest(invitation, default);
+        Assert.Equal(TooLate, Refusal(() => cy.Clan.RequestToJoinClan(clan.Id, default)));
+        Assert.Equal(TooLate, Refusal(() => cy.Clan.DeclineInviteRequest(invitation, default)));
+        Assert.Equal(0, ada.Clan.GetClanJoinRequestsCount(default));
+
+        cy.Friends.SendFriendRequest(bo.Id, default);
+        cy.Friends.RevokeFriendRequest(bo.Id, default);
+        Assert.Equal(TooLate, Refusal(() => bo.Friends.SendFriendRequest(cy.Id, default)));
+        Assert.Equal(TooLate, Refusal(() => bo.Friends.AcceptFriendRequest(cy.Id, default)));
+
+        // Later, they are requests of their own.
+        town.Clock.Skip(TimeSpan.FromMinutes(1));
+        ada.Clan.InviteToClan(bo.Id, default);
+        cy.Clan.RequestToJoinClan(clan.Id, default);
+        Assert.Equal(RelationshipStatus.RequestRecipient, bo.Friends.SendFriendRequest(cy.Id, default));
     }
 
     [Fact]

@@ -183,7 +183,7 @@ public class RoomServerTests
                 .ClanStats.Stats.Single(stat => stat.StatId == "clan_ranked_current_mmr")
                 .IntValue
         );
-        Assert.Equal(7002, (await Assert.ThrowsAsync<RpcException>(() => rooms.SaveClanStats(read))).Code);
+        Assert.Equal(7002, (await Assert.ThrowsAnyAsync<RpcException>(() => rooms.SaveClanStats(read))).Code);
     }
 
     [Fact]

@@ -12,7 +12,7 @@ public class ItemTests
         using var client = new Client();
         Recipes.Open();
         var faults = new List<string>();
-        foreach (var kind in Item.All.Where(i => i.Kind != "StatTrackSkin").GroupBy(i => i.Kind))
+        foreach (var kind in Item.All.Where(i => i.Kind != InventoryKind.StatTrackSkin).GroupBy(i => i.Kind))
         {
             var item = kind.First();
             if (ItemPictures.Make(item, 32).Pixels.Count(p => p.W > 0.5f) < 50)
@@ -20,14 +20,15 @@ public class ItemTests
         }
         string[] paths =
         [
-            .. Item.All.Where(i => i.Kind is "Skin" or "Gloves" or "Sticker" or "Charm").DistinctBy(i => i.Kind).Select(Path),
+            .. Item
+                .All.Where(i => i.Kind is InventoryKind.Skin or InventoryKind.Gloves or InventoryKind.Sticker or InventoryKind.Charm)
+                .DistinctBy(i => i.Kind)
+                .Select(i => Item.PathOf(i.Kind, i.Name)),
         ];
         foreach (var path in paths)
             if (Assets.Load<Material>($"{path}_PBR") == null)
                 faults.Add($"{path} has no material");
         Assert.True(faults.Count == 0, string.Join('\n', faults));
-
-        static string Path(Item i) => $"Inventory/{i.Kind}{(i.Kind == "Gloves" ? "" : "s")}/{i.Name}/{i.Name}";
     }
 
     [Theory]
@@ -40,7 +41,7 @@ public class ItemTests
         var seen = new ConcurrentDictionary<string, string>();
         var faults = new ConcurrentBag<string>();
         Parallel.ForEach(
-            Item.All.Where(i => i.Kind != "StatTrackSkin"),
+            Item.All.Where(i => i.Kind != InventoryKind.StatTrackSkin),
             item =>
             {
                 var picture = ItemPictures.Make(item, size);
@@ -59,7 +60,7 @@ public class ItemTests
     {
         using var client = new Client();
         Recipes.Open();
-        var medal = Item.All.First(i => i.Kind == "Badge");
+        var medal = Item.All.First(i => i.Kind == InventoryKind.Badge);
         var texture = Assets.Load<Texture>($"Inventory/Badges/{medal.Name}/{medal.Name}_Preview")!;
         Assert.Equal(256, texture.Width);
         for (int i = 0; i < 400 && texture.GetPixels().All(p => p.A == 0); i++)

@@ -21,7 +21,7 @@ internal static class SoundScenes
     {
         var script = new SoundScript(client);
         var (enemy, mate, rifle, charge) = (new Vector3(-9, 0, 6), new Vector3(5, 0, 3), new Vector3(14, 0, 16), new Vector3(-4, 0, 9));
-        script.Play(0, "event:/Ambience/Town", null, ("wind", 0.5));
+        script.Play(0, "event:/Ambience/Town", null, (SoundParameters.Wind, 0.5));
         for (var t = 0.3; t < 3.4; t += 0.32)
             script.Play(t, "event:/World/Steps/Ct/Step");
         for (var (t, i) = (0.45, 0); t < 4.2; t += 0.31, i++)
@@ -31,26 +31,26 @@ internal static class SoundScenes
                 t,
                 "event:/World/Steps/Around/Step",
                 enemy + new Vector3(i * 0.8f, 0, 0),
-                ("team_enemy", 1),
-                ("obstruction", t < 3 ? 1 : 0)
+                (SoundParameters.Enemy, 1),
+                (SoundParameters.Obstruction, t < 3 ? 1 : 0)
             );
 
         script.Hold(4.7, 0.55, "event:/Weapons/AKR/Shot").Hold(4.7, 0.55, "event:/Weapons/AKR/Shells");
         script.Play(4.85, "event:/Player/Around/Body", enemy).Play(4.87, "event:/Player/Marker");
         script.Play(5.05, "event:/World/Impact/Bullet", enemy * 0.9f);
-        script.Hold(5.35, 0.7, "event:/Weapons/M4/ShotAround", rifle, ("team_enemy", 1));
+        script.Hold(5.35, 0.7, "event:/Weapons/M4/ShotAround", rifle, (SoundParameters.Enemy, 1));
         foreach (var t in (ReadOnlySpan<double>)[5.42, 5.6, 5.77])
             script.Play(t, "event:/Player/FlyBy", new Vector3(0.6f, 0.2f, -0.5f));
         script.Play(5.86, "event:/Player/Own/Body");
         script.Hold(6.5, 0.42, "event:/Weapons/AKR/Shot").Hold(6.5, 0.42, "event:/Weapons/AKR/Shells");
         script
-            .Play(6.82, "event:/Player/Around/Head", rifle, ("helmet", 1))
+            .Play(6.82, "event:/Player/Around/Head", rifle, (SoundParameters.Helmet, 1))
             .Play(6.83, "event:/Player/Marker")
             .Play(6.95, "event:/Match/Kill");
 
         script.Play(7.7, "event:/Weapons/AKR/MagazineOut").Play(8.5, "event:/Weapons/AKR/MagazineIn");
         script.Play(9.1, "event:/Weapons/AKR/BoltBack").Play(9.32, "event:/Weapons/AKR/BoltHome");
-        script.Play(10.1, "event:/Weapons/AWM/ShotAround", new Vector3(40, 0, 60), ("team_enemy", 1));
+        script.Play(10.1, "event:/Weapons/AWM/ShotAround", new Vector3(40, 0, 60), (SoundParameters.Enemy, 1));
         script.Play(11, "event:/Gear/Grenade/Pin").Play(11.5, "event:/Gear/Grenade/Throw");
         script
             .Play(12.3, "event:/World/Grenade/DropAround", new Vector3(3, 0, 12))
@@ -63,9 +63,9 @@ internal static class SoundScenes
         for (var (t, element) = (18.0, 1); element < 7; t += 0.75, element++)
         {
             var now = element;
-            script.At(t, () => bomb!.Set("element", now));
+            script.At(t, () => bomb!.Set(SoundParameters.Element, now));
         }
-        script.At(22.5, () => bomb!.Set("element", 9));
+        script.At(22.5, () => bomb!.Set(SoundParameters.Element, 9));
         return script.Play(24, "event:/Gear/Bomb/Explosion", charge * 2).Play(26.2, "event:/Match/RoundLost").Run(30);
     }
 
@@ -83,7 +83,9 @@ internal static class SoundScenes
             script.Hold(time, 0.38, "event:/Weapons/AKR/ShotAround", new Vector3(distance * 0.6f, 0, distance * 0.8f));
             time += 1.4;
         }
-        return script.Hold(time, 0.38, "event:/Weapons/AKR/ShotAround", new Vector3(-12, 0, 16), ("obstruction", 1)).Run(time + 1.8);
+        return script
+            .Hold(time, 0.38, "event:/Weapons/AKR/ShotAround", new Vector3(-12, 0, 16), (SoundParameters.Obstruction, 1))
+            .Run(time + 1.8);
     }
 
     private static Wave Surfaces(App client)
@@ -93,13 +95,13 @@ internal static class SoundScenes
         for (var surface = 0; surface < 7; surface++)
         {
             for (var i = 0; i < 6; i++, time += 0.31)
-                script.Play(time, "event:/World/Steps/Around/Step", new Vector3(-3 + i, 0, 2), ("surface_type", surface));
-            script.Play(time, "event:/World/Steps/Around/Land", new Vector3(3, 0, 2), ("surface_type", surface));
+                script.Play(time, "event:/World/Steps/Around/Step", new Vector3(-3 + i, 0, 2), (SoundParameters.SurfaceType, surface));
+            script.Play(time, "event:/World/Steps/Around/Land", new Vector3(3, 0, 2), (SoundParameters.SurfaceType, surface));
             time += 0.7;
         }
         foreach (var target in (ReadOnlySpan<int>)[0, 1, 2, 3, 5, 6])
             for (var i = 0; i < 3; i++, time += i == 2 ? 0.6 : 0.2)
-                script.Play(time, "event:/World/Impact/Bullet", new Vector3(i - 1, 0, 2), ("surface_type", target));
+                script.Play(time, "event:/World/Impact/Bullet", new Vector3(i - 1, 0, 2), (SoundParameters.SurfaceType, target));
         return script.Run(time + 0.6);
     }
 
@@ -134,13 +136,13 @@ internal static class SoundScenes
     {
         AudioInstance? theme = null;
         return new SoundScript(client)
-            .At(0, () => theme = SoundScript.Start("event:/Menu/Theme", null, ("controller", 1)))
+            .At(0, () => theme = SoundScript.Start("event:/Menu/Theme", null, (SoundParameters.Controller, 1)))
             .Play(9.2, "event:/Interface/Play")
-            .At(9.3, () => theme!.Set("search", 1))
+            .At(9.3, () => theme!.Set(SoundParameters.Search, 1))
             .Play(18.4, "event:/Match/Found")
-            .At(18.5, () => SoundScript.Set(theme!, ("search", 0), ("controller", 2)))
+            .At(18.5, () => SoundScript.Set(theme!, (SoundParameters.Search, 0), (SoundParameters.Controller, 2)))
             .Play(27.7, "event:/Match/Confirmed")
-            .At(27.7, () => theme!.Set("controller", 3))
+            .At(27.7, () => theme!.Set(SoundParameters.Controller, 3))
             .Run(46);
     }
 
@@ -154,7 +156,7 @@ internal static class SoundScenes
 
     private static Wave Town(App client) =>
         new SoundScript(client)
-            .Play(0, "event:/Ambience/Town", null, ("wind", 0.8))
+            .Play(0, "event:/Ambience/Town", null, (SoundParameters.Wind, 0.8))
             .Hold(5, 7, "event:/Ambience/Pigeons", new Vector3(-4, 2, 3))
             .Hold(12, 8, "event:/Ambience/Radio", new Vector3(3, 0, 2))
             .Run(22)

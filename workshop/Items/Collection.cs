@@ -25,25 +25,26 @@ public sealed class Collection : ComputedAssets
     {
         foreach (var item in Item.All)
         {
-            if (FolderOf(item.Kind) is not { } folder)
+            // It has the assets of the same skin without a counter.
+            if (item.Kind == InventoryKind.StatTrackSkin)
                 continue;
-            var path = $"Inventory/{folder}/{item.Name}/{item.Name}";
+            var path = Item.PathOf(item.Kind, item.Name);
             Add($"{path}_Preview", () => Picture(item, SmallPicture));
             Add($"{path}_PreviewHD", () => Picture(item, LargePicture));
             switch (item.Kind)
             {
-                case "Skin":
+                case InventoryKind.Skin:
                     AddLooks(path, SkinOf(item));
                     break;
-                case "Gloves":
+                case InventoryKind.Gloves:
                     AddLooks(path, SkinOf(item));
                     for (int level = 0; level < GloveLevels; level++)
                         AddGloves($"{path}_LOD/{item.Name}_LOD{level}", level);
                     break;
-                case "Sticker":
+                case InventoryKind.Sticker:
                     AddSticker(path, item);
                     break;
-                case "Charm":
+                case InventoryKind.Charm:
                     AddModel(
                         $"{path}_Model",
                         m =>
@@ -61,24 +62,6 @@ public sealed class Collection : ComputedAssets
         foreach (var ring in _rings)
             AddLooks($"Inventory/Charm/Ring{ring}", m => m.Color = RingColor(ring));
     }
-
-    /// <summary>A skin with a kill counter looks like the same skin without one, so both share their paths.</summary>
-    private static string? FolderOf(string kind) =>
-        kind switch
-        {
-            "Skin" => "Skins",
-            "Case" => "Cases",
-            "Badge" => "Badges",
-            "Gift" => "Gifts",
-            "XpItem" => "XpItems",
-            "Sticker" => "Stickers",
-            "StickerPack" => "StickerPack",
-            "Gloves" => "Gloves",
-            "Charm" => "Charms",
-            "CharmsPack" => "CharmsPack",
-            "GoldPass" => "GoldPass",
-            _ => null,
-        };
 
     /// <summary>Adds the emblem of a collection and the background of its items.</summary>
     private void AddCollection(string path, ItemCollection collection)
@@ -137,7 +120,7 @@ public sealed class Collection : ComputedAssets
         };
     }
 
-    private static Art ArtOf(Item item) => new(item.Kind == "Gloves" ? item.Art["gloves ".Length..] : item.Art);
+    private static Art ArtOf(Item item) => new(item.Kind == InventoryKind.Gloves ? item.Art["gloves ".Length..] : item.Art);
 
     private Texture PaintLater(Item item)
     {
@@ -148,7 +131,7 @@ public sealed class Collection : ComputedAssets
             isPicture: false,
             () =>
             {
-                var isGloves = item.Kind == "Gloves";
+                var isGloves = item.Kind == InventoryKind.Gloves;
                 var skin = new Skin(ArtOf(item), isGloves ? [] : Rack.Spots(item.Weapon));
                 return skin.Texture(SkinFrame.Of(isGloves ? GlovePair.Get() : Armoury.Get(item.Weapon).Levels[0]), SkinWidth, height);
             }

@@ -7,7 +7,7 @@ public sealed record Item(
     int Id,
     string Name,
     string Display,
-    string Kind,
+    InventoryKind Kind,
     string Weapon,
     int Rarity,
     string Collection,
@@ -42,7 +42,7 @@ public sealed record Item(
                 int.Parse(Cell("id")),
                 Cell("name"),
                 Cell("display"),
-                Cell("kind"),
+                Enum.Parse<InventoryKind>(Cell("kind")),
                 Cell("weapon"),
                 int.Parse(Cell("rarity")),
                 Cell("collection"),
@@ -53,6 +53,17 @@ public sealed record Item(
                 Cell("art")
             );
         }
+    }
+
+    /// <summary>The path of the item's pictures, materials and models. Each of them adds a suffix.</summary>
+    public static string PathOf(InventoryKind kind, string name)
+    {
+        var folder = kind switch
+        {
+            InventoryKind.StickerPack or InventoryKind.Gloves or InventoryKind.CharmsPack or InventoryKind.GoldPass => $"{kind}",
+            _ => $"{kind}s",
+        };
+        return $"Inventory/{folder}/{name}/{name}";
     }
 
     public bool IsKnife => Weapon.Contains("Knife") || Weapon == "jKommando";

@@ -13,10 +13,10 @@ public sealed class Showpieces : ComputedAssets
         foreach (var item in Item.All)
         {
             var words = item.Art.Split(' ');
-            var path = $"Inventory/{item.Kind}s/{item.Name}/{item.Name}";
-            if (item.Kind == "Badge")
+            var path = Item.PathOf(item.Kind, item.Name);
+            if (item.Kind == InventoryKind.Badge)
                 Add(path + "_Relief", () => new Mesh(Medal(new Art(item.Art), words), byMaterial: false));
-            else if (item.Kind == "Case")
+            else if (item.Kind == InventoryKind.Case)
                 Add(path + "_Shell", () => SmallMesh(words[0] + "shell", words[1..]));
             else
                 continue;

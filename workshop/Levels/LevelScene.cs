@@ -29,7 +29,7 @@ internal sealed class LevelScene(Level level)
         foreach (var view in level.All<Spectator>())
         {
             var at = Object("Spectator", level.Ground(view));
-            at.SetAttributeValue("Tag", "CameraDefaultPosition");
+            at.SetAttributeValue("Tag", LevelTags.CameraDefaultPosition);
             at.SetAttributeValue("Euler", Text(view.Pitch, Yaw(view.Spot), 0));
             Add(at);
         }
@@ -47,7 +47,7 @@ internal sealed class LevelScene(Level level)
     {
         const int most = 6;
         var all = Object("Cameras");
-        all.SetAttributeValue("Tag", "SpectatorCamera");
+        all.SetAttributeValue("Tag", LevelTags.SpectatorCamera);
         foreach (var view in level.All<View>().Take(most))
         {
             var at = Object(view.Name, level.Ground(view) * Matrix4x4.CreateTranslation(0, view.High, 0));
@@ -65,7 +65,10 @@ internal sealed class LevelScene(Level level)
     /// </summary>
     private static void Collision(XElement solid, Shape shape)
     {
-        foreach (var (stops, layer) in ((Stops, string)[])[(Stops.People, "Default"), (Stops.Shots, "BulletLayer")])
+        foreach (
+            var (stops, layer) in ((Stops, string)[])
+                [(Stops.People, nameof(SceneLayer.Default)), (Stops.Shots, nameof(SceneLayer.BulletLayer))]
+        )
             if ((shape.Stops & stops) != 0)
                 foreach (
                     var o in shape.Rise <= 0 ? [Upright(shape)]
@@ -74,13 +77,13 @@ internal sealed class LevelScene(Level level)
                 )
                 {
                     o.SetAttributeValue("Layer", layer);
-                    o.SetAttributeValue("Tag", "SurfaceType/" + shape.Substance);
+                    o.SetAttributeValue("Tag", LevelTags.OfSurface(shape.Substance));
                     solid.Add(o);
                 }
         if ((shape.Stops & Stops.Shots) == 0 || !TakesScorch(shape))
             return;
         var marked = Upright(shape);
-        marked.SetAttributeValue("Layer", "DecalsLayer");
+        marked.SetAttributeValue("Layer", nameof(SceneLayer.DecalsLayer));
         solid.Add(marked);
     }
 
@@ -145,7 +148,7 @@ internal sealed class LevelScene(Level level)
         var all = Add(Object("Occluders"));
         foreach (var box in level.Plan.Masses())
         {
-            var o = new XElement("Object", new XAttribute("Layer", "DynamicOcclusion"));
+            var o = new XElement("Object", new XAttribute("Layer", nameof(SceneLayer.DynamicOcclusion)));
             o.SetAttributeValue("Position", Text(box.Centre.X, 2.5f, box.Centre.Y));
             o.Add(Part("BoxCollider", ("Size", Text(box.Width, 5, box.Depth)), ("IsTrigger", "true")), Part("Occluder"));
             all.Add(o);
@@ -176,16 +179,16 @@ internal sealed class LevelScene(Level level)
             var o = Object(zone);
             o.Add(rule);
             if (zone is Hill)
-                o.SetAttributeValue("Tag", "CaptureZone");
+                o.SetAttributeValue("Tag", LevelTags.CaptureZone);
             AddIn(zone.Modes, o);
-            if (zone is Site marked && Assets.Knows("ObjectMarkerTrigger"))
+            if (zone is Site marked && HasGame)
                 AddIn(BombModes, Sign(marked));
         }
     }
 
     private void AddIn(string modes, XElement o)
     {
-        if (modes == "" || !Assets.Knows("GameModeZones"))
+        if (modes == "" || !HasGame)
             Add(o);
         else
             Add(Object(modes), new XElement("GameModeZones", Part("_gameModes", ("Values", modes))), o);
@@ -196,7 +199,7 @@ internal sealed class LevelScene(Level level)
     /// </summary>
     private void Barriers()
     {
-        if (!Assets.Knows("EscalationColliders"))
+        if (!HasGame)
             return;
         var barriers = Add(Object("Barriers"), Part("EscalationColliders"));
         barriers.SetAttributeValue("Active", "false");
@@ -220,27 +223,21 @@ internal sealed class LevelScene(Level level)
     private void Sounds()
     {
         var bed = Add(Object("AmbientSound"));
-        bed.SetAttributeValue("Tag", "AmbientType/LevelDefault");
+        bed.SetAttributeValue("Tag", LevelTags.OfSound("LevelDefault"));
         foreach (var sound in level.All<Sound>())
         {
             var o = Object(sound);
-            o.SetAttributeValue("Tag", "AmbientType/" + sound.Kind);
+            o.SetAttributeValue("Tag", LevelTags.OfSound(sound.Kind));
             o.Add(Part("BoxCollider", ("IsTrigger", "true")));
-            o.SetAttributeValue("Layer", "AmbientSoundZoneLayer");
+            o.SetAttributeValue("Layer", nameof(SceneLayer.AmbientSoundZoneLayer));
             bed.Add(o);
-        }
-        foreach (var sound in level.All<Sound>().Where(s => s.Echo > 0))
-        {
-            var o = Object(sound);
-            o.SetAttributeValue("Layer", "ReverberationZone");
-            Add(o, Part("BoxCollider", ("IsTrigger", "true")), Part("Echo", ("Amount", Text(sound.Echo))));
         }
     }
 
     /// <summary>Leaves fall from the plants on the walls.</summary>
     private void Leaves()
     {
-        if (!Assets.Knows("FallingLeavesEmmiter"))
+        if (!HasGame)
             return;
         foreach (var vine in level.All<Vine>())
         {
@@ -260,7 +257,7 @@ internal sealed class LevelScene(Level level)
             var o = Object($"{gate.Name}{gate.Points}", level.Ground(gate));
             if (Part("HalloweenGate", ("_team", Team(gate.Side)), ("_radius", Text(gate.Radius))) is { } rule)
             {
-                o.SetAttributeValue("Layer", "CustomGameComponent");
+                o.SetAttributeValue("Layer", nameof(SceneLayer.CustomGameComponent));
                 o.Add(Part("BoxCollider", ("Size", Text(gate.Radius * 2, gate.Radius * 2, 0.1f)), ("IsTrigger", "true")), rule);
             }
             Add(o);
@@ -271,7 +268,7 @@ internal sealed class LevelScene(Level level)
 
     private void Fixtures()
     {
-        if (!Assets.Knows("GameModeZones"))
+        if (!HasGame)
             return;
         foreach (var fixture in level.All<Fixture>())
         {
@@ -345,11 +342,14 @@ internal sealed class LevelScene(Level level)
         return o;
     }
 
-    /// <summary>A component, or null if its class does not exist: tools and tests can load levels without the game.</summary>
+    /// <summary>Tools and tests can load levels without the game. The objects then have no components.</summary>
+    private static bool HasGame => Assets.Knows("GameModeZones");
+
+    /// <summary>A component, or null without the game.</summary>
     private static XElement? Part(string name, params ReadOnlySpan<(string, string)> fields)
     {
         if (name[0] != '_' && !Assets.Knows(name))
-            return null;
+            return HasGame ? throw new FormatException($"There is no component \"{name}\".") : null;
         var part = new XElement(name);
         foreach (var (field, value) in fields)
             part.SetAttributeValue(field, value);

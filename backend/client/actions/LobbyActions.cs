@@ -1,4 +1,5 @@
 using Korvanth.RpcSupport;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
@@ -157,10 +158,8 @@ public abstract class LobbyOwnerAction(FriendActionKind kind, string term) : Fri
 
 internal static class OwnParty
 {
-    private const string ClanLobbyName = "ClanLobby";
-
     /// <summary>Read once for each check, because the party may end meanwhile.</summary>
     public static ZenkLobby? Current => ZenkLobbyService.Instance?.PresentLobby;
 
-    public static bool IsOfClan(string? lobbyName) => lobbyName == ClanLobbyName;
+    public static bool IsOfClan(string? lobbyName) => lobbyName == LobbyKeys.ClanLobby;
 }

@@ -2,8 +2,8 @@ using System.Collections.Concurrent;
 using System.Net.Http.Json;
 using System.Text.Encodings.Web;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 using Korvanth.RpcSupport;
+using Korvanth.Zenk.Api;
 
 namespace Korvanth.Zenk.Analytics;
 
@@ -43,15 +43,15 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
 
     private void ProcessQueue()
     {
-        var batch = new List<AnalyticsDto>();
+        var batch = new List<AnalyticsCounter>();
         while (batch.Count < BatchSize && _queue.TryDequeue(out var next))
-            batch.Add(new AnalyticsDto(next.Increment ? 0 : 1, next.Category, next.Event, next.Value));
+            batch.Add(new AnalyticsCounter(next.Increment ? 0 : 1, next.Category, next.Event, next.Value));
         // The server may change whenever the client reconnects.
         if (batch.Count > 0 && ZenkSettings.Instance is { Metrics: { } server, MetricsProject: var project })
             _ = Send(batch, server, project);
     }
 
-    private async Task Send(List<AnalyticsDto> batch, Uri server, Guid project)
+    private async Task Send(List<AnalyticsCounter> batch, Uri server, Guid project)
     {
         try
         {
@@ -73,11 +73,4 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
     }
 
     private sealed record AnalyticEvent(string Category, string Event, int Value, bool Increment);
-
-    private sealed record AnalyticsDto(
-        [property: JsonPropertyName("type")] int Type,
-        [property: JsonPropertyName("category")] string Category,
-        [property: JsonPropertyName("event")] string Event,
-        [property: JsonPropertyName("count")] int Count
-    );
 }

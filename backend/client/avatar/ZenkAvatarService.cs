@@ -46,7 +46,7 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
                 if (!_cdnInitialized && ZenkSettingsService.Instance is { IsLoaded: true } settings)
                 {
                     _cdnInitialized = true;
-                    if (settings.GetStringSetting("cdn_avatars_url") is { Length: > 0 } url)
+                    if (settings.GetStringSetting(SettingKeys.AvatarsUrl) is { Length: > 0 } url)
                         _cdnClient = new HttpClient { BaseAddress = new Uri(url), MaxResponseContentBufferSize = MaxPictureSize };
                 }
                 return _cdnClient;

@@ -10,8 +10,6 @@ namespace Korvanth.Zenk.Chat;
 /// <summary>The public chat. The player is in one room at a time. Messages arrive in small batches with their senders.</summary>
 public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
 {
-    private const string GlobalChatTopic = "global_chat_";
-
     public readonly ZenkEvent<IncomingGlobalChatMsgEventArgs> OnIncomingGlobalChatMessageEvent = new();
 
     private readonly GlobalChatRemoteService _chatRemoteService = new(ZenkPlayerApi.Instance.ClientService);
@@ -61,7 +59,9 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
             _waitBusy = true;
             session = _session;
         }
-        return ZenkPlayerApi.Instance.Subscribe(GlobalChatTopic + topic).ContinueWith(task => End(session, task.IsFaulted ? null : topic));
+        return ZenkPlayerApi
+            .Instance.Subscribe(Topics.GlobalChat + topic)
+            .ContinueWith(task => End(session, task.IsFaulted ? null : topic));
     }
 
     public Task Unsubscribe()
@@ -78,7 +78,7 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
             (session, topic) = (_session, _topic!);
         }
         return ZenkPlayerApi
-            .Instance.Unsubscribe(GlobalChatTopic + topic)
+            .Instance.Unsubscribe(Topics.GlobalChat + topic)
             .ContinueWith(task =>
             {
                 End(session, task.IsFaulted ? topic : null);
@@ -99,7 +99,7 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
             if (_waitBusy)
                 throw new ServiceIsBusyException();
         }
-        return ZenkApi.Async(() => _chatRemoteService.SendGlobalChatMessage(GlobalChatTopic + _topic, msg, default));
+        return ZenkApi.Async(() => _chatRemoteService.SendGlobalChatMessage(Topics.GlobalChat + _topic, msg, default));
     }
 
     public void ResetValues()

@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Avatar;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Player;
@@ -7,21 +8,17 @@ namespace Korvanth.Zenk.Clans;
 /// <summary>Reads the clan from a player's attributes. Also works for strangers.</summary>
 public static class ZenkClanExtension
 {
-    private const string IdKey = "CLAN_ID";
-    private const string NameKey = "CLAN_NAME";
-    private const string TagKey = "CLAN_TAG";
-    private const string AvatarIdKey = "CLAN_AVATAR_ID";
     private const string AvatarKey = "CLAN_AVATAR";
 
-    public static bool IsInClan(this ZenkPlayer player) => player.Attributes.ContainsKey(IdKey);
+    public static bool IsInClan(this ZenkPlayer player) => player.Attributes.ContainsKey(ClanKeys.Id);
 
-    public static string? GetClanId(this ZenkPlayer player) => player.Attributes.GetString(IdKey);
+    public static string? GetClanId(this ZenkPlayer player) => player.Attributes.GetString(ClanKeys.Id);
 
-    public static string? GetClanName(this ZenkPlayer player) => player.Attributes.GetString(NameKey);
+    public static string? GetClanName(this ZenkPlayer player) => player.Attributes.GetString(ClanKeys.Name);
 
-    public static string? GetClanTag(this ZenkPlayer player) => player.Attributes.GetString(TagKey);
+    public static string? GetClanTag(this ZenkPlayer player) => player.Attributes.GetString(ClanKeys.Tag);
 
-    public static string? GetClanAvatarId(this ZenkPlayer player) => player.Attributes.GetString(AvatarIdKey);
+    public static string? GetClanAvatarId(this ZenkPlayer player) => player.Attributes.GetString(ClanKeys.AvatarId);
 
     /// <summary>Always returns the same object, so that a loaded picture is visible everywhere.</summary>
     public static ZenkAvatar? GetClanAvatar(this ZenkPlayer player)

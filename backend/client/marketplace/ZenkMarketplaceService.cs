@@ -20,8 +20,7 @@ namespace Korvanth.Zenk.Marketplace;
 /// </summary>
 public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
 {
-    private const string TradesTopic = "marketplace_trades";
-    private const string TradeTopic = "marketplace_trade_";
+    private const string TradesTopic = Topics.Trades;
 
     public readonly ZenkEvent<NewProcessingRequestEventArgs> NewProcessingRequestEvent = new();
     public readonly ZenkEvent<PlayerRequestOpenedEventArgs> PlayerRequestOpenedEvent = new();
@@ -255,7 +254,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
 
     private static ZenkPlayer? Me => ZenkPlayerService.Instance!.Player;
 
-    private static string TopicOf(int tradeId) => TradeTopic + tradeId.ToString(CultureInfo.InvariantCulture);
+    private static string TopicOf(int tradeId) => Topics.Trade + tradeId.ToString(CultureInfo.InvariantCulture);
 
     private static T[] NewestFirst<T>(IEnumerable<T> requests, Func<T, bool> filter)
         where T : ZenkMarketplaceRequest => [.. requests.Where(filter).OrderByDescending(request => request.CreateDate)];

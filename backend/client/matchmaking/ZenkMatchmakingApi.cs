@@ -230,10 +230,10 @@ public sealed class ZenkMatchmakingApi
         private static ZenkMatchmakingState StateOf(int taskId) =>
             taskId switch
             {
-                10 => ZenkMatchmakingState.GroupWait,
-                20 => ZenkMatchmakingState.Matchmaking,
-                30 => ZenkMatchmakingState.Confirmation,
-                40 => ZenkMatchmakingState.NotConfirmed,
+                MatchmakingStages.Gathering => ZenkMatchmakingState.GroupWait,
+                MatchmakingStages.Queue => ZenkMatchmakingState.Matchmaking,
+                MatchmakingStages.Confirmation => ZenkMatchmakingState.Confirmation,
+                MatchmakingStages.NotConfirmed => ZenkMatchmakingState.NotConfirmed,
                 _ => ZenkMatchmakingState.None,
             };
     }

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 
 namespace Korvanth.Zenk.Server.Analytics;
 
@@ -97,7 +96,7 @@ internal sealed class CounterListener : IDisposable
     }
 
     // The length of the request is unknown, so it is limited while reading.
-    private static async Task<Counter[]?> Read(Stream input)
+    private static async Task<AnalyticsCounter[]?> Read(Stream input)
     {
         var body = new byte[LargestBatch];
         var length = await input.ReadAtLeastAsync(body, body.Length, throwOnEndOfStream: false).AsTask().WaitAsync(_patience);
@@ -105,7 +104,7 @@ internal sealed class CounterListener : IDisposable
             return null;
         try
         {
-            return JsonSerializer.Deserialize<Counter[]>(body.AsSpan(0, length));
+            return JsonSerializer.Deserialize<AnalyticsCounter[]>(body.AsSpan(0, length));
         }
         catch (JsonException)
         {
@@ -113,7 +112,7 @@ internal sealed class CounterListener : IDisposable
         }
     }
 
-    private object? Keep(Counter[] batch)
+    private object? Keep(AnalyticsCounter[] batch)
     {
         var (db, today) = (_backend.Db, _backend.World.Now / Day);
         var newNames = MostNamesADay - db.Long($"SELECT COUNT(*) FROM counter WHERE day = {today}");
@@ -131,12 +130,4 @@ internal sealed class CounterListener : IDisposable
         }
         return null;
     }
-
-    /// <param name="Type">0 adds to the day's value, 1 replaces it.</param>
-    private sealed record Counter(
-        [property: JsonPropertyName("type")] int Type,
-        [property: JsonPropertyName("category")] string? Category,
-        [property: JsonPropertyName("event")] string? Event,
-        [property: JsonPropertyName("count")] int Count
-    );
 }

@@ -8,7 +8,7 @@ internal sealed class ClanMessagesService(Backend backend) : Service(backend), I
     public void SendClanChatMessage(string message, CancellationToken ct)
     {
         var clan = Backend.Clans.GetClanId(Me) ?? throw Refused.NotInClan;
-        var text = TextRules.Clean(message, TextRules.LongestChatLine);
+        var text = TextRules.Clean(message, TextLimits.ChatLine);
         Backend.ChatPace.Count(Me);
         var entry = Add(
             clan,

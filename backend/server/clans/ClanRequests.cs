@@ -14,6 +14,8 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
             throw Refused.ClanIsFull;
         if (Delete(clan.Id, Me, isInvitation: true))
             Backend.Clans.Join(Me, clan.Id, JoinClanType.ByAcceptInviteRequest);
+        else if (Backend.EndedRequests.IsReached(NameOf(clan.Id, Me, isInvitation: true)))
+            throw Refused.UnknownRequest;
         else if (clan.ClanType == ClanType.Opened)
         {
             // Each time is noted in the clan's log.
@@ -42,6 +44,8 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
             Backend.Clans.Join(player, clan, JoinClanType.ByAcceptJoinRequest, Me);
             return;
         }
+        if (Backend.EndedRequests.IsReached(NameOf(clan, player, isInvitation: false)))
+            throw Refused.UnknownRequest;
         Backend.Clans.Require(ClanMemberRolePermission.InviteMember);
         var inviting = Backend.Clans.Get(clan);
         if (inviting.MebersCount >= inviting.MaxMemberCount)
@@ -62,14 +66,14 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
     public void CancelJoin(string id)
     {
         var request = GetMine(id, isInvitation: false);
-        Delete(id);
+        Withdraw(request);
         Tell(request.Clan).OnJoinRequestCancelled();
     }
 
     public void CancelInvitation(string id)
     {
         var request = GetOfMyClan(id, isInvitation: true, ClanMemberRolePermission.InviteMember);
-        Delete(id);
+        Withdraw(request);
         To<IClansRemoteEventListener>(request.Player).OnInviteRequestCancelled();
     }
 
@@ -77,6 +81,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
     {
         var request = GetOfMyClan(id, isInvitation: false, ClanMemberRolePermission.AcceptMember);
         Close(request);
+        Backend.EndedRequests.TryCount(NameOf(request));
         To<IClansRemoteEventListener>(request.Player).OnJoinRequestDeclined();
         To<IClansRemoteEventListener>(Backend.Players.GetClanmates(Me)).OnClanMemberDeclinedRequest();
     }
@@ -164,7 +169,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
     {
         if (IsOpen(clan, player, isInvitation))
             return null;
-        Backend.PopupPace.Count(PaceOf(clan, player, isInvitation));
+        Backend.PopupPace.Count(NameOf(clan, player, isInvitation));
         var id = Guid.NewGuid().ToString("N");
         var added = Db.Execute($"INSERT OR IGNORE INTO clan_request VALUES ({id}, {clan}, {player}, {Me}, {isInvitation}, {Now}, 0)");
         return added == 1 ? id : null;
@@ -177,9 +182,17 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
         Db.Execute($"DELETE FROM clan_request WHERE clan = {clan} AND player = {player} AND invitation = {isInvitation} AND closed = 0")
         > 0;
 
+    private void Withdraw(Request request)
+    {
+        Delete(request.Id);
+        Backend.EndedRequests.TryCount(NameOf(request));
+    }
+
     private void Delete(string id) => Db.Execute($"DELETE FROM clan_request WHERE id = {id}");
 
-    private static string PaceOf(string clan, string player, bool isInvitation) => $"clan {clan} {player} {isInvitation}";
+    private static string NameOf(Request request) => NameOf(request.Clan, request.Player, request.IsInvitation);
+
+    private static string NameOf(string clan, string player, bool isInvitation) => $"clan {clan} {player} {isInvitation}";
 
     private static void RequireClosed(Request request)
     {
@@ -190,19 +203,21 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
     private void Close(Request request)
     {
         if (request.Closed != 0)
-            throw Refused.OutOfRange;
+            throw Refused.UnknownRequest;
         Db.Execute($"UPDATE clan_request SET closed = {Now} WHERE id = {request.Id}");
         // After an answer, the next request is possible at once.
-        Backend.PopupPace.Forget(PaceOf(request.Clan, request.Player, request.IsInvitation));
+        Backend.PopupPace.Forget(NameOf(request));
     }
 
     private Request GetMine(string id, bool isInvitation) =>
-        Find(id) is { } request && request.Player == Me && request.IsInvitation == isInvitation ? request : throw Refused.OutOfRange;
+        Find(id) is { } request && request.Player == Me && request.IsInvitation == isInvitation ? request : throw Refused.UnknownRequest;
 
     private Request GetOfMyClan(string id, bool isInvitation, ClanMemberRolePermission permission)
     {
         var clan = Backend.Clans.Require(permission);
-        return Find(id) is { } request && request.Clan == clan && request.IsInvitation == isInvitation ? request : throw Refused.OutOfRange;
+        return Find(id) is { } request && request.Clan == clan && request.IsInvitation == isInvitation
+            ? request
+            : throw Refused.UnknownRequest;
     }
 
     private Request? Find(string id) =>

@@ -92,7 +92,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
 
     public void ValidateClanTag(string tag, CancellationToken ct)
     {
-        if (tag.Length is < 2 or > 5 || !tag.All(char.IsLetterOrDigit))
+        if (tag.Length is < TextLimits.ShortestOfClan or > TextLimits.ClanTag || !tag.All(char.IsLetterOrDigit))
             throw Refused.WrongClanTag;
         RefuseWords(tag);
         if (Db.Any($"SELECT 1 FROM clan WHERE folded(tag) = folded({tag}) AND id != {GetClanId(Me) ?? ""}"))
@@ -102,7 +102,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public void ValidateClanName(string name, CancellationToken ct)
     {
         if (
-            name.Length is < 2 or > 30
+            name.Length is < TextLimits.ShortestOfClan or > TextLimits.ClanName
             || name.Trim() != name
             || !name.All(letter => char.IsLetterOrDigit(letter) || " ._-".Contains(letter))
         )
@@ -119,13 +119,13 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         ValidateClanTag(tag, ct);
         ValidateClanName(name, ct);
         RequireKnown(clanType);
-        Backend.Belongings.Pay(Me, Catalogue.Gold, CreateCost * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, CreateCost * 100);
 
         var id = Guid.NewGuid().ToString("N");
         Db.Execute(
             $"INSERT INTO clan VALUES ({id}, {name}, {tag}, {clanType}, '', {Now}, {FirstPlaces}, '', {Backend.Seasons.Current}, 0)"
         );
-        Enter(id, Me, Roles.Leader);
+        Enter(id, Me, ClanKeys.Leader);
         Backend.ClanRequests.EndOf(Me);
         Backend.Players.TellClan(Me);
         return Get(id);
@@ -136,7 +136,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var clan = Require(ClanMemberRolePermission.ChangeClanSettings);
         ValidateClanTag(tag, ct);
         ValidateClanName(name, ct);
-        Backend.Belongings.Pay(Me, Catalogue.Gold, RenameCost * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, RenameCost * 100);
         Db.Execute($"UPDATE clan SET tag = {tag}, name = {name} WHERE id = {clan}");
         Backend.ClanMessages.Log(clan, ClanNews.Renamed, new ClanLogMessage { ChangedClanTag = tag, ChangedClanName = name });
         TellOthers.OnClanTagAndNameChanged(new OnClanTagAndNameChanged { NewClanTag = tag, NewClanName = name });
@@ -183,7 +183,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var places = Get(clan).MaxMemberCount + (long)increaseValue;
         if (places > MostPlaces)
             throw Refused.ClanIsLargest;
-        Backend.Belongings.Pay(Me, Catalogue.Gold, increaseValue * PlaceCost * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, increaseValue * PlaceCost * 100);
         Db.Execute($"UPDATE clan SET places = {places} WHERE id = {clan}");
         Backend.ClanMessages.Log(clan, ClanNews.PlacesAdded, new ClanLogMessage { ChangedMaxMemberCount = (int)places });
         TellOthers.OnClanMembersCountIncreased(new OnClanMaxMembersCountIncreased { NewMembersCountValue = (int)places });
@@ -192,7 +192,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public void LeaveClan(CancellationToken ct)
     {
         var clan = MyClan;
-        if (GetRole(Me) == Roles.Leader && GetMembers(clan).Count > 1)
+        if (GetRole(Me) == ClanKeys.Leader && GetMembers(clan).Count > 1)
             throw Refused.LeaderMustStay;
         // The player who has left also receives the event, because their client then resets its counters.
         To<IClansRemoteEventListener>(GetMembers(clan)).OnLeftFromClan(new OnLeftFromClan { MemberId = Me });
@@ -239,13 +239,13 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public void AssignLeaderRole(string newLeaderMemberId, int? roleId, CancellationToken ct)
     {
         var clan = MyClan;
-        if (GetRole(Me) != Roles.Leader)
+        if (GetRole(Me) != ClanKeys.Leader)
             throw Refused.NotAllowed;
         if (newLeaderMemberId == Me || GetClanId(newLeaderMemberId) != clan)
             throw Refused.UnknownMember;
         if (roleId is not { } role || !Roles.IsGivable(role))
             throw Refused.OutOfRange;
-        Db.Execute($"UPDATE clan_member SET role = {Roles.Leader} WHERE player = {newLeaderMemberId}");
+        Db.Execute($"UPDATE clan_member SET role = {ClanKeys.Leader} WHERE player = {newLeaderMemberId}");
         Backend.ClanMessages.Log(
             clan,
             ClanNews.LeaderChanged,
@@ -315,7 +315,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var before = GetMembers(clanId);
         if (before.Count >= Get(clanId).MaxMemberCount)
             throw Refused.ClanIsFull;
-        Enter(clanId, player, Roles.Member);
+        Enter(clanId, player, ClanKeys.Member);
         Backend.ClanRequests.EndOf(player);
         Backend.ClanMessages.Log(clanId, ClanNews.Joined, new ClanLogMessage { PrimaryMember = player, SecondaryMember = acceptor });
         To<IClansRemoteEventListener>(player).OnJoinedToClan(new OnJoinedToClanEvent { Clan = Get(clanId) });
@@ -328,7 +328,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
                         {
                             ClanId = clanId,
                             PlayerFriend = Backend.Friends.See(member, player),
-                            RoleId = Roles.Member,
+                            RoleId = ClanKeys.Member,
                             CreateDate = Now,
                         },
                         JoinClanType = how,
@@ -398,7 +398,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             throw Refused.OutOfRange;
     }
 
-    private static CurrencyAmount InGold(int amount) => new() { CurrencyId = Catalogue.Gold, Value = amount };
+    private static CurrencyAmount InGold(int amount) => new() { CurrencyId = CurrencyIds.Gold, Value = amount };
 
     private static Clan Read(Row row) =>
         new()

@@ -2,17 +2,14 @@ using static Korvanth.Zenk.Protobuf.ClanMemberRolePermission;
 
 namespace Korvanth.Zenk.Server.Clans;
 
-/// <summary>The roles of clan members. A lower id has a higher rank.</summary>
+/// <summary>The roles of clan members.</summary>
 internal static class Roles
 {
-    public const int Leader = 0;
-    public const int Member = 1000;
-
     public static readonly ClanMemberRole[] All =
     [
-        Describe(Leader, "Leader", 100, Enum.GetValues<ClanMemberRolePermission>()),
+        Describe(ClanKeys.Leader, "Leader", 100, Enum.GetValues<ClanMemberRolePermission>()),
         Describe(
-            10,
+            ClanKeys.CoLeader,
             "Co-Leader",
             50,
             ChangeClanSettings,
@@ -24,8 +21,8 @@ internal static class Roles
             JoinClanBattle,
             UpgradeClanMembersCount
         ),
-        Describe(100, "Elder", 20, AcceptMember, InviteMember, CreateClanBattle, JoinClanBattle),
-        Describe(Member, "Member", 10, JoinClanBattle),
+        Describe(ClanKeys.Elder, "Elder", 20, AcceptMember, InviteMember, CreateClanBattle, JoinClanBattle),
+        Describe(ClanKeys.Member, "Member", 10, JoinClanBattle),
     ];
 
     public static bool May(int role, ClanMemberRolePermission permission) => Get(role).Permissions.Contains(permission);
@@ -35,7 +32,7 @@ internal static class Roles
     /// <summary>Members cannot change the role of a superior, or assign a role as high as their own.</summary>
     public static bool MayAssign(int role, int other, int given) => given > role && Reaches(role, other, AssignRoleLess, AssignRoleEqual);
 
-    public static bool IsGivable(int role) => role != Leader && All.Any(known => known.Id == role);
+    public static bool IsGivable(int role) => role != ClanKeys.Leader && All.Any(known => known.Id == role);
 
     private static bool Reaches(int role, int other, ClanMemberRolePermission less, ClanMemberRolePermission equal) =>
         other > role && May(role, less) || other == role && May(role, equal);

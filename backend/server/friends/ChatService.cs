@@ -56,7 +56,7 @@ internal sealed class ChatService(Backend backend) : Service(backend), IChatRemo
             throw Refused.UnknownPlayer;
         if (Backend.Friends.IsBlocked(Me, friendId))
             throw Refused.Blocked;
-        var text = TextRules.Clean(msg, TextRules.LongestChatLine);
+        var text = TextRules.Clean(msg, TextLimits.ChatLine);
         Backend.ChatPace.Count(Me);
         Backend.Friends.CountStranger(friendId);
 

@@ -22,6 +22,8 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 return Set(Me, friendId, RelationshipStatus.RequestRecipient);
             case (RelationshipStatus.RequestRecipient, _):
                 return RelationshipStatus.RequestRecipient;
+            case var _ when Backend.EndedRequests.IsReached($"friend {friendId} {Me}"):
+                throw Refused.UnknownRequest;
             default:
                 Backend.PopupPace.Count($"friend {Me} {friendId}");
                 CountStranger(friendId);
@@ -54,6 +56,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
         if (Get(Me, friendId) != RelationshipStatus.RequestRecipient)
             return Get(Me, friendId);
         End(friendId);
+        Backend.EndedRequests.TryCount($"friend {Me} {friendId}");
         return RelationshipStatus.None;
     }
 

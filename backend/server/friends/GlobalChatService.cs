@@ -9,7 +9,7 @@ internal sealed class GlobalChatService(Backend backend) : Service(backend), IGl
     {
         if (!topic.StartsWith(Topics.GlobalChat) || !Backend.Sessions.Find(Me)!.Topics.Contains(topic))
             throw Refused.NotAllowed;
-        var text = TextRules.Clean(message, TextRules.LongestChatLine);
+        var text = TextRules.Clean(message, TextLimits.ChatLine);
         Backend.ChatPace.Count(Me);
         Backend
             .Pushes.To<IGlobalChatRemoteEventListener>(Backend.Sessions.Subscribers(topic))

@@ -11,8 +11,8 @@ internal sealed class Belongings(Backend backend) : Service(backend)
 
     public void GiveStart(string player, bool hasGifts)
     {
-        Earn(player, Catalogue.Coins, 0);
-        Earn(player, Catalogue.Gold, 0);
+        Earn(player, CurrencyIds.Coins, 0);
+        Earn(player, CurrencyIds.Gold, 0);
         if (hasGifts)
             Give(player, _start);
     }

@@ -10,9 +10,9 @@ internal sealed record Bundle(int Coins = 0, int Gold = 0, params int[] Items)
         get
         {
             if (Coins > 0)
-                yield return new CurrencyAmount { CurrencyId = Catalogue.Coins, Value = Coins };
+                yield return new CurrencyAmount { CurrencyId = CurrencyIds.Coins, Value = Coins };
             if (Gold > 0)
-                yield return new CurrencyAmount { CurrencyId = Catalogue.Gold, Value = Gold };
+                yield return new CurrencyAmount { CurrencyId = CurrencyIds.Gold, Value = Gold };
         }
     }
 

@@ -7,8 +7,18 @@ namespace Korvanth.Zenk.Server.Inventory;
 /// </summary>
 internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
 {
-    private const int CraftedItems = 10;
     private const int ProSeconds = 36000;
+
+    /// <summary>The coins for the first three places of a match.</summary>
+    private static readonly Dictionary<string, (int Coins, bool IsRanked)> _places = new()
+    {
+        [RecipeCodes.GoodGame(1)] = (150, false),
+        [RecipeCodes.GoodGame(2)] = (100, false),
+        [RecipeCodes.GoodGame(3)] = (60, false),
+        [RecipeCodes.GoodGameRanked(1)] = (300, true),
+        [RecipeCodes.GoodGameRanked(2)] = (200, true),
+        [RecipeCodes.GoodGameRanked(3)] = (120, true),
+    };
 
     private Catalogue Catalogue => Backend.Catalogue;
     private Random Dice => Backend.Options.Dice;
@@ -18,15 +28,15 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
         if (itemIds.Distinct().Count() != itemIds.Length)
             throw Refused.WrongComponents;
         var items = Array.ConvertAll(itemIds, id => Backend.Belongings.Get(Me, id));
-        if (code == "EXCHANGE_GOLD")
+        if (code == RecipeCodes.ExchangeGold)
             return ExchangeGold(money, items);
         if (money.Length > 0)
             throw Refused.TooManyComponents;
 
-        if (code.StartsWith("CRAFT_"))
+        if (code.StartsWith(RecipeCodes.CraftPrefix))
             return Craft(code, items);
-        if (code.StartsWith("RECIPE_MEDAL_VETERAN2021_"))
-            return GiveMedal(code, items);
+        if (RecipeCodes.VeteranMedals.IndexOf(code) is >= 0 and var grade)
+            return GiveMedal(grade, items);
         if (GetMatchReward(code) is { } reward)
         {
             Require(items, 0);
@@ -41,9 +51,9 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
     private ExchangeResult ExchangeGold(CurrencyAmount[] money, PlayerInventoryItem[] items)
     {
         Require(items, 0);
-        if (money is not [{ CurrencyId: Catalogue.Gold, Value: 10 }])
+        if (money is not [{ CurrencyId: CurrencyIds.Gold, Value: RecipeCodes.ExchangedGold }])
             throw Refused.WrongComponents;
-        Backend.Belongings.Pay(Me, Catalogue.Gold, 1000);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, 1000);
         return Give(new Bundle(Coins: 200));
     }
 
@@ -53,7 +63,7 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
         if (items[0].ItemDefinitionId != container.Id)
             throw Refused.WrongComponents;
         Backend.Belongings.Take(Me, items[0]);
-        if (container.Kind != "XpItem")
+        if (container.Kind != InventoryKind.XpItem)
             return Give(new Bundle(Items: Draw(container.Contains.Zip(container.Weights))));
         var experience = container.Name.Contains("1000") ? 1000 : 500;
         Backend.Experience.Add(Me, experience);
@@ -73,7 +83,7 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
 
     private ExchangeResult Craft(string code, PlayerInventoryItem[] items)
     {
-        Require(items, CraftedItems);
+        Require(items, RecipeCodes.CraftedItems);
         var skins = Array.ConvertAll(items, item => Catalogue.Get(item.ItemDefinitionId));
         var chosen = skins.FirstOrDefault(skin => CodeOf(skin) == code) ?? throw Refused.WrongComponents;
         if (skins.Any(skin => !skin.IsSkin || !skin.IsCraftable || skin.Rarity != chosen.Rarity || skin.IsStatTrack != chosen.IsStatTrack))
@@ -89,22 +99,17 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
             Backend.Belongings.Take(Me, item);
         return Give(new Bundle(Items: Draw(results.Select(item => (item.Id, 1)))));
 
-        static string CodeOf(Definition skin) =>
-            $"CRAFT_{skin.Rarity}_{skin.Collection}".ToUpperInvariant() + (skin.IsStatTrack ? "_STATTRACK" : "");
+        static string CodeOf(Definition skin) => RecipeCodes.Craft(skin.Rarity, skin.Collection, skin.IsStatTrack);
     }
 
     // Each medal requires the previous one, and the first requires the highest level.
-    private ExchangeResult GiveMedal(string code, PlayerInventoryItem[] items)
+    private ExchangeResult GiveMedal(int grade, PlayerInventoryItem[] items)
     {
-        string[] grades = ["BRONZE", "SILVER", "GOLD", "PLATINUM", "DIAMOND"];
         const int bronze = 146;
-        var grade = Array.IndexOf(grades, code["RECIPE_MEDAL_VETERAN2021_".Length..]);
-        if (grade < 0)
-            throw Refused.UnknownRecipe;
         Require(items, grade == 0 ? 0 : 1);
         if (
             !Backend.Experience.IsAtTop(Me)
-            || grade == 0 && Enumerable.Range(bronze, grades.Length).Any(medal => Backend.Belongings.Has(Me, medal))
+            || grade == 0 && Enumerable.Range(bronze, RecipeCodes.VeteranMedals.Length).Any(medal => Backend.Belongings.Has(Me, medal))
         )
             throw Refused.NotEntitled;
         if (grade > 0 && items[0].ItemDefinitionId != bronze + grade - 1)
@@ -119,18 +124,13 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
     private Func<Bundle>? GetMatchReward(string code) =>
         code switch
         {
-            "RECIPE_DROP_ON_LVL" => () => Claim("level", new Bundle(300, 0, DrawBox())),
-            "RECIPE_DROP_ON_BONUS" => () => Claim("bonus", new Bundle(60)),
-            "RECIPE_GOOD_GAME_1" => () => Claim("place", new Bundle(150)),
-            "RECIPE_GOOD_GAME_2" => () => Claim("place", new Bundle(100)),
-            "RECIPE_GOOD_GAME_3" => () => Claim("place", new Bundle(60)),
-            "RECIPE_GOOD_GAME_1_RANKED" => () => Claim("place", new Bundle(300), isRanked: true),
-            "RECIPE_GOOD_GAME_2_RANKED" => () => Claim("place", new Bundle(200), isRanked: true),
-            "RECIPE_GOOD_GAME_3_RANKED" => () => Claim("place", new Bundle(120), isRanked: true),
-            "RECIPE_DROP_IN_GAME" => () => Claim("drop", DrawDrop(40)),
-            "RECIPE_DROP_IN_GAME_PRO" when Backend.Players.Get(Me).TimeInGame <= ProSeconds => throw Refused.NotEntitled,
-            "RECIPE_DROP_IN_GAME_PRO" => () => Claim("drop", DrawDrop(50)),
-            "RECIPE_DROP_IN_GAME_RANKED" => () => Claim("drop", DrawDrop(80), isRanked: true),
+            RecipeCodes.DropOnLevel => () => Claim(MatchRewards.Level, new Bundle(300, 0, DrawBox())),
+            RecipeCodes.DropOnBonus => () => Claim(MatchRewards.Bonus, new Bundle(60)),
+            RecipeCodes.DropInGame => () => Claim(MatchRewards.Drop, DrawDrop(40)),
+            RecipeCodes.DropInGamePro when Backend.Players.Get(Me).TimeInGame <= ProSeconds => throw Refused.NotEntitled,
+            RecipeCodes.DropInGamePro => () => Claim(MatchRewards.Drop, DrawDrop(50)),
+            RecipeCodes.DropInGameRanked => () => Claim(MatchRewards.Drop, DrawDrop(80), isRanked: true),
+            _ when _places.TryGetValue(code, out var place) => () => Claim(MatchRewards.Place, new Bundle(place.Coins), place.IsRanked),
             _ => null,
         };
 
@@ -172,4 +172,15 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
                 return value;
         throw new InvalidOperationException("There is nothing to draw from");
     }
+}
+
+/// <summary>What a player can claim after a match, each once.</summary>
+internal static class MatchRewards
+{
+    public const string Level = "level";
+    public const string Bonus = "bonus";
+    public const string Place = "place";
+    public const string Drop = "drop";
+
+    public static readonly string[] All = [Level, Bonus, Place, Drop];
 }

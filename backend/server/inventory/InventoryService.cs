@@ -11,7 +11,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
 {
     private const int MostAtOnce = 100;
     private const int LargestStatTrackStep = 1000;
-    private const int KnownFlags = 1 | 2 | 4 | 8; // equipped, seen, on the one side, on the other
+    private const int KnownFlags = ItemKeys.Equipped | ItemKeys.Seen | ItemKeys.EquippedByCt | ItemKeys.EquippedByTr;
 
     public InventoryItemDefinition[] GetInventoryItemDefinitions(CancellationToken ct) => Backend.Catalogue.Messages;
 
@@ -34,8 +34,8 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
             throw Refused.OutOfRange;
         var price = currencyId switch
         {
-            Catalogue.Coins => definition.Coins,
-            Catalogue.Gold => definition.Gold,
+            CurrencyIds.Coins => definition.Coins,
+            CurrencyIds.Gold => definition.Gold,
             _ => 0,
         };
         if (price == 0)
@@ -66,8 +66,8 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
         var part = Backend.Belongings.Get(Me, request.ConsumedItemId);
         var fits = request.ModificationName switch
         {
-            ItemKeys.Charm => Backend.Catalogue.Get(part.ItemDefinitionId).Kind == "Charm",
-            var name => ItemKeys.IsSticker(name) && Backend.Catalogue.Get(part.ItemDefinitionId).Kind == "Sticker",
+            ItemKeys.Charm => Backend.Catalogue.Get(part.ItemDefinitionId).Kind == InventoryKind.Charm,
+            var name => ItemKeys.IsSticker(name) && Backend.Catalogue.Get(part.ItemDefinitionId).Kind == InventoryKind.Sticker,
         };
         if (!fits || !Backend.Catalogue.Get(skin.ItemDefinitionId).IsGunSkin)
             throw Refused.OutOfRange;

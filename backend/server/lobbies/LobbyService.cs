@@ -10,17 +10,23 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     private const int LongestValue = 8 * 1024;
     private const int LongestRoomName = 256;
     private static readonly TimeSpan _timeToNextRoom = TimeSpan.FromSeconds(10);
-    private static readonly string[] _ownersKeys = ["LobbyOptions", "SearchingRegion"];
-    private static readonly string[] _membersKeys = ["MemberBadgeId", "PlayerMmr", "IsRankedBanned", "RankedAvailability"];
+    private static readonly string[] _ownersKeys = [LobbyKeys.Options, LobbyKeys.SearchingRegion];
+    private static readonly string[] _membersKeys =
+    [
+        LobbyKeys.BadgeId,
+        LobbyKeys.Mmr,
+        LobbyKeys.IsRankedBanned,
+        LobbyKeys.RankedAvailability,
+    ];
 
     private readonly Dictionary<string, Lobby> _lobbies = [];
     private readonly Dictionary<string, Lobby> _players = [];
 
     public Protobuf.Lobby CreateLobby(string name, LobbyType lobbyType, int maxMembers, int maxSpectators, CancellationToken ct)
     {
-        if (name is not ("FriendLobby" or "ClanLobby"))
+        if (name is not (LobbyKeys.FriendLobby or LobbyKeys.ClanLobby))
             throw Refused.OutOfRange;
-        if (name == "ClanLobby")
+        if (name == LobbyKeys.ClanLobby)
             Backend.Clans.Require(ClanMemberRolePermission.CreateClanBattle);
         if (maxMembers is < 1 or > 10 || maxSpectators is < 0 or > 5)
             throw Refused.WrongLobbySize;
@@ -122,7 +128,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
             .Invitations.Where(letter => letter.Invited == revokedPlayerId && (letter.Sender == Me || lobby.Owner == Me))
             .ToArray();
         if (revoked.Length == 0)
-            throw Refused.NotTheInviter;
+            throw lobby.Invitations.Exists(letter => letter.Invited == revokedPlayerId) ? Refused.NotTheInviter : Refused.UnknownRequest;
         foreach (var invitation in revoked)
             Revoke(lobby, invitation);
     }
@@ -244,7 +250,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     public void SendLobbyChatMsg(string message, CancellationToken ct)
     {
         var lobby = Mine;
-        var text = TextRules.Clean(message, TextRules.LongestChatLine);
+        var text = TextRules.Clean(message, TextLimits.ChatLine);
         Backend.ChatPace.Count(Me);
         Tell(lobby).OnLobbyChatMessage(Me, text);
     }
@@ -326,7 +332,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 
     private bool MayJoin(Lobby lobby)
     {
-        if (!lobby.IsJoinable || lobby.Name == "ClanLobby" && Backend.Clans.GetClanId(Me) != Backend.Clans.GetClanId(lobby.Owner))
+        if (!lobby.IsJoinable || lobby.Name == LobbyKeys.ClanLobby && Backend.Clans.GetClanId(Me) != Backend.Clans.GetClanId(lobby.Owner))
             return false;
         if (lobby.Type == LobbyType.Public || lobby.Invitations.Any(invitation => invitation.Invited == Me))
             return true;

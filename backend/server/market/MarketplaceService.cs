@@ -11,7 +11,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
         {
             CommissionPercent = 0.1f,
             MinCommission = 0.01f,
-            CurrencyId = Catalogue.Gold,
+            CurrencyId = CurrencyIds.Gold,
             Enabled = true,
         };
 

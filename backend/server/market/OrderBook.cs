@@ -126,7 +126,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         while (FindPair(definition) is var (sale, order))
         {
             var cents = sale.Created <= order.Created ? sale.Cents : order.Cents;
-            if (Backend.Belongings.TryPay(order.Player, Catalogue.Gold, cents))
+            if (Backend.Belongings.TryPay(order.Player, CurrencyIds.Gold, cents))
                 Deal(sale, order, cents);
             else
                 Close(order, order.Quantity, ClosingReason.NotEnoughFunds, order.Cents);
@@ -153,7 +153,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
     {
         if (sale is not { State: RequestState.Open })
             Close(purchase, 1, ClosingReason.SaleRequestNotFound, purchase.Cents);
-        else if (Backend.Belongings.TryPay(purchase.Player, Catalogue.Gold, sale.Cents))
+        else if (Backend.Belongings.TryPay(purchase.Player, CurrencyIds.Gold, sale.Cents))
             Deal(sale, purchase, sale.Cents);
         else
             Close(purchase, 1, ClosingReason.NotEnoughFunds, purchase.Cents);
@@ -162,7 +162,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
     private void Deal(Request sale, Request order, long cents)
     {
         var net = cents - Money.GetCommission(cents);
-        Backend.Belongings.Earn(sale.Player, Catalogue.Gold, net);
+        Backend.Belongings.Earn(sale.Player, CurrencyIds.Gold, net);
         var item = Backend.Belongings.Give(order.Player, sale.Definition, like: sale.Item);
         Close(sale, 1, ClosingReason.SuccessTransaction, net, order, paid: cents);
         Close(order, 1, ClosingReason.SuccessTransaction, cents, sale, item);

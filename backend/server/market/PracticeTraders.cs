@@ -92,7 +92,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         var used = new PlayerInventoryItem();
         if (item.IsStatTrack)
             Set(ItemKeys.StatTrackValue, Dice.Next(20, 900));
-        var stickers = Backend.Catalogue.All.Where(other => other.Kind == "Sticker").ToArray();
+        var stickers = Backend.Catalogue.All.Where(other => other.Kind == InventoryKind.Sticker).ToArray();
         var count = Dice.Next(1, 4);
         for (var place = 1; place <= count; place++)
             Set(ItemKeys.Sticker(place), stickers[Dice.Next(stickers.Length)].Id);
@@ -108,7 +108,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         var trader = PickTrader();
         var cents = Math.Max(2, (long)(item.Value * share * 100));
         if (type == MarketRequestType.PurchaseRequest)
-            Backend.Belongings.Earn(trader, Catalogue.Gold, cents);
+            Backend.Belongings.Earn(trader, CurrencyIds.Gold, cents);
         Backend.OrderBook.Add(trader, type, item.Id, cents, 1, used);
     }
 
@@ -213,7 +213,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
     private void Buy(Request sale)
     {
         var buyer = PickTrader();
-        Backend.Belongings.Earn(buyer, Catalogue.Gold, sale.Cents);
+        Backend.Belongings.Earn(buyer, CurrencyIds.Gold, sale.Cents);
         Backend.OrderBook.Add(buyer, MarketRequestType.PurchaseRequest, sale.Definition, sale.Cents, 1, saleId: sale.Id);
     }
 }

@@ -1,16 +1,18 @@
+using Korvanth.Zenk.Matchmaking.Api.Exceptions;
+
 namespace Korvanth.Zenk.Server.Matchmaking;
 
 /// <summary>The error codes of the matchmaking connection. Some have another meaning on the main one.</summary>
 internal static class Failures
 {
-    public static RpcException UnknownTicket => new(2002);
-    public static RpcException UnknownProfile => new(3001);
-    public static RpcException StartedAlready => new(3002);
-    public static RpcException NotStarted => new(3003);
-    public static RpcException WrongGroupSize => new(3005);
-    public static RpcException NoLevel => new(3006);
-    public static RpcException NoClan => new(3007);
+    public static RpcException UnknownTicket => new TicketExpiredRpcException();
+    public static RpcException UnknownProfile => new InvalidMatchmakingProfileRpcException();
+    public static RpcException StartedAlready => new MatchmakingAlreadyStartedRpcException();
+    public static RpcException NotStarted => new MatchmakingNotStartedRpcException();
+    public static RpcException WrongGroupSize => new InvalidGroupSizeRpcException();
+    public static RpcException NoLevel => new InvalidFilterRpcException();
+    public static RpcException NoClan => new IsNotInClanRpcException();
 
     public static RpcException Banned(int until) =>
-        new(3004) { Parameters = new Dictionary<string, string> { ["until"] = until.ToString() } };
+        new MatchmakingBannedRpcException { Parameters = new Dictionary<string, string> { [FailureParameters.Until] = until.ToString() } };
 }

@@ -13,8 +13,6 @@ namespace Korvanth.Zenk.Server.Matchmaking;
 /// </summary>
 internal sealed class MatchmakingService(Backend backend) : Service(backend), IMatchmakingRemoteService
 {
-    private const string Ranked = "_ranked_defuse";
-    private const string ClanRanked = "_clan_ranked_defuse";
     private const int LargestParty = 5;
     private const long FoundMatchLifetime = 3L * 60 * 60 * 1000;
     private const int MostLevels = 50;
@@ -36,13 +34,15 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     private readonly Lapses _lapses = new();
     private bool _isBeating;
 
-    public static bool IsClanBattle(string profile) => profile.EndsWith(ClanRanked);
-
     public void Start(MatchmakingRequest request, CancellationToken ct)
     {
         if (_searches.ContainsKey(Backend.Caller))
             throw Failures.StartedAlready;
-        if (!SettingsService.Regions.Any(region => request.Profile == region + Ranked || request.Profile == region + ClanRanked))
+        if (
+            !SettingsService.Regions.Any(region =>
+                request.Profile == MatchmakingProfiles.Ranked(region) || request.Profile == MatchmakingProfiles.ClanRanked(region)
+            )
+        )
             throw Failures.UnknownProfile;
         var bannedUntil = Backend.Stats.Get(Me, StatKeys.BannedUntil);
         if (bannedUntil > Now / 1000)
@@ -53,7 +53,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         if (levels.Length is 0 or > MostLevels || levels.Any(level => level.Length > LongestLevel))
             throw Failures.NoLevel;
         var clan = Backend.Clans.GetClanId(Me);
-        if (clan == null && IsClanBattle(request.Profile))
+        if (clan == null && MatchmakingProfiles.IsOfClans(request.Profile))
             throw Failures.NoClan;
 
         // The connection of an earlier search may have been lost without the backend noticing.
@@ -87,7 +87,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         party.Levels.IntersectWith(levels);
         party.Seekers.Add(new Seeker(Backend.Caller, Backend.Players.Get(Me).Name, clan ?? "", GetRating(request.Profile, clan)));
         _searches.Add(Backend.Caller, party);
-        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Gathering });
+        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.Gathering });
         if (party.IsComplete)
             Complete(party);
     }
@@ -138,14 +138,14 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         Db.Execute($"UPDATE found_match SET time = 0 WHERE id = {room[(room.LastIndexOf('_') + 1)..]} AND time > 0") > 0;
 
     private int GetRating(string profile, string? clan) =>
-        IsClanBattle(profile)
+        MatchmakingProfiles.IsOfClans(profile)
             ? Backend.ClanStats.Describe(clan!).Clan.Stats.First(stat => stat.StatId == StatKeys.ClanCurrentMmr).IntValue
             : Backend.Stats.Get(Me, StatKeys.CurrentMmr);
 
     private void Complete(Party party)
     {
         party.Patience?.Cancel();
-        if (IsClanBattle(party.Profile) && party.Seekers.Select(seeker => seeker.ClanId).Distinct().Count() > 1)
+        if (MatchmakingProfiles.IsOfClans(party.Profile) && party.Seekers.Select(seeker => seeker.ClanId).Distinct().Count() > 1)
             Fail(party, MatchmakingFailCause.GroupMemberIsNotOneClan);
         else if (party.Levels.Count == 0)
             Fail(party, MatchmakingFailCause.Unknown);
@@ -162,7 +162,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             seeker.IsConfirmed = false;
         party.Match = null;
         _queue.Add(party);
-        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Queue });
+        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.Queue });
         if (!_isBeating)
             Backend.After(TimeSpan.Zero, Beat);
         _isBeating = true;
@@ -194,7 +194,9 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         }
         match.Deadline = Backend.After(_confirmationTime, () => Dissolve(match));
         Tell(match.Parties)
-            .OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Confirmation, MatchGroup = match.Describe() });
+            .OnMatchmakingProgress(
+                new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.Confirmation, MatchGroup = match.Describe() }
+            );
     }
 
     private void Finish(ProposedMatch match)
@@ -233,7 +235,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
 
     private void Return(Party party)
     {
-        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.NotConfirmed });
+        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = MatchmakingStages.NotConfirmed });
         Enqueue(party);
     }
 
@@ -265,7 +267,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     {
         if (
             Backend.Options.PracticePlayers is not { } host
-            || IsClanBattle(profile)
+            || MatchmakingProfiles.IsOfClans(profile)
             || GetQueue(profile).FirstOrDefault(party => party.Seekers.Exists(seeker => !host.IsPractice(seeker.Connection.PlayerId)))
                 is not { } oldest
         )
@@ -286,14 +288,6 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         Backend.Pushes.To<IMatchmakingRemoteListener>(
             parties.SelectMany(party => party.Seekers).Where(seeker => seeker.IsOnline).Select(seeker => seeker.Connection)
         );
-
-    private static class Stage
-    {
-        public const int Gathering = 10;
-        public const int Queue = 20;
-        public const int Confirmation = 30;
-        public const int NotConfirmed = 40;
-    }
 }
 
 /// <summary>Assigns a connection to matchmaking. The ticket is that of the player's main connection.</summary>

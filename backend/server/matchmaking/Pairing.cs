@@ -7,10 +7,10 @@ internal sealed class Pairing(string profile, int teamSize, long now, int mostSt
     private const int FirstGap = 100;
     private const int GapPerSecond = 10;
 
-    private readonly bool _isClanBattle = MatchmakingService.IsClanBattle(profile);
+    private readonly bool _isClanBattle = MatchmakingProfiles.IsOfClans(profile);
 
     // In test regions two players are enough for a match.
-    private readonly bool _isAnySize = profile.StartsWith("testfra");
+    private readonly bool _isAnySize = profile.StartsWith(MatchmakingProfiles.TestRegion);
     private int _steps;
 
     /// <summary>The number of players in each team if this party is the first.</summary>

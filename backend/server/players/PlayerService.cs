@@ -143,7 +143,7 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
 
     private static void Describe(Attributes attributes, params string[] clan)
     {
-        string[] names = ["CLAN_ID", "CLAN_NAME", "CLAN_TAG", "CLAN_AVATAR_ID"];
+        string[] names = [ClanKeys.Id, ClanKeys.Name, ClanKeys.Tag, ClanKeys.AvatarId];
         for (var i = 0; i < names.Length; i++)
             attributes.Map[names[i]] = new Protobuf.Attribute { Type = PropertyType.String, String = clan[i] };
     }

@@ -60,7 +60,7 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
         }
         foreach (
             var badge in Backend
-                .Catalogue.All.Where(item => item.Kind == "Badge")
+                .Catalogue.All.Where(item => item.Kind == InventoryKind.Badge)
                 .OrderBy(_ => Dice.Next())
                 .Take(person.Level / 12)
                 .ToArray()
@@ -104,10 +104,10 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
         foreach (var (place, member) in members.Index())
         {
             int role =
-                place == 0 ? Roles.Leader
-                : place == 1 ? 10
-                : place < 4 ? 100
-                : Roles.Member;
+                place == 0 ? ClanKeys.Leader
+                : place == 1 ? ClanKeys.CoLeader
+                : place < 4 ? ClanKeys.Elder
+                : ClanKeys.Member;
             Db.Execute($"INSERT INTO clan_member VALUES ({member.Id}, {id}, {role}, {Now - member.Level * 40 * Hour}, 0, 0)");
             Backend.ActAs(member.Id, () => Backend.ClanMessages.Log(id, ClanNews.Joined, new ClanLogMessage { PrimaryMember = member.Id }));
         }

@@ -96,8 +96,8 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             player.Uid,
             player.Name,
             Backend.Accounts.CreateTicket(id, "", "", ""),
-            Attribute("CLAN_TAG"),
-            Attribute("CLAN_NAME"),
+            Attribute(ClanKeys.Tag),
+            Attribute(ClanKeys.Name),
             Db.First($"SELECT picture FROM avatar WHERE id = {player.AvatarId}", row => row.Bytes(0)),
             SettingsService.Regions[0]
         );
@@ -182,7 +182,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     {
         var asked = Db.All(
             $"""
-            SELECT r.player, m.player FROM clan_request r JOIN clan_member m ON m.clan = r.clan AND m.role = {Roles.Leader}
+            SELECT r.player, m.player FROM clan_request r JOIN clan_member m ON m.clan = r.clan AND m.role = {ClanKeys.Leader}
             WHERE r.invitation = 0 AND r.closed = 0 AND r.created < {Now - AnswerDelay} AND m.player IN {_people.Select(person =>
                 person.Id
             )}

@@ -18,16 +18,16 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
     public const int AdInterval = 3600;
 
     /// <summary>The regions of ranked matches. The second one accepts teams of any size.</summary>
-    public static readonly string[] Regions = ["local", "testfra-local"];
+    public static readonly string[] Regions = ["local", MatchmakingProfiles.LocalTestRegion];
 
     public GetGameSettingsResponse GetGameSettingsEncrypted(CancellationToken ct) =>
         new()
         {
             GameSettings =
             {
-                Text("regions", Json(new { Servers = DescribeRegions() })),
+                Text(SettingKeys.Regions, Json(new { Servers = DescribeRegions() })),
                 Text(
-                    "ranked_profile_settings_season2",
+                    SettingKeys.RankedProfile,
                     Json(
                         new
                         {
@@ -40,7 +40,7 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
                     )
                 ),
                 Text(
-                    "clan_ranked_profile_settings_season2",
+                    SettingKeys.ClanRankedProfile,
                     Json(
                         new
                         {
@@ -50,22 +50,22 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
                         }
                     )
                 ),
-                Number("global_chat_rooms_count", 1),
-                Number("marketplace.purchase.max.quantity", LargestOrder),
-                Number("privacy_agreement_version", 1),
-                Number("videoads_limit", AdsPerInterval),
-                Number("videoads_interval", AdInterval),
-                Number("videoads_bonus_prob", 30),
-                Number("gold_per_day", Backend.GoldPerDay),
-                Number("gold_taken", (int)Backend.Purchases.GetTakenGold()),
-                Flag("sells_packs", Backend.SellsPacks),
-                Flag("season3_promo_video_enabled", Backend.Settings.SeasonVideo != ""),
-                Text("season3_promo_video_ru", Backend.Settings.SeasonVideo),
-                Text("season3_promo_video_eng", Backend.Settings.SeasonVideo),
-                Text("cdn_avatars_url", ""),
+                Number(SettingKeys.GlobalChatRooms, 1),
+                Number(SettingKeys.LargestOrder, LargestOrder),
+                Number(SettingKeys.PrivacyAgreementVersion, 1),
+                Number(SettingKeys.AdsPerInterval, AdsPerInterval),
+                Number(SettingKeys.AdInterval, AdInterval),
+                Number(SettingKeys.AdBonusProbability, 30),
+                Number(SettingKeys.GoldPerDay, Backend.GoldPerDay),
+                Number(SettingKeys.GoldTaken, (int)Backend.Purchases.GetTakenGold()),
+                Flag(SettingKeys.SellsPacks, Backend.SellsPacks),
+                Flag(SettingKeys.HasSeasonVideo, Backend.Settings.SeasonVideo != ""),
+                Text(SettingKeys.RussianSeasonVideo, Backend.Settings.SeasonVideo),
+                Text(SettingKeys.EnglishSeasonVideo, Backend.Settings.SeasonVideo),
+                Text(SettingKeys.AvatarsUrl, ""),
                 // Test builds only accept testers if this list exists.
                 Backend.Settings.Testers.Length > 0
-                    ? [Text("build_test_accounts", string.Join(',', Backend.Settings.Testers))]
+                    ? [Text(SettingKeys.Testers, string.Join(',', Backend.Settings.Testers))]
                     : [],
             },
         };

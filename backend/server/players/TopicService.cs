@@ -17,10 +17,3 @@ internal sealed class TopicService(Backend backend) : Service(backend), IZenkRem
 
     public void Unsubscribe(string topic, CancellationToken ct) => Backend.Sessions.Find(Me)!.Topics.Remove(topic);
 }
-
-internal static class Topics
-{
-    public const string GlobalChat = "global_chat_";
-    public const string Trades = "marketplace_trades";
-    public const string Trade = "marketplace_trade_";
-}

@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Zenk.Api.Exceptions;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Zenk.Server.RoomServer;
@@ -13,9 +14,7 @@ internal sealed class MatchBackend(
     Func<Func<object?>, Task<object?>> run
 ) : IMatchBackend
 {
-    private const int UnknownTicket = 2003;
-    private const int PlayerIsBanned = 9999;
-    private const int DeviceIsBanned = 9998;
+    private static readonly int[] _bans = [new PlayerIsBannedRpcException().Code, new DeviceIsBannedRpcException().Code];
 
     public Task<RoomUser?> Authenticate(string ticket) =>
         Run(() =>
@@ -25,11 +24,11 @@ internal sealed class MatchBackend(
                 var player = players.AuthenticatePlayer(ticket, default);
                 return new RoomUser(player.Id, player.Name);
             }
-            catch (RpcException e) when (e.Code == UnknownTicket)
+            catch (RpcException e) when (e.Code == Refused.UnknownTicket.Code)
             {
                 return null;
             }
-            catch (RpcException e) when (e.Code is PlayerIsBanned or DeviceIsBanned)
+            catch (RpcException e) when (_bans.Contains(e.Code))
             {
                 return new RoomUser("", "", IsBanned: true);
             }

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Korvanth.Zenk.Server.Inventory;
 using Korvanth.Zenk.Server.Stats;
 using MatchGroup = Korvanth.Zenk.Matchmaking.Protobuf.MatchGroup;
 
@@ -19,7 +20,6 @@ internal sealed class RoomServerService(Backend backend)
 
     /// <summary>Anybody can open a room and end its match at once. Shorter matches are worth nothing.</summary>
     private const long ShortestMatch = 2L * 60 * 1000;
-    private static readonly string[] _rewards = ["level", "bonus", "place", "drop"];
 
     public Player AuthenticatePlayer(string ticket, CancellationToken ct)
     {
@@ -49,7 +49,7 @@ internal sealed class RoomServerService(Backend backend)
                     PlayerId = player,
                     Stats = new Protobuf.Stats
                     {
-                        SeasonId = Seasons.GetId(Backend.Seasons.GetSeasonOf(player)),
+                        SeasonId = RankedSeasons.GetId(Backend.Seasons.GetSeasonOf(player)),
                         Stat = { request.ApiNames.Select(name => new PlayerStat { Name = name, IntValue = GetStat(player, name) }) },
                     },
                 }),
@@ -130,7 +130,7 @@ internal sealed class RoomServerService(Backend backend)
         if (!Backend.Matchmaking.Close(match.MatchId) && isShort)
             return response;
         if (match.SeasonId.Length == 0)
-            match.SeasonId = Seasons.GetId(Backend.Seasons.Current);
+            match.SeasonId = RankedSeasons.GetId(Backend.Seasons.Current);
         foreach (var player in GetPlayers(match))
             Complete(player);
         foreach (var clan in match.Clans)
@@ -145,9 +145,9 @@ internal sealed class RoomServerService(Backend backend)
             var player in match.Players.Concat(match.Clans.SelectMany(clan => clan.Players)).Select(player => player.PlayerId).Distinct()
         )
         {
-            Backend.Experience.Allow(player, Experience.PerMatch);
+            Backend.Experience.Allow(player, StatKeys.MostXpPerMatch);
             Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND until <= {Now}");
-            foreach (var kind in _rewards)
+            foreach (var kind in MatchRewards.All)
                 Db.Execute($"INSERT INTO match_reward VALUES ({player}, {match.MatchId}, {kind}, {Now + RewardTime}, {isRanked})");
         }
         return response;

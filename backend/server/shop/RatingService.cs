@@ -32,7 +32,7 @@ internal sealed class RatingService(Backend backend) : Service(backend), IRateGa
         var record = new GetLastRateGameResponse
         {
             Rate = request.Rate,
-            Message = TextRules.Clean(request.Message, TextRules.LongestChatLine, shortest: 0),
+            Message = TextRules.Clean(request.Message, TextLimits.ChatLine, shortest: 0),
             Context = request.Context,
         };
         Keep(record, isRated: true);

@@ -92,7 +92,7 @@ internal sealed class ClanStatsService(Backend backend) : Service(backend), ICla
             return;
         Db.Execute(
             $"""
-            UPDATE clan_stat SET value = (value + {StatNames.FirstRating}) / 2
+            UPDATE clan_stat SET value = (value + {StatKeys.FirstMmr}) / 2
             WHERE clan = {clan} AND player = '' AND name = 'clan_ranked_current_mmr'
             """
         );

@@ -7,8 +7,6 @@ namespace Korvanth.Zenk.Server.Stats;
 /// </summary>
 internal sealed class Experience(Backend backend) : Service(backend)
 {
-    public const int PerMatch = 2000;
-
     private static readonly Table.Line _levels = Table.Read("levels").Lines[0];
     private static readonly int _highest = _levels.Int("highest");
     private static readonly int _first = _levels.Int("first");

@@ -9,16 +9,12 @@ namespace Korvanth.Zenk.Server.Stats;
 internal sealed class Seasons(Backend backend) : Service(backend)
 {
     private const long Length = 90L * 24 * 60 * 60 * 1000;
-    private const int Last = 28;
-    private const int FirstRating = StatNames.FirstRating;
 
-    public int Current => (int)Math.Min(Last, 1 + (Now - Backend.FirstStart) / Length);
-
-    public static string GetId(int season) => $"SEASON_{season:00}";
+    public int Current => (int)Math.Min(RankedSeasons.Last, 1 + (Now - Backend.FirstStart) / Length);
 
     /// <summary>0 for an invalid id.</summary>
     public static int Parse(string id) =>
-        id.StartsWith("SEASON_") && int.TryParse(id.AsSpan(7), out var season) && season is >= 1 and <= Last ? season : 0;
+        Enumerable.Range(1, RankedSeasons.Last).FirstOrDefault(season => RankedSeasons.GetId(season) == id);
 
     public int GetSeasonOf(string player) => (int)Db.Long($"SELECT season FROM player WHERE id = {player}");
 
@@ -41,7 +37,7 @@ internal sealed class Seasons(Backend backend) : Service(backend)
         );
         Db.Execute($"UPDATE player SET season = {now} WHERE id = {player}");
         Backend.Stats.Set(player, StatKeys.PreviousSeasonBestRank, rank);
-        Backend.Stats.Set(player, StatKeys.CurrentMmr, (rating + FirstRating) / 2);
+        Backend.Stats.Set(player, StatKeys.CurrentMmr, (rating + StatKeys.FirstMmr) / 2);
         foreach (var kept in (string[])[StatKeys.BannedUntil, StatKeys.BanReason])
             Backend.Stats.Set(player, kept, Backend.Stats.Get(player, before, kept));
         GiveReward(player, before, rank);
@@ -51,7 +47,7 @@ internal sealed class Seasons(Backend backend) : Service(backend)
     private void GiveReward(string player, int season, int rank)
     {
         var charms = Backend
-            .Catalogue.All.Where(item => item.Kind == "Charm" && item.Season == season.ToString())
+            .Catalogue.All.Where(item => item.Kind == InventoryKind.Charm && item.Season == season.ToString())
             .OrderBy(item => item.Id)
             .ToArray();
         if (rank >= 0 && charms.Length > 0)

@@ -5,8 +5,6 @@ namespace Korvanth.Zenk.Server.Stats;
 /// <summary>All statistics. Clients throw an exception if one is missing, so every answer contains all of them.</summary>
 internal sealed class StatNames
 {
-    public const int FirstRating = 1000;
-
     private static readonly string[] _ofMode =
     [
         StatKeys.Kills,
@@ -22,10 +20,10 @@ internal sealed class StatNames
 
     private static readonly Dictionary<string, int> _ranked = new()
     {
-        [StatKeys.CurrentMmr] = FirstRating,
-        [StatKeys.Rank] = -1,
-        [StatKeys.BestRank] = -1,
-        [StatKeys.PreviousSeasonBestRank] = -1,
+        [StatKeys.CurrentMmr] = StatKeys.FirstMmr,
+        [StatKeys.Rank] = StatKeys.NoRank,
+        [StatKeys.BestRank] = StatKeys.NoRank,
+        [StatKeys.PreviousSeasonBestRank] = StatKeys.NoRank,
         [StatKeys.PlayedMatches] = 0,
         [StatKeys.WonMatches] = 0,
         [StatKeys.CalibrationMatches] = 0,
@@ -37,9 +35,9 @@ internal sealed class StatNames
 
     public static readonly IReadOnlyDictionary<string, int> OfClan = new Dictionary<string, int>
     {
-        [StatKeys.ClanCurrentMmr] = FirstRating,
-        [StatKeys.ClanRank] = -1,
-        [StatKeys.ClanBestRank] = -1,
+        [StatKeys.ClanCurrentMmr] = StatKeys.FirstMmr,
+        [StatKeys.ClanRank] = StatKeys.NoRank,
+        [StatKeys.ClanBestRank] = StatKeys.NoRank,
         [StatKeys.ClanPlayedMatches] = 0,
         [StatKeys.ClanWonMatches] = 0,
         [StatKeys.ClanCalibrationMatches] = 0,

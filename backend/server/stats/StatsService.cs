@@ -15,9 +15,14 @@ internal sealed class StatsService(Backend backend) : Service(backend), IPlayerS
         foreach (var stat in storeStats)
         {
             if (!Backend.StatNames.OfPlayer.ContainsKey(stat.Name))
-                throw With(Refused.UnknownStat, ("statId", stat.Name));
+                throw With(Refused.UnknownStat, (FailureParameters.StatId, stat.Name));
             if (StatNames.IsRanked(stat.Name))
-                throw With(Refused.NotYourStat, ("statId", stat.Name), ("ownerExpected", "GAME_SERVER"), ("ownerActual", "CLIENT"));
+                throw With(
+                    Refused.NotYourStat,
+                    (FailureParameters.StatId, stat.Name),
+                    (FailureParameters.OwnerExpected, "GAME_SERVER"),
+                    (FailureParameters.OwnerActual, "CLIENT")
+                );
         }
         var values = storeStats.DistinctBy(stat => stat.Name).ToDictionary(stat => stat.Name, stat => stat.StoreInt);
         Backend.Experience.Cut(Me, values);
@@ -44,7 +49,11 @@ internal sealed class StatsService(Backend backend) : Service(backend), IPlayerS
     public void Store(string player, IReadOnlyDictionary<string, int> values)
     {
         foreach (var (name, value) in values)
-            Set(player, Backend.StatNames.OfPlayer.ContainsKey(name) ? name : throw With(Refused.UnknownStat, ("statId", name)), value);
+            Set(
+                player,
+                Backend.StatNames.OfPlayer.ContainsKey(name) ? name : throw With(Refused.UnknownStat, (FailureParameters.StatId, name)),
+                value
+            );
         To<IPlayerStatsRemoteEventListener>(player).OnStatsUpdated([.. values.Select(stat => Describe(stat.Key, stat.Value))]);
     }
 
@@ -53,7 +62,7 @@ internal sealed class StatsService(Backend backend) : Service(backend), IPlayerS
         var season = Backend.Seasons.GetSeasonOf(player);
         if (season == 0)
             throw Refused.UnknownPlayer;
-        return new Protobuf.Stats { SeasonId = Seasons.GetId(season), Stat = { Describe(player, season, isPlayed: true) } };
+        return new Protobuf.Stats { SeasonId = RankedSeasons.GetId(season), Stat = { Describe(player, season, isPlayed: true) } };
     }
 
     private GetPlayerStatsForSeasonResponse Describe(string player, string seasonId)

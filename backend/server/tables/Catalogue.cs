@@ -1,18 +1,7 @@
 namespace Korvanth.Zenk.Server.Tables;
 
-internal enum Rarity
-{
-    None,
-    Common,
-    Uncommon,
-    Rare,
-    Epic,
-    Legendary,
-    Arcane,
-}
-
 /// <summary>One kind of item.</summary>
-internal sealed record Definition(int Id, string Name, string Kind, string Weapon, Rarity Rarity, string Collection)
+internal sealed record Definition(int Id, string Name, InventoryKind Kind, string Weapon, Rarity Rarity, string Collection)
 {
     public string DisplayName { get; init; } = "";
     public string Season { get; init; } = "";
@@ -20,18 +9,24 @@ internal sealed record Definition(int Id, string Name, string Kind, string Weapo
     public bool IsTradable { get; init; }
     public int Coins { get; init; }
     public int Gold { get; init; }
-    public string Recipe { get; init; } = "";
+    public string UseRecipe { get; init; } = "";
+
+    /// <summary>What clients ask for to open or use the item. Empty if they can't.</summary>
+    public string Recipe =>
+        IsPack || Kind == InventoryKind.Case ? RecipeCodes.OpenCase(Id)
+        : Kind == InventoryKind.Gift ? RecipeCodes.OpenGift(Id)
+        : UseRecipe;
 
     /// <summary>The possible contents of a container, and the weight of each. Clients show the same values.</summary>
     public int[] Contains { get; init; } = [];
     public int[] Weights { get; init; } = [];
 
-    public bool IsStatTrack => Kind == "StatTrackSkin";
-    public bool IsSkin => Kind is "Skin" or "StatTrackSkin";
+    public bool IsStatTrack => Kind == InventoryKind.StatTrackSkin;
+    public bool IsSkin => Kind is InventoryKind.Skin or InventoryKind.StatTrackSkin;
 
     /// <summary>Only knives are arcane.</summary>
     public bool IsGunSkin => IsSkin && Rarity != Rarity.Arcane;
-    public bool IsPack => Kind is "StickerPack" or "CharmsPack";
+    public bool IsPack => Kind is InventoryKind.StickerPack or InventoryKind.CharmsPack;
 
     /// <summary>The value for bots in gold. 20 coins count as one gold.</summary>
     public double Value
@@ -50,9 +45,6 @@ internal sealed record Definition(int Id, string Name, string Kind, string Weapo
 /// <summary>All kinds of items, from the same table as in the game.</summary>
 internal sealed class Catalogue
 {
-    public const int Coins = 101;
-    public const int Gold = 102;
-
     private readonly Dictionary<int, Definition> _definitions;
 
     public Catalogue()
@@ -62,7 +54,7 @@ internal sealed class Catalogue
             .Lines.Select(line => new Definition(
                 line.Int("id"),
                 line["name"],
-                line["kind"],
+                Enum.Parse<InventoryKind>(line["kind"]),
                 line["weapon"],
                 (Rarity)line.Int("rarity"),
                 line["collection"]
@@ -74,7 +66,7 @@ internal sealed class Catalogue
                 IsTradable = line["tradable"] == "true",
                 Coins = line.Int("coins"),
                 Gold = line.Int("gold"),
-                Recipe = line["recipe"],
+                UseRecipe = line["recipe"],
                 Contains = line.Ints("contains"),
                 Weights = line.Ints("values"),
             })
@@ -118,9 +110,9 @@ internal sealed class Catalogue
             message.Properties[ItemKeys.Values] = string.Join(',', item.Weights);
         }
         if (item.Coins > 0)
-            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = Coins, Value = item.Coins });
+            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = CurrencyIds.Coins, Value = item.Coins });
         if (item.Gold > 0)
-            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = Gold, Value = item.Gold });
+            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = CurrencyIds.Gold, Value = item.Gold });
         return message;
     }
 

@@ -25,7 +25,7 @@ internal static class ContainerOdds
     ];
 
     /// <summary>The contents of gifts are defined in the table of items.</summary>
-    public static bool AreComputedFor(Definition item) => item.IsPack || item.Kind == "Case";
+    public static bool AreComputedFor(Definition item) => item.IsPack || item.Kind == InventoryKind.Case;
 
     public static Definition Fill(Definition container, IReadOnlyCollection<Definition> items)
     {

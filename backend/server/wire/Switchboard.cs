@@ -14,18 +14,18 @@ internal sealed class Switchboard(Backend backend, Encryption cipher)
     // The first request for each kind of data. After its answer the client can handle the events about it.
     private static readonly Dictionary<string, Type> _listeners = new()
     {
-        ["getPlayer"] = typeof(IInternalRemoteEventListener),
-        ["getStats"] = typeof(IPlayerStatsRemoteEventListener),
-        ["getPlayerFriendsIds"] = typeof(IFriendsRemoteEventListener),
-        ["getInvitesToLobby"] = typeof(IMatchmakingRemoteEventListener),
-        ["getUnreadChatUsersCount"] = typeof(IMessagesRemoteEventListener),
-        ["getPlayerInventory"] = typeof(IAdsRemoteEventListener),
-        ["getPlayerProcessingRequest"] = typeof(IMarketplaceRemoteEventListener),
-        ["getClan"] = typeof(IClansRemoteEventListener),
-        ["getUnreadChatMessagesCount"] = typeof(IClanMessagesRemoteEventListener),
-        ["getPlayerCurrentGameEvents"] = typeof(IGameEventRemoteEventListener),
-        ["getCurrentClanStats"] = typeof(IClanStatsRemoteEventListener),
-        ["getCurrentPlayerLastMatch"] = typeof(IMatchesRemoteEventListener),
+        [nameof(IPlayerRemoteService.GetCurrentPlayer)] = typeof(IInternalRemoteEventListener),
+        [nameof(IPlayerStatsRemoteService.GetStats)] = typeof(IPlayerStatsRemoteEventListener),
+        [nameof(IFriendsRemoteService.GetPlayerFriendsIds)] = typeof(IFriendsRemoteEventListener),
+        [nameof(IMatchmakingRemoteService.GetInvitesToLobby)] = typeof(IMatchmakingRemoteEventListener),
+        [nameof(IChatRemoteService.GetUnreadChatUsersCount)] = typeof(IMessagesRemoteEventListener),
+        [nameof(IInventoryRemoteService.GetPlayerInventory)] = typeof(IAdsRemoteEventListener),
+        [nameof(IMarketplaceRemoteService.GetPlayerProcessingRequests)] = typeof(IMarketplaceRemoteEventListener),
+        [nameof(IClanRemoteService.GetClan)] = typeof(IClansRemoteEventListener),
+        [nameof(IClanMessagesRemoteService.GetUnreadChatMessagesCount)] = typeof(IClanMessagesRemoteEventListener),
+        [nameof(IGameEventRemoteService.GetPlayerCurrentGameEvents)] = typeof(IGameEventRemoteEventListener),
+        [nameof(IClanStatsRemoteService.GetCurrentClanStats)] = typeof(IClanStatsRemoteEventListener),
+        [nameof(IMatchesRemoteService.GetCurrentPlayerLastMatch)] = typeof(IMatchesRemoteEventListener),
     };
 
     private readonly Dictionary<(string Service, string Method), RemoteCall> _calls = [];
@@ -46,7 +46,13 @@ internal sealed class Switchboard(Backend backend, Encryption cipher)
                 )
                     _calls.Add(
                         (name.Name, mark.Name),
-                        new RemoteCall(service, map.InterfaceMethods[i], mark, peer, _listeners.GetValueOrDefault(mark.Name))
+                        new RemoteCall(
+                            service,
+                            map.InterfaceMethods[i],
+                            mark,
+                            peer,
+                            _listeners.GetValueOrDefault(map.InterfaceMethods[i].Name)
+                        )
                     );
         }
     }

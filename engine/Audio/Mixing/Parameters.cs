@@ -16,10 +16,10 @@ internal static class Parameters
     [PerProcess]
     private static int _count;
 
-    public static readonly int Enemy = NumberOf("team_enemy"),
-        Obstruction = NumberOf("obstruction"),
-        Room = NumberOf("room"),
-        Distance = NumberOf("distance");
+    public static readonly int Enemy = NumberOf(SoundParameters.Enemy),
+        Obstruction = NumberOf(SoundParameters.Obstruction),
+        Room = NumberOf(SoundParameters.Room),
+        Distance = NumberOf(SoundParameters.Distance);
 
     public static int Count => Volatile.Read(ref _count);
 

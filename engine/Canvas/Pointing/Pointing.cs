@@ -6,6 +6,9 @@ internal sealed class Pointing(CanvasWorld world)
     /// <summary>The distance at which a press becomes a drag, in virtual pixels on a screen of 1080 pixels height.</summary>
     private const float DragDistance = 10;
 
+    /// <summary>The longest time between the two clicks of a double click, in seconds.</summary>
+    private const float DoubleClickTime = 0.3f;
+
     private readonly InputState _input = InputState.Current;
     private List<SceneObject> _over = [],
         _overBefore = [];
@@ -14,6 +17,7 @@ internal sealed class Pointing(CanvasWorld world)
         _clicked,
         _dragged;
     private CanvasRect? _hit;
+    private Click? _lastClick;
     private bool _isDown,
         _isDragging;
 
@@ -63,6 +67,8 @@ internal sealed class Pointing(CanvasWorld world)
         _isDown = true;
         (_hit, _pressedAt) = (hit, e.Position);
         _clicked = Handler<IPointerClick>(hit);
+        if (_clicked != null && IsStray(_clicked, e.Position))
+            _clicked = null;
         if (_clicked != null)
             foreach (var control in _clicked.GetComponents<Control>())
                 control.BeforePress();
@@ -100,9 +106,27 @@ internal sealed class Pointing(CanvasWorld world)
             Tell<IPointerUp>(pressed, e, static (h, e) => h.OnPointerUp(e));
         if (dragged != null)
             Tell<IDragEnd>(dragged, e, static (h, e) => h.OnDragEnd(e));
-        if (clicked != null && Handler<IPointerClick>(hit) == clicked)
-            Tell<IPointerClick>(clicked, e, static (h, e) => h.OnPointerClick(e));
+        if (clicked == null || Handler<IPointerClick>(hit) != clicked)
+            return;
+        _lastClick = new(clicked, WordsOn(clicked), e.Position, Time.UnscaledNow);
+        Tell<IPointerClick>(clicked, e, static (h, e) => h.OnPointerClick(e));
     }
+
+    /// <summary>
+    /// Whether this is the second click of a double click, and the first one has changed what is under the pointer. The player has not had the
+    /// time to see that, so they do not mean it.
+    /// </summary>
+    private bool IsStray(SceneObject clicked, Vector2 position) =>
+        _lastClick is { } last
+        && Time.UnscaledNow - last.Time < DoubleClickTime
+        && Vector2.Distance(position, last.Position) < DragDistance * world.Scale
+        && (last.Clicked != clicked || last.Words != WordsOn(clicked));
+
+    private static string WordsOn(SceneObject clicked) =>
+        string.Join('\n', clicked.GetComponentsInChildren<Label>().Select(label => label.Text));
+
+    /// <param name="Words">The texts on the object when it was clicked.</param>
+    private sealed record Click(SceneObject Clicked, string Words, Vector2 Position, float Time);
 
     /// <summary>The first object from here upwards that handles this kind of event.</summary>
     private static SceneObject? Handler<T>(Transform? place)

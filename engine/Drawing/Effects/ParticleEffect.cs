@@ -126,6 +126,13 @@ public sealed class ParticleEffect : Component
             effect._isEmitting = false;
     }
 
+    /// <summary>Stops and removes all particles at once, also below this object.</summary>
+    public void Clear()
+    {
+        foreach (var effect in GetComponentsInChildren<ParticleEffect>(true))
+            (effect._isEmitting, effect._count) = (false, 0);
+    }
+
     /// <summary>Freezes all particles until <see cref="Play"/>.</summary>
     public void Pause()
     {

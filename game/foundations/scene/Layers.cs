@@ -6,28 +6,28 @@ namespace Korvanth.Vashmere.Core;
 /// </summary>
 public static class Layers
 {
-    public const int Default = 0;
-    public const int IgnoreRaycast = 2;
-    public const int Fps = 8;
-    public const int CharacterControllerTrigger = 9;
-    public const int Weapon = 10;
-    public const int Character = 11;
-    public const int Player = 12;
-    public const int BulletLayer = 14;
-    public const int DynamicOcclusion = 15;
-    public const int CustomGameComponent = 16;
-    public const int InventoryInspect = 17;
-    public const int BulletTraceCameraTrigger = 19;
-    public const int AmbientSoundZoneLayer = 20;
-    public const int AmbientSoundTriggerLayer = 21;
-    public const int Grenade = 22;
-    public const int DecalsLayer = 23;
-    public const int VisibilityObstrucor = 24;
-    public const int GrenadeDynamicCollision = 25;
-    public const int MainCameraPostProcessLayer = 26;
-    public const int FPSCameraPostProcessLayer = 27;
-    public const int ReverberationZone = 28;
-    public const int CharmSimulation = 31;
+    public const int Default = (int)SceneLayer.Default;
+    public const int IgnoreRaycast = (int)SceneLayer.IgnoreRaycast;
+    public const int Fps = (int)SceneLayer.Fps;
+    public const int CharacterControllerTrigger = (int)SceneLayer.CharacterControllerTrigger;
+    public const int Weapon = (int)SceneLayer.Weapon;
+    public const int Character = (int)SceneLayer.Character;
+    public const int Player = (int)SceneLayer.Player;
+    public const int BulletLayer = (int)SceneLayer.BulletLayer;
+    public const int DynamicOcclusion = (int)SceneLayer.DynamicOcclusion;
+    public const int CustomGameComponent = (int)SceneLayer.CustomGameComponent;
+    public const int InventoryInspect = (int)SceneLayer.InventoryInspect;
+    public const int BulletTraceCameraTrigger = (int)SceneLayer.BulletTraceCameraTrigger;
+    public const int AmbientSoundZoneLayer = (int)SceneLayer.AmbientSoundZoneLayer;
+    public const int AmbientSoundTriggerLayer = (int)SceneLayer.AmbientSoundTriggerLayer;
+    public const int Grenade = (int)SceneLayer.Grenade;
+    public const int DecalsLayer = (int)SceneLayer.DecalsLayer;
+    public const int VisibilityObstrucor = (int)SceneLayer.VisibilityObstructor;
+    public const int GrenadeDynamicCollision = (int)SceneLayer.GrenadeDynamicCollision;
+    public const int MainCameraPostProcessLayer = (int)SceneLayer.MainCameraPostProcessLayer;
+    public const int FPSCameraPostProcessLayer = (int)SceneLayer.FPSCameraPostProcessLayer;
+    public const int ReverberationZone = (int)SceneLayer.ReverberationZone;
+    public const int CharmSimulation = (int)SceneLayer.CharmSimulation;
 
     public const int DefaultLayerMask = 1 << Default;
     public const int FpsLayerMask = 1 << Fps;
@@ -38,12 +38,12 @@ public static class Layers
     public const int DecalsLayerMask = 1 << DecalsLayer;
     public const int ReverberationZoneMask = 1 << ReverberationZone;
 
-    public const string DefaultLayerName = "Default";
-    public const string PlayerHitboxName = "PlayerHitbox";
-    public const string PlayerHitTriggerName = "PlayerHitTrigger";
-    public const string bulletLayerName = "BulletLayer";
-    public const string dynamicOcclusionLayerName = "DynamicOcclusion";
-    public const string VisibilityObstructorLayerName = "VisibilityObstructor";
+    public const string DefaultLayerName = nameof(SceneLayer.Default);
+    public const string PlayerHitboxName = nameof(SceneLayer.PlayerHitbox);
+    public const string PlayerHitTriggerName = nameof(SceneLayer.PlayerHitTrigger);
+    public const string bulletLayerName = nameof(SceneLayer.BulletLayer);
+    public const string dynamicOcclusionLayerName = nameof(SceneLayer.DynamicOcclusion);
+    public const string VisibilityObstructorLayerName = nameof(SceneLayer.VisibilityObstructor);
 
     private static readonly PerApp<bool> _useBulletLayer = new(() => true);
     private static readonly PerApp<bool> _useDynamicOcclusionLayer = new(() => true);

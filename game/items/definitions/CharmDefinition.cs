@@ -20,7 +20,7 @@ public sealed class CharmDefinition(InventoryId id, string name, CharmRingMateri
 
     public CharmRingMaterial RingMaterial { get; } = ringMaterial;
 
-    protected override string Folder => "Charms";
+    protected override InventoryKind Kind => InventoryKind.Charm;
 }
 
 public enum CharmRingMaterial
@@ -35,5 +35,5 @@ public enum CharmRingMaterial
 
 public sealed class CharmsPackDefinition(InventoryId id, string name) : InventoryItemDefinition(id, name)
 {
-    protected override string Folder => "CharmsPack";
+    protected override InventoryKind Kind => InventoryKind.CharmsPack;
 }

@@ -1,9 +1,11 @@
+using Korvanth.Zenk.Api;
+
 namespace Korvanth.Vashmere.Items;
 
 /// <summary>The currencies, with the ids that the backend uses.</summary>
 public enum Currency
 {
     None = 0,
-    Coins = 101,
-    Gold = 102,
+    Coins = CurrencyIds.Coins,
+    Gold = CurrencyIds.Gold,
 }

@@ -14,7 +14,7 @@ internal static class InventoryCache
     {
         var definitions = new Dictionary<int, InventoryItemDefinition>();
         // A skin with a kill counter refers to the plain skin, which has to be created first.
-        foreach (var row in Item.All.OrderBy(row => row.Kind == "StatTrackSkin"))
+        foreach (var row in Item.All.OrderBy(row => row.Kind == InventoryKind.StatTrackSkin))
             if (Define(row, definitions) is { } definition)
                 definitions.Add(row.Id, definition);
         return [.. Item.All.Where(row => definitions.ContainsKey(row.Id)).Select(row => definitions[row.Id])];
@@ -25,17 +25,17 @@ internal static class InventoryCache
         var (id, name) = ((InventoryId)row.Id, row.Name);
         return row.Kind switch
         {
-            "Skin" => new SkinDefinition(id, name, Enum.Parse<WeaponId>(row.Weapon)),
-            "StatTrackSkin" => new StatTrackSkinDefinition(id, name, (SkinDefinition)others[int.Parse(row.Art.TrimStart('='))]),
-            "Case" => new CaseDefinition(id, name),
-            "Badge" => new BadgeDefinition(id, name),
-            "Gift" => new GiftDefinition(id, name),
-            "XpItem" => new XpItemDefinition(id, name, row.Recipe),
-            "Sticker" => new StickerDefinition(id, name),
-            "StickerPack" => new StickerPackDefinition(id, name),
-            "Gloves" => new GlovesDefinition(id, name),
-            "Charm" => new CharmDefinition(id, name, RingOf(name)),
-            "CharmsPack" => new CharmsPackDefinition(id, name),
+            InventoryKind.Skin => new SkinDefinition(id, name, Enum.Parse<WeaponId>(row.Weapon)),
+            InventoryKind.StatTrackSkin => new StatTrackSkinDefinition(id, name, (SkinDefinition)others[int.Parse(row.Art.TrimStart('='))]),
+            InventoryKind.Case => new CaseDefinition(id, name),
+            InventoryKind.Badge => new BadgeDefinition(id, name),
+            InventoryKind.Gift => new GiftDefinition(id, name),
+            InventoryKind.XpItem => new XpItemDefinition(id, name, row.Recipe),
+            InventoryKind.Sticker => new StickerDefinition(id, name),
+            InventoryKind.StickerPack => new StickerPackDefinition(id, name),
+            InventoryKind.Gloves => new GlovesDefinition(id, name),
+            InventoryKind.Charm => new CharmDefinition(id, name, RingOf(name)),
+            InventoryKind.CharmsPack => new CharmsPackDefinition(id, name),
             _ => null,
         };
     }

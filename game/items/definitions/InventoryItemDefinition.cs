@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop.Items;
 
 namespace Korvanth.Vashmere.Items;
 
@@ -10,9 +11,9 @@ public abstract class InventoryItemDefinition(InventoryId id, string name)
     public string Name { get; } = name;
 
     /// <summary>The path of the item's pictures, materials and models. Each of them adds a suffix.</summary>
-    public virtual string BasePath => $"Inventory/{Folder}/{Name}/{Name}";
+    public virtual string BasePath => Item.PathOf(Kind, Name);
 
-    protected abstract string Folder { get; }
+    protected abstract InventoryKind Kind { get; }
 
     /// <summary>The item's picture as a sprite, for small icons.</summary>
     protected Sprite Picture => field != null ? field : field = new Sprite(ResourceLoader.Load<Texture>(BasePath + "_Preview"));
@@ -22,7 +23,7 @@ public class SkinDefinition(InventoryId id, string name, WeaponId weaponId) : In
 {
     public WeaponId WeaponId { get; } = weaponId;
 
-    protected override string Folder => "Skins";
+    protected override InventoryKind Kind => InventoryKind.Skin;
 }
 
 /// <summary>A skin with a kill counter. It looks like the plain skin.</summary>
@@ -41,7 +42,7 @@ public sealed class CaseDefinition(InventoryId id, string name) : InventoryItemD
 
     public bool IsBox => NumId > LastCase;
 
-    protected override string Folder => "Cases";
+    protected override InventoryKind Kind => InventoryKind.Case;
 }
 
 /// <summary>A medal, which is shown beside the player's name.</summary>
@@ -49,14 +50,14 @@ public sealed class BadgeDefinition(InventoryId id, string name) : InventoryItem
 {
     public Sprite Sprite => Picture;
 
-    protected override string Folder => "Badges";
+    protected override InventoryKind Kind => InventoryKind.Badge;
 }
 
 public sealed class GiftDefinition(InventoryId id, string name) : InventoryItemDefinition(id, name)
 {
     public Sprite Icon => Picture;
 
-    protected override string Folder => "Gifts";
+    protected override InventoryKind Kind => InventoryKind.Gift;
 }
 
 /// <summary>An item that gives experience when it is used.</summary>
@@ -65,22 +66,22 @@ public sealed class XpItemDefinition(InventoryId id, string name, string recipeC
 {
     public string RecipeCode { get; } = recipeCode;
 
-    protected override string Folder => "XpItems";
+    protected override InventoryKind Kind => InventoryKind.XpItem;
 }
 
 public sealed class StickerDefinition(InventoryId id, string name) : InventoryItemDefinition(id, name)
 {
     public Sprite Icon => Picture;
 
-    protected override string Folder => "Stickers";
+    protected override InventoryKind Kind => InventoryKind.Sticker;
 }
 
 public sealed class StickerPackDefinition(InventoryId id, string name) : InventoryItemDefinition(id, name)
 {
-    protected override string Folder => "StickerPack";
+    protected override InventoryKind Kind => InventoryKind.StickerPack;
 }
 
 public sealed class GlovesDefinition(InventoryId id, string name) : InventoryItemDefinition(id, name)
 {
-    protected override string Folder => "Gloves";
+    protected override InventoryKind Kind => InventoryKind.Gloves;
 }

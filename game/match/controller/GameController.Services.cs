@@ -135,6 +135,18 @@ public abstract partial class GameController
         };
     }
 
+    /// <summary>
+    /// Removes what the last round or the warm-up has left on this client: bodies, marks on the walls, and the last news on the screen.
+    /// </summary>
+    public void ClearTraces()
+    {
+        BulletHoleDecalsDrawer.Instance.Clear();
+        GrenadeDecalsDrawer.Instance.Clear();
+        RagdollManager.Instance.ReleaseAll();
+        Display.KillFeedView.Clear();
+        Display.AlertView.Hide();
+    }
+
     /// <summary>Removes everything that lies on the ground. Only the master client can do that.</summary>
     public virtual void RecreateRoundManagers()
     {

@@ -26,7 +26,10 @@ public abstract partial class GameController
     {
         Spawner = new PlayerSpawner(this, CreateSpawnPointProvider());
         ConfigureSpawner(Spawner);
-        PlayerManager.Instance.SpawnRule = Spawner.SpawnPoints.Allows;
+        var players = PlayerManager.Instance;
+        players.SpawnRule = Spawner.Allows;
+        players.LongestProtection = Spawner.UntouchableSeconds;
+        players.LocalSpawnRefused += SpawnAfterReturn;
     }
 
     protected virtual ISpawnPointProvider CreateSpawnPointProvider() => new SpawnZonePicker();

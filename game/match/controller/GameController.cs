@@ -161,7 +161,13 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     protected virtual void InitHudViews() => Display.InitViews();
 
     /// <summary>Asks whether the player really wants to leave.</summary>
-    public Dialog CreateExitDialog() => Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Dialogs/ExitGameConfirmation"));
+    /// <summary>Players who leave before the results also leave their party.</summary>
+    public Dialog CreateExitDialog()
+    {
+        var leavesParty = CurrentStateId <= MatchStates.LastOfMatch && ZenkLobbyService.Instance?.IsInLobby() == true;
+        var question = leavesParty ? "Dialogs/ExitGameAndPartyConfirmation" : "Dialogs/ExitGameConfirmation";
+        return Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get(question));
+    }
 
     protected abstract StateRouter CreateStateRouter();
 

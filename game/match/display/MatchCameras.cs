@@ -28,7 +28,7 @@ public sealed class MatchCameras
         FpsCamera = Clone("Camera/FpsCamera");
         MainCamera = Clone("Camera/MainCamera");
         _killCamera = MainCamera.SceneObject.AddComponent<KillCamera>();
-        var point = SceneObject.FindByTag("CameraDefaultPosition");
+        var point = SceneObject.FindByTag(Tags.CameraDefaultPosition);
         _overviewPoint = point != null ? point.Transform : null;
 
         static Camera Clone(string path) => EngineObject.Clone(ResourceLoader.Load<SceneObject>(path)).GetRequireComponent<Camera>();

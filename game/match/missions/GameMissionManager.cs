@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Player;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.GameEvents;
 using Korvanth.Zenk.Lobby;
@@ -117,7 +118,8 @@ public sealed class GameMissionManager : RoomCallbacks
     {
         if (mission.IsFriend)
             return GetPartySize() > mission.FriendsCount;
-        return !mission.IsClan || ZenkClanService.Instance!.IsInClan() && ZenkLobbyService.Instance!.PresentLobby?.Name == "ClanLobby";
+        return !mission.IsClan
+            || ZenkClanService.Instance!.IsInClan() && ZenkLobbyService.Instance!.PresentLobby?.Name == LobbyKeys.ClanLobby;
     }
 
     private static int GetPartySize()

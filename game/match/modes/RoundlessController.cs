@@ -46,7 +46,7 @@ public abstract class RoundlessController : GameController
     {
         machine.Register(new WaitingPlayersPhase());
         machine.Register(new WarmupState(_warmupDuration));
-        machine.Register(new StartingGameState(_startingDuration));
+        machine.Register(new EndOfWarmupState(_startingDuration));
         machine.Register(CreatePlayState());
         machine.Register(CreateWinnersState(_winnersDuration));
         machine.Register(new StatisticsPhase(_statisticsDuration));
@@ -88,4 +88,16 @@ public abstract class RoundlessController : GameController
     }
 
     protected override IEnumerator CreateSuicideRoutine() => Respawn(_respawnTime);
+
+    /// <summary>Nothing of the warm-up is left when the match begins.</summary>
+    private sealed class EndOfWarmupState(double seconds) : StartingGameState(seconds)
+    {
+        public override Hashtable Init()
+        {
+            GameController.Instance.RecreateRoundManagers();
+            return base.Init();
+        }
+
+        protected override void OnEnter() => GameController.Instance.ClearTraces();
+    }
 }

@@ -62,12 +62,12 @@ public sealed class LoopSoundPoint : SoundPointBase
     {
         yield return new WaitSeconds(playTime);
         var sound = Create();
-        sound.Set("team_enemy", 1);
-        sound.Set("obstruction", 0);
-        sound.Set("room", 0);
+        sound.Set(SoundParameters.Enemy, 1);
+        sound.Set(SoundParameters.Obstruction, 0);
+        sound.Set(SoundParameters.Room, 0);
         sound.Start();
         yield return new WaitSeconds(duration);
-        sound.Set("stop_burst", stopParameterValue);
+        sound.Set(SoundParameters.StopBurst, stopParameterValue);
         sound.Release();
     }
 }

@@ -6,14 +6,12 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>Gives experience to all players who are still there at the end of the match.</summary>
 public sealed class LevelUpState(double seconds) : FinalGameState(seconds)
 {
-    private const int MostXp = 2000;
-
     public override byte Id => MatchStates.LevelUp;
 
     public override void Enter()
     {
         base.Enter();
-        var xp = Math.Min(MostXp, Match.GetLevelUpXp());
+        var xp = Math.Min(StatKeys.MostXpPerMatch, Match.GetLevelUpXp());
         // Show the progress from the old level to the new one.
         var results = FinalHud.Instance!.Results;
         results.LevelUpView.Show(xp);

@@ -7,6 +7,7 @@ using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
@@ -224,7 +225,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         // At the end of a series, a party moves together, and nobody may be late because of a video.
         if (IsLastOfChain && IsInParty)
             return;
-        if (Rand.Range(0, 100) > ZenkSettingsService.Instance!.GetIntSetting("videoads_bonus_prob", 100))
+        if (Rand.Range(0, 100) > ZenkSettingsService.Instance!.GetIntSetting(SettingKeys.AdBonusProbability, 100))
             return;
         VideoAdsManager.Instance.SetListener(this);
         _view.BonusButton.SceneObject.SetActive(true);

@@ -26,6 +26,12 @@ public sealed class PlayerSpawner(GameController match, ISpawnPointProvider spaw
     /// <summary>A spawn point for the local player's team.</summary>
     public SpawnPoint GetSpawnPoint() => spawnPoints.GetSpawnPoint(match.GetLocalTeam());
 
+    /// <summary>
+    /// Whether a character of this team may appear. The room knows which team the sender was in; the character only shows what their client
+    /// has chosen.
+    /// </summary>
+    public bool Allows(Team team, PhotonMessageInfo info) => info.IsFromTeam(team) && spawnPoints.Allows(team, info);
+
     public void InstantiatePlayer()
     {
         var point = GetSpawnPoint();

@@ -6,9 +6,6 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>Asks the room's server for a team. The server may refuse, for example if the team is full.</summary>
 public sealed class TeamSelection(GameController match)
 {
-    private const int TeamIsFull = 1;
-    private const int NotPossible = 2;
-
     private float _teamJoinTime;
 
     /// <summary>Raised when the local player has joined their first team.</summary>
@@ -23,7 +20,7 @@ public sealed class TeamSelection(GameController match)
     public void Stop() => PhotonNetwork.Unregister(MatchEvents.TeamAnswer, OnTeamSelectEvent);
 
     public void RequestTeam(Team team) =>
-        PhotonNetwork.RaiseEvent(MatchEvents.TeamRequest, new Hashtable { [(byte)0] = team }, reliable: true, null);
+        PhotonNetwork.RaiseEvent(MatchEvents.TeamRequest, new Hashtable { [MatchEvents.WantedTeam] = team }, reliable: true, null);
 
     public void SelectSpectator()
     {
@@ -56,9 +53,9 @@ public sealed class TeamSelection(GameController match)
     {
         var hud = TeamSelectHud.Instance!;
         hud.ResetButtons();
-        if (reason == NotPossible)
+        if (reason == MatchCodes.TeamIsNotPossible)
             hud.Close();
-        else if (reason == TeamIsFull)
+        else if (reason == MatchCodes.TeamIsFull)
             hud.ShowTeamFull(team);
     }
 }

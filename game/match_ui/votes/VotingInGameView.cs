@@ -100,7 +100,8 @@ public sealed class VotingInGameView : View
             _voteText.Text = Texts.Get("Voting/GiveUp");
         _votedForImage.SetActive(false);
         _votedAgainstImage.SetActive(false);
-        SetKeysShown(true);
+        // The player who might be kicked cannot vote.
+        SetKeysShown(state.TargetUserId != PhotonNetwork.player.UserId);
         SetAnimatorsEnabled(true);
         _animator.SetTrigger(_show);
         _forButtonAnimator.SetTrigger(_default);

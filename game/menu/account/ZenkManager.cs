@@ -164,7 +164,7 @@ public sealed class ZenkManager : Component
             case DeviceIsBannedRpcException:
                 Tell("Common/Error", Texts.Get("Auth/YouDeviceIsBanned"), SignIn);
                 break;
-            case WrongVersionRpcException or RpcException { Code: 404 }:
+            case WrongVersionRpcException or RpcException { Code: RpcException.UnknownCall }:
                 Dialogs.Message(
                     Texts.Get("Common/Attention"),
                     Texts.Get("Dialogs/UpdateIsAvailable"),
@@ -172,7 +172,7 @@ public sealed class ZenkManager : Component
                     OpenStorePage
                 );
                 break;
-            case RpcException { Code: 600 }:
+            case RpcException { Code: RpcException.ServerFull }:
                 EmojiDialog.Instance.ShowServerOverloaded(SignIn);
                 break;
             case RpcException { Code: 1006 } refusal:

@@ -9,6 +9,8 @@ namespace Korvanth.Vashmere.Main.Chat;
 /// <summary>The page with all chats: friends, clan and the public chat. The menu and the pause screen of a match both have one.</summary>
 public sealed class ChatController : OverlayTabController<ChatController>, IReloadable
 {
+    public const string Scene = "MessagesController";
+
     [Field]
     private ChatTabBar _chatTabBar = null!;
 

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Chat.Events;
 using Korvanth.Zenk.Friends;
@@ -39,7 +40,7 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
     {
         base.OnInitialize();
         _service = ZenkGlobalChatService.Instance!;
-        RoomsCount = ZenkSettingsService.Instance!.GetIntSetting("global_chat_rooms_count", 0);
+        RoomsCount = ZenkSettingsService.Instance!.GetIntSetting(SettingKeys.GlobalChatRooms, 0);
         Room = RoomsCount < 1 ? null : $"server_{Texts.Language}_{Rand.Range(0, RoomsCount)}";
         _loadIndicator.SetActive(false);
         // The message comes back from the room like everybody's.

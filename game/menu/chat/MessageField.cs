@@ -6,8 +6,6 @@ namespace Korvanth.Vashmere.Main.Chat;
 /// <summary>A field for chat messages. Enter or the button sends the text. If the edit ends in another way, the text is kept.</summary>
 public sealed class MessageField : Component
 {
-    private const int LongestMessage = 1000;
-
     /// <summary>The counter of remaining characters appears when there are no more than this.</summary>
     private const int FewLettersLeft = 200;
 
@@ -28,7 +26,7 @@ public sealed class MessageField : Component
 
     protected override void OnCreated()
     {
-        _field.Limit = LongestMessage;
+        _field.Limit = TextLimits.ChatLine;
         _field.Changed += OnChanged;
         _field.EditEnded += how =>
         {
@@ -49,7 +47,7 @@ public sealed class MessageField : Component
 
     private void OnChanged(string text)
     {
-        var left = LongestMessage - text.Length;
+        var left = TextLimits.ChatLine - text.Length;
         _lettersLeftText.Text = left <= FewLettersLeft ? left.ToString(CultureInfo.InvariantCulture) : "";
         if (_field.IsEditing)
             SoundManager.Instance.PlayTextInput();

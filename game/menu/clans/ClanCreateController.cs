@@ -10,9 +10,6 @@ namespace Korvanth.Vashmere.Main.Clan;
 /// <summary>The popup for creating or renaming a clan. The backend checks whether the name and tag are available.</summary>
 public sealed class ClanCreateController : PopupController
 {
-    private const int LongestName = 30;
-    private const int LongestTag = 5;
-
     [Field]
     private Label _titleText = null!;
 
@@ -61,8 +58,8 @@ public sealed class ClanCreateController : PopupController
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        _nameField.Initialize(LongestName, Clans.ValidateNameAsync, UpdateSubmitButton);
-        _tagField.Initialize(LongestTag, Clans.ValidateTagAsync, UpdateSubmitButton);
+        _nameField.Initialize(TextLimits.ClanName, Clans.ValidateNameAsync, UpdateSubmitButton);
+        _tagField.Initialize(TextLimits.ClanTag, Clans.ValidateTagAsync, UpdateSubmitButton);
         _actionButton.Clicked += Submit;
     }
 
@@ -131,8 +128,6 @@ public sealed class ClanTextField : Component
 {
     private const float TypingPause = 0.6f;
 
-    private const int ShortestText = 2;
-
     [Field]
     private TextField _field = null!;
 
@@ -195,7 +190,7 @@ public sealed class ClanTextField : Component
     private IEnumerator ValidateAfterPause()
     {
         yield return new WaitSeconds(TypingPause);
-        if (_field.Text.Length >= ShortestText)
+        if (_field.Text.Length >= TextLimits.ShortestOfClan)
             Validate();
     }
 
@@ -216,7 +211,7 @@ public sealed class ClanTextField : Component
             return;
         }
         _validText = text == _initialText ? text : null;
-        if (_validText != null || text.Length < ShortestText)
+        if (_validText != null || text.Length < TextLimits.ShortestOfClan)
         {
             Show(_validText != null ? null : Texts.Get("ClanCreateDialogError/ClanNameTooShort"), isChecking: false);
             return;

@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan;
@@ -5,10 +6,10 @@ namespace Korvanth.Vashmere.Main.Clan;
 /// <summary>The names and permissions of clan roles. A lower id means a higher role.</summary>
 public static class ClanRoles
 {
-    public const int Leader = 0;
-    public const int CoLeader = 10;
-    public const int Elder = 100;
-    public const int Member = 1000;
+    public const int Leader = ClanKeys.Leader;
+    public const int CoLeader = ClanKeys.CoLeader;
+    public const int Elder = ClanKeys.Elder;
+    public const int Member = ClanKeys.Member;
 
     private static readonly IReadOnlyDictionary<int, string> _names = new Dictionary<int, string>
     {

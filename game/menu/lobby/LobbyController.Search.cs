@@ -82,6 +82,20 @@ public abstract partial class LobbyController
             _startButton.StartSearching(false);
     }
 
+    /// <summary>
+    /// A member can return from the last match after the owner has gone on. A ranked search still waits for them for a while. Otherwise, they
+    /// learn why PLAY is disabled.
+    /// </summary>
+    private void CatchUp(ZenkLobby lobby)
+    {
+        _isClosed = true;
+        var isSearching = lobby.LobbyOwner.PlayInGame?.PhotonGame == null;
+        if (isSearching && IsRanked(lobby) && CanStartSearch(lobby))
+            SearchRankedGame(lobby);
+        else
+            AddNotice("Lobby/AlreadyStarted", lobby.LobbyOwner.Name);
+    }
+
     /// <summary>Runs all checks on every client, so that every member sees all the reasons why the party can't play.</summary>
     protected virtual bool CanStartSearch(ZenkLobby lobby) =>
         CheckRegion(lobby) & CheckGameVersions(lobby) & (!IsRanked(lobby) || CheckRankedAccess(lobby));

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
@@ -102,9 +103,8 @@ public abstract partial class LobbyController : Controller
         if (isNew)
             BindEvents();
         RefreshView();
-        // A member can return from the last match after the owner has gone on. Then PLAY is disabled.
         if (isNew && ActiveLobby is { Joinable: false } lobby && !_lobbyService.IsLobbyOwner())
-            AddNotice("Lobby/AlreadyStarted", lobby.LobbyOwner.Name);
+            CatchUp(lobby);
     }
 
     protected override void OnClose() { }
@@ -281,7 +281,7 @@ public abstract partial class LobbyController : Controller
             .Take(Math.Max(0, lobby.LobbyMembers.Length - maxMembers));
         string[] kicked = [.. superfluous.Concat(isPublic ? lobby.LobbySpectators : []).Select(player => player.Id)];
         RunLobbyTaskWithProgress(() =>
-            Task.Run(() =>
+            ZenkApi.Async(() =>
             {
                 foreach (var id in kicked)
                     _lobbyService.KickFromLobby(id);

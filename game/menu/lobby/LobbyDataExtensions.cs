@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Text.Json;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
 using Korvanth.Zenk.Player;
@@ -15,19 +16,12 @@ namespace Korvanth.Vashmere.Main.Lobby;
 /// </summary>
 public static class LobbyDataExtensions
 {
-    private const string LobbyOptions = "LobbyOptions";
-    private const string SearchingRegion = "SearchingRegion";
-    private const string MemberBadgeId = "MemberBadgeId";
-    private const string RankedBanned = "IsRankedBanned";
-    private const string RankedAvailability = "RankedAvailability";
-    private const string PlayerMmr = "PlayerMmr";
-
-    public static bool HasPlayOptions(this ZenkLobby lobby) => lobby.Data.ContainsKey(LobbyOptions);
+    public static bool HasPlayOptions(this ZenkLobby lobby) => lobby.Data.ContainsKey(LobbyKeys.Options);
 
     /// <summary>Fails if the owner has not chosen anything yet. Check <see cref="HasPlayOptions"/> first.</summary>
     public static PlayOptions GetPlayOptions(this ZenkLobby lobby)
     {
-        var text = lobby.Data[LobbyOptions];
+        var text = lobby.Data[LobbyKeys.Options];
         try
         {
             return Json.Read<PlayOptions>(text) ?? new PlayOptions();
@@ -39,20 +33,20 @@ public static class LobbyDataExtensions
     }
 
     public static Task SetPlayOptions(this ZenkLobbyService service, PlayOptions options) =>
-        Set(service, (LobbyOptions, Json.Write(options)));
+        Set(service, (LobbyKeys.Options, Json.Write(options)));
 
     public static Task SetPlayOptionsAndRegion(this ZenkLobbyService service, PlayOptions options, PhotonServer server) =>
-        Set(service, (LobbyOptions, Json.Write(options)), (SearchingRegion, server.Location));
+        Set(service, (LobbyKeys.Options, Json.Write(options)), (LobbyKeys.SearchingRegion, server.Location));
 
     public static Task SetSearchingRegion(this ZenkLobbyService service, PhotonServer server)
     {
         ArgumentNullException.ThrowIfNull(server);
-        return Set(service, (SearchingRegion, server.Location));
+        return Set(service, (LobbyKeys.SearchingRegion, server.Location));
     }
 
     /// <summary>Null until the owner has chosen a region. One that this client does not know has a name, but no address.</summary>
     public static PhotonServer? GetSearchingRegion(this ZenkLobby lobby) =>
-        !lobby.Data.TryGetValue(SearchingRegion, out var location)
+        !lobby.Data.TryGetValue(LobbyKeys.SearchingRegion, out var location)
             ? null
             : Regions.TryGetRegion(location) ?? new PhotonServer(location, TextUtils.CleanText(location), dns: "", ip: "");
 
@@ -62,27 +56,27 @@ public static class LobbyDataExtensions
         var id = ZenkPlayerService.Instance!.Player!.Id;
         return Set(
             service,
-            (MemberBadgeId + id, badgeId.ToString(CultureInfo.InvariantCulture)),
-            (RankedBanned + id, isBanned.ToString()),
-            (RankedAvailability + id, isAvailable.ToString()),
-            (PlayerMmr + id, mmr.ToString(CultureInfo.InvariantCulture))
+            (LobbyKeys.BadgeId + id, badgeId.ToString(CultureInfo.InvariantCulture)),
+            (LobbyKeys.IsRankedBanned + id, isBanned.ToString()),
+            (LobbyKeys.RankedAvailability + id, isAvailable.ToString()),
+            (LobbyKeys.Mmr + id, mmr.ToString(CultureInfo.InvariantCulture))
         );
     }
 
-    public static int GetMemberBadgeId(this ZenkLobby lobby, string playerId) => GetNumber(lobby, MemberBadgeId + playerId);
+    public static int GetMemberBadgeId(this ZenkLobby lobby, string playerId) => GetNumber(lobby, LobbyKeys.BadgeId + playerId);
 
-    public static bool IsRankedBanned(this ZenkLobby lobby, string playerId) => IsTrue(lobby, RankedBanned + playerId);
+    public static bool IsRankedBanned(this ZenkLobby lobby, string playerId) => IsTrue(lobby, LobbyKeys.IsRankedBanned + playerId);
 
-    public static bool IsRankedAvailable(this ZenkLobby lobby, string playerId) => IsTrue(lobby, RankedAvailability + playerId);
+    public static bool IsRankedAvailable(this ZenkLobby lobby, string playerId) => IsTrue(lobby, LobbyKeys.RankedAvailability + playerId);
 
-    public static int GetPlayerMmr(this ZenkLobby lobby, string playerId) => GetNumber(lobby, PlayerMmr + playerId);
+    public static int GetPlayerMmr(this ZenkLobby lobby, string playerId) => GetNumber(lobby, LobbyKeys.Mmr + playerId);
 
-    public static bool IsPlayOptionsChanged(this LobbyDataChangedEventArgs e) => e.LobbyData.ContainsKey(LobbyOptions);
+    public static bool IsPlayOptionsChanged(this LobbyDataChangedEventArgs e) => e.LobbyData.ContainsKey(LobbyKeys.Options);
 
-    public static bool IsSearchingRegionChanged(this LobbyDataChangedEventArgs e) => e.LobbyData.ContainsKey(SearchingRegion);
+    public static bool IsSearchingRegionChanged(this LobbyDataChangedEventArgs e) => e.LobbyData.ContainsKey(LobbyKeys.SearchingRegion);
 
     public static bool IsSomeMemberBadgeIdChanged(this LobbyDataChangedEventArgs e) =>
-        e.LobbyData.Keys.Any(key => key.StartsWith(MemberBadgeId, StringComparison.Ordinal));
+        e.LobbyData.Keys.Any(key => key.StartsWith(LobbyKeys.BadgeId, StringComparison.Ordinal));
 
     public static ZenkLobbyInvite? GetLobbyInvite(this ZenkLobbyService service, string friendId) =>
         service.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == friendId);

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Market.Filter;
 using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Marketplace.Events;
@@ -100,7 +101,7 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
             if (!_isSubscribed)
                 await ZenkMarketplaceService.Instance!.SubscribeToTrades();
             _isSubscribed = true;
-            trades = await Task.Run(() => LoadInOrder(ids, field, type));
+            trades = await ZenkApi.Async(() => LoadInOrder(ids, field, type));
         }
         catch (Exception failure)
         {

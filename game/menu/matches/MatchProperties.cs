@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Level;
 using Korvanth.Zenk.Matches;
 using MatchRecordKeys = Korvanth.Rooms.Match.MatchRecordKeys;
 
@@ -44,6 +45,13 @@ public static class MatchProperties
     public static Team GetWinTeam(this ZenkMatch match) => (Team)match.Properties.GetIntProperty(MatchRecordKeys.WinTeam, 0);
 
     public static string GetLevelName(this ZenkMatch match) => match.Properties.GetStringProperty(MatchRecordKeys.LevelName, "");
+
+    /// <summary>The name of the level as players know it. Levels that no longer exist keep their internal name.</summary>
+    public static string GetLevelTitle(this ZenkMatch match)
+    {
+        var name = match.GetLevelName();
+        return LevelCatalog.GetLevels([name]) is [var level] ? level.DisplayName : name;
+    }
 
     public static string GetGameMode(this ZenkMatch match) => match.Properties.GetStringProperty(MatchRecordKeys.GameMode, "");
 }

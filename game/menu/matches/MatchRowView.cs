@@ -51,7 +51,7 @@ public abstract class MatchRowView : View
     protected void Show(ZenkMatch match, Team team, int rank, int deltaMmr)
     {
         var isCt = team == Team.Ct;
-        _levelName.Text = match.GetLevelName();
+        _levelName.Text = match.GetLevelTitle();
         _levelMask.Texture = LevelResourceManager.Instance.GetFullScreenImage(match.GetLevelName());
         Write(_score1Text, match.GetTeamScore(isCt ? Team.Ct : Team.Tr).ToString(), isCt ? _ctColor : _trColor);
         Write(_score2Text, match.GetTeamScore(isCt ? Team.Tr : Team.Ct).ToString(), isCt ? _trColor : _ctColor);

@@ -73,7 +73,7 @@ public sealed class MatchStatisticsView : View
 
     public void SetMatchHeader(ZenkMatch match)
     {
-        _gameModeText.Text = $"{GameModeLoader.GetGameModeName(match.GetGameMode())} | {match.GetLevelName()}";
+        _gameModeText.Text = $"{GameModeLoader.GetGameModeName(match.GetGameMode())} | {match.GetLevelTitle()}";
         _dateText.Text = TimeUtils.FormatShortDateTime(match.FinishTime);
         _ctScoreText.Text = match.GetTeamScore(Team.Ct).ToString();
         _trScoreText.Text = match.GetTeamScore(Team.Tr).ToString();

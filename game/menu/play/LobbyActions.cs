@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Match;
@@ -6,6 +7,7 @@ using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Lobby;
@@ -20,16 +22,11 @@ namespace Korvanth.Vashmere.Main.Play;
 /// </summary>
 public static class LobbyActions
 {
-    private const string FriendLobby = "FriendLobby";
-    private const string ClanLobby = "ClanLobby";
     private const string MainScene = "Main";
     private const int MostMembers = 5;
 
     /// <summary>How long to retry while the server moves a place in the match from a bot to the player.</summary>
     private const float PlaceChangeSeconds = 10;
-
-    /// <summary>The code with which a match refuses players who come too late.</summary>
-    private const int GameIsClosed = 2;
 
     private static readonly TimeSpan _partyPatience = TimeSpan.FromSeconds(5);
     private static readonly Log _log = Log.GetLogger(nameof(LobbyActions));
@@ -41,9 +38,9 @@ public static class LobbyActions
     private static ZenkLobbyService Lobbies => ZenkLobbyService.Instance!;
     private static ZenkPlayer Player => ZenkPlayerService.Instance!.Player!;
 
-    public static bool IsFriendLobby(ZenkLobby? lobby) => lobby?.Name == FriendLobby;
+    public static bool IsFriendLobby(ZenkLobby? lobby) => lobby?.Name == LobbyKeys.FriendLobby;
 
-    public static bool IsClanLobby(ZenkLobby? lobby) => lobby?.Name == ClanLobby;
+    public static bool IsClanLobby(ZenkLobby? lobby) => lobby?.Name == LobbyKeys.ClanLobby;
 
     public static async Task<bool> ConfirmLeaveGame()
     {
@@ -113,9 +110,9 @@ public static class LobbyActions
 
     private static Task<bool> Ask(string title, string message) => Dialogs.Ask(Texts.Get(title), Texts.Get(message));
 
-    public static Task CreateFriendLobby() => CreateLobby(FriendLobby);
+    public static Task CreateFriendLobby() => CreateLobby(LobbyKeys.FriendLobby);
 
-    public static Task CreateClanLobby() => CreateLobby(ClanLobby);
+    public static Task CreateClanLobby() => CreateLobby(LobbyKeys.ClanLobby);
 
     private static async Task CreateLobby(string name)
     {
@@ -242,7 +239,7 @@ public static class LobbyActions
     /// <summary>Whether the match is closed to everybody or only to this player.</summary>
     private static bool IsClosed(PhotonJoinRoomException refusal) =>
         refusal.Code == (short)RefusalCode.RoomClosed
-        || refusal.Code == (short)RefusalCode.RefusedByRules && refusal.GetJoinErrorMsg()?.Code == GameIsClosed;
+        || refusal.Code == (short)RefusalCode.RefusedByRules && refusal.GetJoinErrorMsg()?.Code == MatchCodes.NotInvited;
 
     private static string GetJoinFailedText(Exception failure) =>
         failure switch

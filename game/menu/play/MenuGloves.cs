@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Main.Play;
@@ -30,11 +31,11 @@ internal sealed class MenuGloves(SceneObject body)
         var shape = ItemResources.LoadLodAsync<SkinnedRenderer>(definition, 0);
         yield return shape;
 
-        var arms = EngineObject.Clone(ResourceLoader.Load<SceneObject>("Player/ArmsModel"), body.Transform);
+        var arms = EngineObject.Clone(ResourceLoader.Load<SceneObject>(PlayerAssets.ArmsModel), body.Transform);
         _lent.Add(arms);
         var animator = arms.AddComponent<Animator>();
-        animator.Skeleton = Assets.Load<Skeleton>("Motion/Arms");
-        animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
+        animator.Skeleton = Assets.Load<Skeleton>(PlayerAssets.ArmsSkeleton);
+        animator.Graph = Assets.Load<AnimatorGraph>(PlayerAssets.BodyMoves);
         animator.Play("Idle_" + weapon, 1);
         foreach (var renderer in arms.GetComponentsInChildren<SkinnedRenderer>())
             renderer.Enabled = false;

@@ -7,8 +7,6 @@ namespace Korvanth.Vashmere.Main.Play;
 /// <summary>A character on the menu's terrace that wears what the player has equipped, as they will look in the next match.</summary>
 public sealed class MenuSoldier : Component
 {
-    private const string RightHand = "BipBase R Hand";
-
     /// <summary>The same character with a quarter of the triangles, for computers without a graphics card.</summary>
     private const int LightLevel = 4;
 
@@ -49,13 +47,13 @@ public sealed class MenuSoldier : Component
 
     protected override void OnCreated()
     {
-        var body = Clone(ResourceLoader.Load<SceneObject>("Player/CharacterModel"), Transform);
+        var body = Clone(ResourceLoader.Load<SceneObject>(PlayerAssets.CharacterModel), Transform);
         var look = body.GetComponentInChildren<SkinnedRenderer>()!;
         look.Mesh = PlayerAssets.LoadCharacterMesh(_character, _skin, Quality.Level == QualityLevel.Low ? LightLevel : 0);
         look.Material = PlayerAssets.LoadCharacterMaterial(_character, _skin, shaderDetail: 3);
         _animator = body.AddComponent<Animator>();
         _animator.KeepState = true;
-        _animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
+        _animator.Skeleton = Assets.Load<Skeleton>(PlayerAssets.CharacterSkeleton);
         _animator.Graph = Assets.Load<AnimatorGraph>("Menu/Play/Stand");
         _gloves = new MenuGloves(body);
     }
@@ -106,11 +104,11 @@ public sealed class MenuSoldier : Component
         yield return paint;
         if (_gun != null)
             Destroy(_gun);
-        var hand = GetComponentsInChildren<Transform>(inactive: true).First(bone => bone.Name == RightHand);
+        var hand = GetComponentsInChildren<Transform>(inactive: true).First(bone => bone.Name == BipedMap.RightHandNaming);
         _gun = Clone(ResourceLoader.Load<SceneObject>(WeaponResources.GetBasePath(weapon) + "_Model"), hand);
         foreach (var part in _gun.GetComponentsInChildren<MeshRenderer>(inactive: true))
             part.Material = paint.Result;
-        _gun.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");
+        _gun.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>(PlayerAssets.WeaponMoves);
         _animator.Play("AtEase_" + weapon, 1);
         yield return _gloves.Wear(gloves, weapon);
         _isEquipping = false;

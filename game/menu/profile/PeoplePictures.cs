@@ -31,8 +31,8 @@ public static class PeoplePictures
         if (HomeServer.Current?.Backend is not { } backend || !await Task.Run(() => backend.WantsPictures))
             return;
         // Portraits of soldiers would be confused with the teams.
-        var stickers = Item.All.Where(item => item.Kind == "Sticker");
-        var pictures = stickers.Select(sticker => Load($"Inventory/Stickers/{sticker.Name}/{sticker.Name}_Preview")).ToArray();
+        var stickers = Item.All.Where(item => item.Kind == InventoryKind.Sticker);
+        var pictures = stickers.Select(sticker => Load(Item.PathOf(sticker.Kind, sticker.Name) + "_Preview")).ToArray();
         while (!Recipes.FinishPictures())
             await NextFrame();
         var (people, clans) = (await DrawAll(pictures[Signs..]), await DrawAll(pictures[..Signs]));

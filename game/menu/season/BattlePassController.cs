@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.GameEvents;
 using Korvanth.Zenk.GameEvents.Events;
 
@@ -132,7 +133,7 @@ public sealed class BattlePassController : RootPopupTabController<BattlePassCont
         }
         _purchaseInProgress = true;
         PurchaseWithDialogs.Buy(
-            StoreProductIds.FourYearGoldPass,
+            ProductIds.GoldPass,
             isBought =>
             {
                 _purchaseInProgress = false;

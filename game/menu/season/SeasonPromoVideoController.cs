@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main.Season;
@@ -24,11 +25,11 @@ public sealed class SeasonPromoVideoController : FrameController
     {
         base.OnInitialize();
         var settings = ZenkSettingsService.Instance!;
-        IsEnabled = settings.GetBoolSetting("season3_promo_video_enabled", false);
+        IsEnabled = settings.GetBoolSetting(SettingKeys.HasSeasonVideo, false);
         if (!IsEnabled)
             return;
         _promoImage.Texture = _level.FullScreenImage;
-        var key = Device.Language == GamePages.Russian ? "season3_promo_video_ru" : "season3_promo_video_eng";
+        var key = Device.Language == GamePages.Russian ? SettingKeys.RussianSeasonVideo : SettingKeys.EnglishSeasonVideo;
         _button.Clicked += () => Device.OpenLink(settings.GetStringSetting(key) ?? "");
     }
 

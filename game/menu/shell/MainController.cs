@@ -17,6 +17,7 @@ using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Workshop.Buildings;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
 using Korvanth.Zenk.Marketplace;
@@ -139,7 +140,7 @@ public sealed class MainController : Component
                     "Clan",
                     "FriendsController",
                     "Settings",
-                    "MessagesController",
+                    ChatController.Scene,
                 ]
         )
             yield return loader.Load<Controller>(scene);
@@ -159,8 +160,8 @@ public sealed class MainController : Component
         yield return LoadDialog<GameModeSelectController>(loader, "GameModeSelect");
         yield return LoadDialog<RankedConfirmationDialog>(loader, "RankedConfirmation");
         yield return LoadDialog<RegionSelectController>(loader, "RegionSelect");
-        yield return LoadDialog<FriendProfileController>(loader, "FriendProfileController");
-        yield return LoadDialog<ClanProfileController>(loader, "ClanProfileController");
+        yield return LoadDialog<FriendProfileController>(loader, nameof(FriendProfileController));
+        yield return LoadDialog<ClanProfileController>(loader, nameof(ClanProfileController));
 
         _areScreensLoaded = true;
         if (_isConnectedEarly)
@@ -268,11 +269,7 @@ public sealed class MainController : Component
         _isInitialized = true;
         _ = PeoplePictures.GiveIfWanted();
         _ = HandleNotifications();
-        if (
-            ApplicationManager.TestBuild
-            && ZenkSettingsService.Instance!.ContainsSetting("build_test_accounts")
-            && !TesterUtility.IsTester()
-        )
+        if (ApplicationManager.TestBuild && ZenkSettingsService.Instance!.ContainsSetting(SettingKeys.Testers) && !TesterUtility.IsTester())
             Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
         AskForAgreement();
         SeasonRewardDialog.Instance!.ShowIfNeeded();
@@ -361,11 +358,15 @@ public sealed class MainController : Component
     /// <summary>Shows one invitation after the other, until the player is in a party.</summary>
     public void ProcessLobbyInvites(Queue<ZenkLobbyInvite> invites)
     {
-        if (
-            !ZenkLobbyService.Instance!.IsInLobby()
-            && GameSettingsManager.Instance.Settings.InGameNotificationsEnabled
-            && invites.TryDequeue(out var invite)
-        )
-            _lobbyInviteDialog.Show(invite, () => ProcessLobbyInvites(invites));
+        var lobbies = ZenkLobbyService.Instance!;
+        if (lobbies.IsInLobby() || !GameSettingsManager.Instance.Settings.InGameNotificationsEnabled)
+            return;
+        // While the player looked at one invitation, the next may have been withdrawn.
+        while (invites.TryDequeue(out var invite))
+            if (lobbies.LobbyInvitesIncoming.Exists(open => open.LobbyId == invite.LobbyId))
+            {
+                _lobbyInviteDialog.Show(invite, () => ProcessLobbyInvites(invites));
+                return;
+            }
     }
 }

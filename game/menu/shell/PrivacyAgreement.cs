@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text.Json;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Settings;
 using Korvanth.Zenk.Storage;
 
@@ -17,7 +18,7 @@ public static class PrivacyAgreement
     private static readonly Log _log = Log.GetLogger(nameof(PrivacyAgreement));
     private static readonly CloudKeyValueStorage _storage = new();
 
-    private static int CurrentVersion => ZenkSettingsService.Instance!.GetIntSetting("privacy_agreement_version", 0);
+    private static int CurrentVersion => ZenkSettingsService.Instance!.GetIntSetting(SettingKeys.PrivacyAgreementVersion, 0);
 
     public static bool IsPendingOnDevice => LocalStore.GetText(Key) != Accepted;
 

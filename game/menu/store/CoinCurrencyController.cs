@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Settings;
 using Korvanth.Zenk.Storage;
 
@@ -42,9 +43,9 @@ public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyCont
     // Loaded on first use, because the popup may be created before the player has signed in.
     private VideoAdsLimitState LimitState => _limitState ??= _storage.Load(LimitKey, new VideoAdsLimitState())!;
 
-    private static int VideoLimit => ZenkSettingsService.Instance!.GetIntSetting("videoads_limit", 5);
+    private static int VideoLimit => ZenkSettingsService.Instance!.GetIntSetting(SettingKeys.AdsPerInterval, 5);
 
-    private static int VideoInterval => ZenkSettingsService.Instance!.GetIntSetting("videoads_interval", 3600);
+    private static int VideoInterval => ZenkSettingsService.Instance!.GetIntSetting(SettingKeys.AdInterval, 3600);
 
     private bool IsWindowOver => TimeUtils.GetUnixTimeSeconds() > LimitState.Time + VideoInterval;
 

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api;
 
 namespace Korvanth.Vashmere.Main.Store;
 
@@ -35,10 +36,10 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
 
     private (GoldCurrencyPackView View, string ProductId)[] Packs =>
         [
-            (_goldPack100, "gold_pack_100"),
-            (_goldPack500, "gold_pack_500"),
-            (_goldPack1000, "gold_pack_1000"),
-            (_goldPack3000, "gold_pack_3000"),
+            (_goldPack100, ProductIds.GoldPack100),
+            (_goldPack500, ProductIds.GoldPack500),
+            (_goldPack1000, ProductIds.GoldPack1000),
+            (_goldPack3000, ProductIds.GoldPack3000),
         ];
 
     protected override void OnInitialize()

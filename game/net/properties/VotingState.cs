@@ -1,19 +1,21 @@
+using Korvanth.Rooms.Match;
+
 namespace Korvanth.Vashmere.Match;
 
 public enum VoteType : byte
 {
     None,
-    KickPlayer,
-    GiveUp,
+    KickPlayer = VoteKeys.Kick,
+    GiveUp = VoteKeys.GiveUp,
 }
 
 public enum VoteResult : byte
 {
     /// <summary>The vote is still running.</summary>
-    NotStated,
-    Succeeded,
-    Failed,
-    Stopped,
+    NotStated = VoteKeys.Running,
+    Succeeded = VoteKeys.Passed,
+    Failed = VoteKeys.Failed,
+    Stopped = VoteKeys.Stopped,
 }
 
 /// <summary>The state of a team's vote. The room's server publishes it.</summary>
@@ -38,14 +40,14 @@ public sealed class VotingState
 
     public void FromProperties(Hashtable table)
     {
-        Id = (int)table[(byte)0]!;
-        StartTime = (double)table[(byte)1]!;
-        Duration = (float)table[(byte)2]!;
-        Type = (VoteType)(byte)table[(byte)3]!;
-        VotedFor = [.. (string[])table[(byte)4]!];
-        VotedAgainst = [.. (string[])table[(byte)5]!];
-        InitiatorUserId = (string?)table[(byte)6];
-        TargetUserId = (string?)table[(byte)7];
-        Result = (VoteResult)(byte)table[(byte)8]!;
+        Id = (int)table[VoteKeys.Id]!;
+        StartTime = (double)table[VoteKeys.StartTime]!;
+        Duration = (float)table[VoteKeys.Duration]!;
+        Type = (VoteType)(byte)table[VoteKeys.Kind]!;
+        VotedFor = [.. (string[])table[VoteKeys.VotedFor]!];
+        VotedAgainst = [.. (string[])table[VoteKeys.VotedAgainst]!];
+        InitiatorUserId = (string?)table[VoteKeys.Starter];
+        TargetUserId = (string?)table[VoteKeys.Target];
+        Result = (VoteResult)(byte)table[VoteKeys.Result]!;
     }
 }

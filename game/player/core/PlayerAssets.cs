@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
 using Korvanth.Workshop.People;
 
@@ -11,6 +12,14 @@ public static class PlayerAssets
     private const string DefaultPlayer = "Player/Player";
     private const string DefaultCharacter = "Player/PlayerCharacter";
     private const string Arms = "Player/PlayerArms";
+
+    // Bodies without the components for a match, and what moves them.
+    public const string CharacterModel = "Player/CharacterModel";
+    public const string ArmsModel = "Player/ArmsModel";
+    public const string CharacterSkeleton = "Motion/Character";
+    public const string ArmsSkeleton = "Motion/Arms";
+    public const string BodyMoves = "Motion/Body";
+    public const string WeaponMoves = "Motion/Weapon";
 
     public static string MakePlayerId(Team team, string skin) => $"{team}_{skin}";
 
@@ -35,10 +44,10 @@ public static class PlayerAssets
     public static BipedMap LoadArmsBipedTemplate() => ResourceLoader.Load<BipedMap>(Arms);
 
     public static Material LoadArmsMaterial(string arms, int shaderDetail) =>
-        ResourceLoader.Load<Material>($"Arms/{arms}/{arms}{Fineness(shaderDetail)}");
+        ResourceLoader.Load<Material>($"Arms/{arms}/{arms}{ItemResources.Fineness(shaderDetail)}");
 
     public static Material LoadCharacterMaterial(string character, string skin, int shaderDetail) =>
-        ResourceLoader.Load<Material>($"Characters/{character}/{skin}{Fineness(shaderDetail)}");
+        ResourceLoader.Load<Material>($"Characters/{character}/{skin}{ItemResources.Fineness(shaderDetail)}");
 
     public static Mesh LoadArmsMesh(string arms, int level) => LoadMesh($"Arms/{arms}/{arms}/LOD{level}_{arms}_A");
 
@@ -70,13 +79,4 @@ public static class PlayerAssets
     }
 
     private static Mesh LoadMesh(string path) => ResourceLoader.Load<SkinnedRenderer>(path).Mesh!;
-
-    private static string Fineness(int shaderDetail) =>
-        shaderDetail switch
-        {
-            > 2 => "_PBR",
-            2 => "_BumpedSpecular",
-            1 => "_BumpedDiffuse",
-            _ => "_Diffuse",
-        };
 }

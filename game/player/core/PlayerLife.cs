@@ -10,15 +10,14 @@ public sealed class PlayerLife : Controller
 {
     private const int MaxArmor = 100;
 
-    /// <summary>Seconds. No mode protects anybody for longer.</summary>
-    private const float LongestProtection = 10;
-
     private static readonly Log _log = Log.GetLogger(nameof(PlayerLife));
 
     private PlayerController _controller = null!;
-    private bool _hasBegun;
     private int? _expectedArmor;
     private bool? _expectedHelmet;
+
+    /// <summary>The room has accepted the character. Until then, nobody sees it.</summary>
+    public bool HasBegun { get; private set; }
 
     /// <summary>The armour after all remote calls that are still on their way.</summary>
     public int ExpectedArmor => _expectedArmor ?? Player.GetArmor();
@@ -29,7 +28,7 @@ public sealed class PlayerLife : Controller
     public override void OnReleased()
     {
         base.OnReleased();
-        _hasBegun = false;
+        HasBegun = false;
         (_expectedArmor, _expectedHelmet) = (null, null);
     }
 
@@ -88,14 +87,21 @@ public sealed class PlayerLife : Controller
     )
     {
         // Every player object is used for one life at a time.
-        if (_hasBegun || !info.replayed && !PlayerManager.Instance.SpawnRule(_controller.Team, info))
+        if (HasBegun)
             return false;
-        _hasBegun = true;
+        var players = PlayerManager.Instance;
+        if (!info.replayed && !players.SpawnRule(_controller.Team, info))
+        {
+            if (IsMine)
+                players.OnLocalSpawnRefused(_controller);
+            return false;
+        }
+        HasBegun = true;
         Player.SetHealth(health < 0 ? 1 : Math.Min(health, PlayerController.MaxHealth));
         Player.SetArmor(Math.Clamp(armor, 0, MaxArmor));
         Player.SetHelmet(helmet);
         Player.SetUntouchable(untouchable);
-        Player.SetUntouchableDuration(untouchable ? Math.Min(untouchableDuration, LongestProtection) : untouchableDuration);
+        Player.SetUntouchableDuration(untouchable ? Math.Min(untouchableDuration, players.LongestProtection) : untouchableDuration);
         Player.SetSpawnTime(info.timestamp);
         if (IsMine)
             _controller.FinishInstantiate();

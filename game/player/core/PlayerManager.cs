@@ -26,8 +26,16 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     /// <summary>Raised when the object is gone, even if it has never been alive.</summary>
     public event Action<PlayerController>? LocalPlayerDestroyed;
 
-    /// <summary>Whether a new character of this team may appear where its player has created it. All clients must get the same result.</summary>
+    /// <summary>Raised when the room did not accept the local player's new character, because their team had just changed.</summary>
+    public event Action? LocalSpawnRefused;
+
+    /// <summary>
+    /// Whether a new character of this team may appear where its player has created it. All clients must get the same result.
+    /// </summary>
     public Func<Team, PhotonMessageInfo, bool> SpawnRule { get; set; } = (_, _) => true;
+
+    /// <summary>Seconds after a spawn in which nobody can hurt the player. The player's own client cannot claim more.</summary>
+    public float LongestProtection { get; set; } = 10;
 
     /// <summary>Raised when a remote player was updated.</summary>
     public event Action<PlayerController, PlayerSnapshot>? SnapshotApplied;
@@ -173,6 +181,14 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         };
 
     internal void NotifyLocalCreated(PlayerController player) => PhotonNetworkExtension.Safe(() => LocalPlayerCreated?.Invoke(player));
+
+    /// <summary>Removes the character that does not count on any client.</summary>
+    internal void OnLocalSpawnRefused(PlayerController player)
+    {
+        _log.Warning("The room did not accept the new character.");
+        player.DestroyNetworkObject();
+        PhotonNetworkExtension.Safe(() => LocalSpawnRefused?.Invoke());
+    }
 
     internal void NotifySnapshotApplied(PlayerController player, PlayerSnapshot snapshot)
     {

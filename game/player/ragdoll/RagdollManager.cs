@@ -73,6 +73,13 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
         pool.Return(ragdoll);
     }
 
+    /// <summary>Removes all dead bodies.</summary>
+    public void ReleaseAll()
+    {
+        foreach (var ragdoll in _activeRagdolls.ToArray())
+            Release(ragdoll);
+    }
+
     /// <summary>Null if the player is alive or the ragdoll was removed.</summary>
     public RagdollController? GetRagdoll(int playerId) => _ragdollsByPlayer.GetValueOrDefault(playerId);
 

@@ -25,15 +25,15 @@ internal sealed class FootstepSoundEmitter(FootstepSoundEvents events)
     {
         var sound = what.Create();
         sound.SetPosition(place);
-        sound.Set("team_enemy", isEnemy ? 1 : 0);
-        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(place));
+        sound.Set(SoundParameters.Enemy, isEnemy ? 1 : 0);
+        sound.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(place));
         Start(sound, surface);
     }
 
     private void Start(AudioInstance sound, int? surface)
     {
         if (surface is { } group)
-            sound.Set("surface_type", group);
+            sound.Set(SoundParameters.SurfaceType, group);
         sound.Start();
         sound.Release();
     }

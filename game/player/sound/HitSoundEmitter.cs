@@ -9,7 +9,7 @@ internal class HitSoundEmitter(HitSound events)
     public void PlayHit(bool isHeadshot, bool hasHelmet, int damage)
     {
         var sound = Create(isHeadshot, hasHelmet);
-        sound.Set("damage", damage);
+        sound.Set(SoundParameters.Damage, damage);
         sound.Start();
         sound.Release();
     }
@@ -18,7 +18,7 @@ internal class HitSoundEmitter(HitSound events)
     {
         var sound = Create(isHeadshot, hasHelmet);
         sound.SetPosition(place);
-        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(place));
+        sound.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(place));
         sound.Start();
         sound.Release();
     }
@@ -27,7 +27,7 @@ internal class HitSoundEmitter(HitSound events)
     {
         var sound = (isHeadshot ? _headshot : _body).Create();
         if (isHeadshot)
-            sound.Set("helmet", hasHelmet ? 1 : 0);
+            sound.Set(SoundParameters.Helmet, hasHelmet ? 1 : 0);
         return sound;
     }
 }

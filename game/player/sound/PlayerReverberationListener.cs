@@ -10,7 +10,7 @@ public sealed class PlayerReverberationListener : Component
 
     public Action<bool>? InsideChanged { get; set; }
 
-    /// <summary>The amount of reverberation in the player's sounds. It is always 0, because the mixer adds the echo.</summary>
+    /// <summary>The amount of reverberation in the player's sounds. It is always 0, because no level has an echo.</summary>
     public float Room => 0;
 
     public void SetInside(bool value)

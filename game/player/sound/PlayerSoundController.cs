@@ -217,7 +217,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
             return;
         var (sound, place) = (_death.Create(), hit.HitData.GetFirst().point);
         sound.SetPosition(place);
-        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(place));
+        sound.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(place));
         sound.Start();
         sound.Release();
     }

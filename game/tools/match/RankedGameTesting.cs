@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Stats;
@@ -16,7 +17,7 @@ namespace Korvanth.Vashmere.Tools;
 public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
 {
     /// <summary>A region that accepts teams of any size.</summary>
-    private const string Region = "testfra-local";
+    private const string Region = MatchmakingProfiles.LocalTestRegion;
     private const int StatsCount = 10;
     private const float BanPause = 0.1f;
 

@@ -22,10 +22,10 @@ public static class WeaponMoves
     public static WeaponAnimationParameters Of(WeaponId id)
     {
         var hold = ResourceLoader.Load<Hold>(WeaponResources.GetBasePath(id) + "_Hold");
-        var people = ResourceLoader.Load<AnimatorGraph>("Motion/Body");
+        var people = ResourceLoader.Load<AnimatorGraph>(PlayerAssets.BodyMoves);
         return new()
         {
-            animatorController = ResourceLoader.Load<AnimatorGraph>("Motion/Weapon"),
+            animatorController = ResourceLoader.Load<AnimatorGraph>(PlayerAssets.WeaponMoves),
             animationClipList = [.. people.StatesOf("Weapon").Where(s => s.Name.EndsWith($"_{id}")).Select(s => MoveDuring(s, hold))],
             ArmsShakeMult = Shake,
             weaponDirectorOnStand = Ahead(hold, Lean),

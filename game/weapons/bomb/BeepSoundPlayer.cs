@@ -13,7 +13,7 @@ internal sealed class BeepSoundPlayer(string path)
         {
             _sound = _event.Create();
             _sound.SetPosition(position);
-            _sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(position));
+            _sound.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(position));
             _sound.Set(BombSoundParameters.ElementParameterName, 0);
             _sound.Start();
         }

@@ -6,7 +6,7 @@ public sealed class BombSoundParameters : WeaponSoundParameters
     /// The value of <see cref="ElementParameterName"/> in the last moments. Before that, it is the index of the current beep step.
     /// </summary>
     public const int FinalElementIndex = 9;
-    public const string ElementParameterName = "element";
+    public const string ElementParameterName = SoundParameters.Element;
 
     /// <summary>The beeps of the planted bomb.</summary>
     [Field]

@@ -12,8 +12,8 @@ internal sealed class DropSounds(WeaponDropParameters parameters)
     public void PlayCollision(Vector3 position, SurfaceType surface, float strength)
     {
         var sound = _collision.Create();
-        sound.Set("surface_type", SurfaceSoundGroup.ToSoundGroup(surface));
-        sound.Set("velocity", strength);
+        sound.Set(SoundParameters.SurfaceType, SurfaceSoundGroup.ToSoundGroup(surface));
+        sound.Set(SoundParameters.Velocity, strength);
         Play(sound, position);
     }
 
@@ -22,7 +22,7 @@ internal sealed class DropSounds(WeaponDropParameters parameters)
     private static void Play(AudioInstance sound, Vector3 position)
     {
         sound.SetPosition(position);
-        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(position));
+        sound.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(position));
         sound.Start();
         sound.Release();
     }

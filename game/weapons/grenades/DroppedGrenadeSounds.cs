@@ -10,6 +10,7 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
     private readonly AudioEvent _fpsBounce = Audio.GetEvent(parameters.FpsDropSoundEvent);
     private readonly AudioEvent _tpsBounce = Audio.GetEvent(parameters.TpsDropSoundEvent);
     private AudioInstance? _explosionSound;
+    private AudioInstance? _ringing;
     private Vector3 _explosionPosition;
 
     /// <param name="softness">From 0 (a hard impact) to 1 (a soft one).</param>
@@ -17,8 +18,8 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
     public void PlayBounce(Vector3 position, SurfaceType surface, float softness, int thrower)
     {
         var sound = (PlayerMainCamera.Instance.IsWatching(thrower) ? _fpsBounce : _tpsBounce).Create();
-        sound.Set("surface_type", SurfaceSoundGroup.ToSoundGroup(surface));
-        sound.Set("velocity", softness);
+        sound.Set(SoundParameters.SurfaceType, SurfaceSoundGroup.ToSoundGroup(surface));
+        sound.Set(SoundParameters.Velocity, softness);
         Play(sound, position);
     }
 
@@ -40,28 +41,32 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
         if (Physics.LineCast(position, ear, out _, Layers.BulletLayerMask))
             return;
         var longest = parameters.EarRingingType == EarRingingType.DurableEarRinging ? 1 : 0.5f;
-        var sound = _earRinging.Create();
-        sound.Set("duration", longest * parameters.EarRingingDurationCurve.Evaluate(distance / reach));
-        sound.Start();
-        sound.Release();
+        _ringing = _earRinging.Create();
+        _ringing.Set("duration", longest * parameters.EarRingingDurationCurve.Evaluate(distance / reach));
+        _ringing.Start();
+        _ringing.Release();
     }
 
     private static void Play(AudioInstance sound, Vector3 position)
     {
         sound.SetPosition(position);
-        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(position));
+        sound.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(position));
         sound.Start();
         sound.Release();
     }
 
-    public void StopExplosion() => _explosionSound?.StopNow();
+    public void StopExplosion()
+    {
+        _explosionSound?.StopNow();
+        _ringing?.StopNow();
+    }
 
     /// <summary>Updates the obstruction by walls while the listener moves.</summary>
     public IEnumerator TrackObstruction()
     {
         while (true)
         {
-            _explosionSound?.Set("obstruction", GameplayUtils.GetVisibilityFactor(_explosionPosition));
+            _explosionSound?.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(_explosionPosition));
             yield return new WaitSeconds(0.1f);
         }
     }

@@ -87,11 +87,11 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     public override void Deactivate()
     {
         base.Deactivate();
-        foreach (var grenade in _activeGrenades.Values.Concat(_delayedReturns))
-        {
+        // Smoke hisses on when its grenade is already back in the pool.
+        foreach (var grenade in Pool.GetAllInstances())
             grenade.StopExplosionSound();
+        foreach (var grenade in _activeGrenades.Values.Concat(_delayedReturns))
             Pool.Return(grenade);
-        }
         _delayedReturns.Clear();
         _activeGrenades.Clear();
         _pendingGrenades.Clear();

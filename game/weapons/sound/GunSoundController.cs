@@ -75,14 +75,14 @@ public sealed class GunSoundController : WeaponSoundController
             Begin();
         if (IsFps)
         {
-            _shot!.Set("critical_ammo", isLowAmmo ? 1 : 0);
-            _shot.Set("room", Room);
-            _shells?.Set("room", Room);
+            _shot!.Set(SoundParameters.CriticalAmmo, isLowAmmo ? 1 : 0);
+            _shot.Set(SoundParameters.Room, Room);
+            _shells?.Set(SoundParameters.Room, Room);
             return;
         }
         _shot!.SetPosition(_lastShotPlace, PlayerTransform.Forward);
-        _shot.Set("team_enemy", EnemyValue);
-        _shot.Set("room", Room);
+        _shot.Set(SoundParameters.Enemy, EnemyValue);
+        _shot.Set(SoundParameters.Room, Room);
     }
 
     private void Begin()
@@ -90,7 +90,7 @@ public sealed class GunSoundController : WeaponSoundController
         if (IsFps)
         {
             _shot = _fpsShot.Create();
-            _shot.Set("room", Room);
+            _shot.Set(SoundParameters.Room, Room);
         }
         else
         {
@@ -107,7 +107,7 @@ public sealed class GunSoundController : WeaponSoundController
         if (!IsFps)
             return;
         _shells = _shellsFalling.Create();
-        _shells.Set("room", Room);
+        _shells.Set(SoundParameters.Room, Room);
         _shells.Start();
     }
 
@@ -123,7 +123,7 @@ public sealed class GunSoundController : WeaponSoundController
 
     private static void End(ref AudioInstance? burst)
     {
-        burst?.Set("stop_burst", 1);
+        burst?.Set(SoundParameters.StopBurst, 1);
         burst?.Release();
         burst = null;
     }
@@ -144,7 +144,7 @@ public sealed class GunSoundController : WeaponSoundController
         if (Time.Now - _lastObstructionTime <= ObstructionInterval || IsFps)
             return;
         _lastObstructionTime = Time.Now;
-        _shot.Set("obstruction", GameplayUtils.GetVisibilityFactor(_lastShotPlace));
+        _shot.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(_lastShotPlace));
     }
 
     public void PlayScope()
@@ -152,7 +152,7 @@ public sealed class GunSoundController : WeaponSoundController
         if (_scope != null)
             return;
         _scope = IsFps ? _fpsScope.Create() : CreateAt(_tpsScope, PlayerTransform.Position);
-        _scope.Set("room", Room);
+        _scope.Set(SoundParameters.Room, Room);
         _scope.Start();
     }
 
@@ -161,7 +161,7 @@ public sealed class GunSoundController : WeaponSoundController
         if (_scope == null)
             return;
         // Play the same sound in its version for the end of aiming.
-        _scope.Set("scope_stop", 1);
+        _scope.Set(SoundParameters.ScopeStop, 1);
         _scope.Start();
         _scope.Release();
         _scope = null;

@@ -60,7 +60,7 @@ public class WeaponSoundController : Inventory.Controller
     private void Play(AudioEvent what)
     {
         var sound = what.Create();
-        sound.Set("room", Room);
+        sound.Set(SoundParameters.Room, Room);
         sound.Start();
         sound.Release();
     }
@@ -77,9 +77,9 @@ public class WeaponSoundController : Inventory.Controller
     {
         var sound = what.Create();
         sound.SetPosition(place, PlayerTransform.Forward);
-        sound.Set("team_enemy", EnemyValue);
-        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(place));
-        sound.Set("room", Room);
+        sound.Set(SoundParameters.Enemy, EnemyValue);
+        sound.Set(SoundParameters.Obstruction, GameplayUtils.GetVisibilityFactor(place));
+        sound.Set(SoundParameters.Room, Room);
         return sound;
     }
 

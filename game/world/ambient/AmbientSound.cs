@@ -52,7 +52,7 @@ public sealed class AmbientSound : Component
     {
         while (true)
         {
-            _instance!.Set("wind", Rand.Range(0f, 1f));
+            _instance!.Set(SoundParameters.Wind, Rand.Range(0f, 1f));
             yield return new WaitSeconds(Rand.Range(60, 120));
         }
     }

@@ -77,7 +77,7 @@ public sealed class AmbientZoneEmitter(string path, Vector3 position, bool exitB
     public void Stop()
     {
         if (exitByParameter)
-            _instance?.Set("exit", 1);
+            _instance?.Set(SoundParameters.Exit, 1);
         else
             _instance?.StopNow();
         _instance?.Release();

@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Levels;
+
 namespace Korvanth.Vashmere.Sound.Ambient;
 
 /// <summary>The background sound of a place. In a level it is a tag such as "AmbientType/Birds".</summary>
@@ -21,7 +23,7 @@ public static class AmbientTypeTags
     private static readonly Log _log = Log.GetLogger(nameof(AmbientTypeTags));
     private static readonly IReadOnlyDictionary<string, AmbientType> _typesByTag = Enum.GetValues<AmbientType>().ToDictionary(GetTag);
 
-    public static string GetTag(AmbientType type) => $"AmbientType/{type}";
+    public static string GetTag(AmbientType type) => LevelTags.OfSound(type);
 
     public static bool IsAmbientTag(string tag) => _typesByTag.ContainsKey(tag);
 

@@ -6,6 +6,7 @@ public sealed class CameraAnimationController : Component
     /// <summary>The number of animations for a hit.</summary>
     private const int HitShakes = 3;
 
+    private static readonly int _calm = Animator.Hash("Calm");
     private static readonly int _type = Animator.Hash("Type");
     private static readonly int _direction = Animator.Hash("Direction");
     private static readonly int _hitShake = Animator.Hash("HitShake");
@@ -38,7 +39,13 @@ public sealed class CameraAnimationController : Component
             _animator.SetTrigger(trigger);
     }
 
-    public void EnableAnimator() => SetRunning(true);
+    /// <summary>The camera is calm at first. What shook it in the last life is over.</summary>
+    public void EnableAnimator()
+    {
+        SetRunning(true);
+        if (_animator != null)
+            _animator.Play(_calm);
+    }
 
     public void DisableAnimator() => SetRunning(false);
 

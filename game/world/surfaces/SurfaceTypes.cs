@@ -1,16 +1,16 @@
+using Korvanth.Workshop.Levels;
+
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>Finds a collider's surface type by its tag.</summary>
 public static class SurfaceTypes
 {
-    private const string Prefix = "SurfaceType/";
-
     private static readonly Log _log = Log.GetLogger(nameof(SurfaceTypes));
 
     private static readonly IReadOnlyDictionary<string, SurfaceType> _byTag = Enum.GetValues<SurfaceType>()
         .ToDictionary(GetTag, surface => surface);
 
-    public static string GetTag(SurfaceType surface) => Prefix + surface;
+    public static string GetTag(SurfaceType surface) => LevelTags.OfSurface(surface);
 
     public static bool IsSurfaceTag(string tag) => _byTag.ContainsKey(tag);
 

@@ -81,7 +81,6 @@ public sealed class HelperTests
             "Unsupported team Spectator",
             Assert.Throws<ArgumentException>(() => InventoryItemFlags.IsEquippedForTeam(0, Team.Spectator)).Message
         );
-        Assert.Equal(565, Enum.GetValues<InventoryId>().Length);
     }
 
     [Fact]

@@ -89,6 +89,57 @@ public sealed class BadPlayerTests
             });
     }
 
+    [Fact]
+    public void Nobody_can_appear_in_the_clothes_of_the_other_team()
+    {
+        using var match = new ModeBed(2, "DeathMatch", "MerryYard");
+        match.Begin(2);
+        match.Reach(Playing);
+        var number = match.Number(1);
+        match[1].Do(() => SpawnAs(Team.Ct));
+        match.Rush(0.5);
+        Assert.False(match[0].Do(() => PlayerManager.Instance.HasRemotePlayer(number)));
+        Assert.False(match.IsAlive(1));
+
+        // The game itself does this if the room changes the team in the same moment.
+        match.Until(() => match.IsAlive(1));
+        match.Until(() => match[0].Do(() => PlayerManager.Instance.GetPlayerByActorId(number) is { Team: Team.Tr }));
+    }
+
+    [Theory]
+    [InlineData("DeathMatch", "MerryYard")]
+    [InlineData("Defuse", "Saltgate")]
+    public void Players_who_change_teams_while_they_appear_do_so_in_their_new_team(string mode, string level)
+    {
+        using var match = new ModeBed(2, mode, level);
+        match.Begin(2);
+        var number = match.Number(1);
+        for (var late = 0; late < 6; late++)
+        {
+            var team = late % 2 == 0 ? Team.Ct : Team.Tr;
+            match[1]
+                .Do(() =>
+                {
+                    GameController.Instance.Teams.RequestTeam(team);
+                    GameController.Instance.DestroyPlayer();
+                });
+            for (var frame = 0; frame < late; frame++)
+                match.Step();
+            match[1].Do(() => GameController.Instance.SpawnPlayer());
+            match.Rush(4);
+            match.Until(() => match.IsAlive(1));
+            foreach (var viewer in (int[])[0, 1])
+                Assert.Equal(team, match[viewer].Do(() => PlayerManager.Instance.GetPlayerByActorId(number)!.Team));
+        }
+    }
+
+    private static void SpawnAs(Team team)
+    {
+        GameController.Instance.DestroyPlayer();
+        var place = GameController.Instance.Spawner.SpawnPoints.GetSpawnPoint(team);
+        PlayerManager.Instance.InstantiateLocalPlayer(team, place.Position, place.Rotation, 100, 100, true, false, 0);
+    }
+
     private static Transform DropBall()
     {
         var ball = new SceneObject("Ball", typeof(SphereCollider), typeof(Body)) { Layer = Layers.Weapon }.Transform;

@@ -92,7 +92,7 @@ public sealed class DeathmatchTests
         match[0].Expect("Levels/Nowhere not found");
         match[0].Do(() => PhotonNetwork.room!.CustomProperties["next_level"] = "Nowhere");
         match[1].Expect("PhotonConnectionFailed");
-        match[1].Do(() => (EmbeddedRooms.Port, PhotonNetwork.disconnectTimeout) = (1, 1000));
+        match[1].Do(() => EmbeddedRooms.Port = match.Bench.OpenSilentPort());
 
         match.Until(() => match.Exits(1).Count > 0, 60);
         Assert.Equal(["Couldn't reach the server. Please check your connection and try again."], match.Exits(1));

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Korvanth.Vashmere.Main.Market;
 using Korvanth.Zenk.Protobuf;
 using Korvanth.Zenk.Server.Market;
@@ -9,9 +8,6 @@ namespace Korvanth.Vashmere.Tests.Menu;
 public sealed class CrowdedMarketTests
 {
     private const int Offers = 50_000;
-
-    /// <summary>One quick try is enough, because other programs may slow this machine down.</summary>
-    private const int Tries = 30;
 
     private static int[] Fill(MarketPlace place) =>
         place.Bench.Backend.Do(backend =>
@@ -39,24 +35,21 @@ public sealed class CrowdedMarketTests
                     .ToArray()
             );
 
-    /// <summary>Returns the milliseconds from an action until the list has rows.</summary>
-    private static double Measure(MarketPlace place, Action prepare, Action act, double wanted)
+    /// <summary>
+    /// Returns the milliseconds from an action until the list has rows: the frames that pass, or the processor time if that is longer. So it
+    /// doesn't matter what else this machine does.
+    /// </summary>
+    private static double Measure(MarketPlace place, Action prepare, Action act)
     {
-        var best = double.MaxValue;
-        for (var i = 0; i < Tries && best >= wanted; i++)
-        {
-            place[0].Do(prepare);
-            place.Bench.Run(0.5);
-            var watch = Stopwatch.StartNew();
-            place[0].Do(act);
-            while (Names(place).Length == 0)
-            {
-                place.Bench.Step();
-                Assert.True(watch.Elapsed.TotalSeconds < 20, "the list stays empty");
-            }
-            best = Math.Min(best, watch.Elapsed.TotalMilliseconds);
-        }
-        return best;
+        place[0].Do(prepare);
+        place.Bench.Run(0.5);
+        var (start, used) = (place.Bench.Clock.GetTimestamp(), Used());
+        place[0].Do(act);
+        place.Bench.Until(() => Names(place).Length > 0);
+        return Math.Max(place.Bench.Clock.GetElapsedTime(start).TotalMilliseconds, (Used() - used).TotalMilliseconds);
+
+        // The client's frames run on this thread.
+        TimeSpan Used() => ProcessorTime.OfThisThread + place.Bench.Backend.Do(_ => ProcessorTime.OfThisThread);
     }
 
     [Fact]
@@ -66,14 +59,12 @@ public sealed class CrowdedMarketTests
         var kinds = Fill(place);
         var page = place[0].Do(() => TradesTabController.Instance!);
 
-        const double opened = 300;
-        var opening = Measure(place, () => page.Close(), () => page.Open(), opened);
-        Assert.True(opening < opened, $"opened after {opening:0} ms");
+        var opening = Measure(place, () => page.Close(), () => page.Open());
+        Assert.True(opening < 300, $"opened after {opening:0} ms");
 
         var list = place[0].Do(() => Scenes.FindFirst<TradesSliderView>()!);
-        const double filtered = 100;
-        var filtering = Measure(place, () => list.Clear(), () => list.Reload(), filtered);
-        Assert.True(filtering < filtered, $"filtered after {filtering:0} ms");
+        var filtering = Measure(place, () => list.Clear(), () => list.Reload());
+        Assert.True(filtering < 100, $"filtered after {filtering:0} ms");
 
         var names = Names(place);
         var before = place[0].Busy;

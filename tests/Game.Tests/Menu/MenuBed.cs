@@ -87,14 +87,11 @@ internal sealed class MenuBed : IDisposable
     /// <param name="number">The index if several objects have the same path.</param>
     public void Click(int i, string path, int number = 0)
     {
-        for (var waited = 0; Find(i, path, number) == null; waited++)
-        {
-            var others = this[i].Do(() => string.Join('\n', Scenes.FindAll<Button>().Select(PathOf)));
-            Assert.True(waited < 600, $"There is no {path} to click, only\n{others}");
-            Run(0.1);
-            // Requests to the backend need real time.
-            Thread.Sleep(10);
-        }
+        Patience.Until(
+            () => Find(i, path, number) != null,
+            () => Run(0.1),
+            () => $"There is no {path} to click, only\n{this[i].Do(() => string.Join('\n', Scenes.FindAll<Button>().Select(PathOf)))}"
+        );
         Run(0.4);
         this[i].Input.Click(Find(i, path, number)!);
         Run(0.1);

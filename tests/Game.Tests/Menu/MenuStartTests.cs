@@ -91,13 +91,5 @@ public sealed class MenuStartTests
 
     private static bool IsInMenu(Client client) => client.Do(() => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });
 
-    private static void Await(Client client, Func<bool> isTrue)
-    {
-        for (var i = 0; i < 1000 && !isTrue(); i++)
-        {
-            client.Step();
-            Thread.Sleep(10);
-        }
-        Assert.True(isTrue(), client.Log);
-    }
+    private static void Await(Client client, Func<bool> isTrue) => Patience.Until(isTrue, () => client.Step(), () => client.Log);
 }

@@ -201,6 +201,7 @@ public sealed class MissionTests
             backend.Belongings.Give(ada, GoldPass);
             var all = backend.Challenges.GetAll(ada, days: 56).DistinctBy(task => task.Code).ToArray();
             var kinds = all.Where(task => task.Action.Contains($"\"{mode}\"")).DistinctBy(task => task.Action).ToArray();
+            Assert.True(kinds.Length <= Open(backend).Count(), "Some kinds have no place on this day.");
             // The remaining missions are out of reach.
             foreach (var other in Open(backend).Skip(kinds.Length).ToArray())
                 backend.Challenges.Change(other.Code, other.Action, 1_000_000);

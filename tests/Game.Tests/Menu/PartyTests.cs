@@ -140,8 +140,12 @@ public sealed class PartyTests
         // This is what a player sees who opens the game after the invitation.
         menu[1].Do(() => MainController.Instance!.ProcessLobbyInvites(new(Lobbies.LobbyInvitesIncoming)));
         Assert.NotNull(menu[1].Find<LobbyInviteDialog>());
+        var letters = menu[1].Do(() => Lobbies.LobbyInvitesIncoming.ToArray());
         menu.Residents.Await(0, () => Lobbies.LeaveLobby());
         menu.Until(() => menu[1].Find<LobbyInviteDialog>() == null);
+        // The party has ended while the menu was loading, or while the player answered another invitation.
+        menu[1].Do(() => MainController.Instance!.ProcessLobbyInvites(new(letters)));
+        Assert.Null(menu[1].Find<LobbyInviteDialog>());
     }
 
     [Fact]
@@ -273,9 +277,19 @@ public sealed class PartyTests
         menu.Until(() => Enumerable.Range(0, 4).All(menu.IsInMatch), 180);
         menu[0].Do(() => Assert.Equal(4, PhotonNetwork.playerList.Length));
 
-        foreach (var client in menu.Residents.Bench.Clients)
-            client.Do(() => GameManager.Instance.Leave(gameFinished: true));
+        // One member still looks at the results while the leader begins the next search.
+        const int last = 1;
+        foreach (var i in (int[])[0, 2, 3])
+            menu[i].Do(() => GameManager.Instance.Leave(gameFinished: true));
+        menu.Until(() => Seen(menu[0]).Length == 2, 60);
+        menu.Click(0, "Start/Area/Start");
+        menu.Until(() => IsSearching(0));
+        menu[last].Do(() => GameManager.Instance.Leave(gameFinished: true));
         menu.Until(() => menu.Residents.Bench.Clients.All(client => Seen(client).Length == 2), 60);
+        menu.Until(() => IsSearching(last));
+        menu.Run(2);
+        Assert.True(IsSearching(0) && IsSearching(last));
+        menu.Click(0, "Start/Area/Start");
         Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.Joinable));
     }
 

@@ -166,15 +166,18 @@ public class PeopleTests
     public void A_flood_of_messages_brings_one_warning_that_Enter_closes()
     {
         using var bed = new MenuBed("Anna");
-        // The number of refused messages depends on the speed of this machine.
         bed[0].ForgivesErrors = true;
         bed.Click(0, "Sidebar/Messages");
         bed.Click(0, "ChatController/Tabs/Everybody");
         bed.Until(() => bed[0].Do(() => ZenkGlobalChatService.Instance!.IsSubscribed));
+        // The first answer comes after the last message, because Enter would also close an earlier warning.
+        bed.Residents.Bench.Line.Delay = TimeSpan.FromSeconds(10);
         for (var i = 0; i < 10; i++)
             Write(bed, 0, "Everybody/Talk/Write/Field", "Hurry!");
         bed.Until(() => bed[0].Do(() => Dialogs.AreOpen));
+        bed.Until(() => bed.Residents.Bench.Line.Pending == 0);
         bed.Run(0.5);
+        Assert.True(bed[0].Errors.Count > 1, "Only one message was refused.");
         Assert.Single(bed[0].Do(() => Scenes.FindAll<Dialog>()));
         bed[0].Input.Tap(Key.Enter);
         bed.Until(() => bed[0].Do(() => !Dialogs.AreOpen));
@@ -221,7 +224,6 @@ public class PeopleTests
             for (var i = 0; i < 15; i++)
             {
                 bed.Run(0.1);
-                Thread.Sleep(5);
                 var labels = bed[0].Do(() => Scenes.FindAll<Label>().Where(label => label.Text.Contains("size=300")).ToArray());
                 seen += labels.Length;
                 Assert.DoesNotContain(labels, label => label.Markup && label.Text.Contains(markup));

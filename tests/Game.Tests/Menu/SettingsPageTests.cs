@@ -155,7 +155,12 @@ public class SettingsPageTests
             LocalStore.SetText("AudioSettings_here", """{"MasterVolume":-3}""");
             LocalStore.SetText("GameSettings_here", "[1,");
             LocalStore.Flush();
-            EngineLog.Written += line => lines.Add(line.Text);
+            EngineLog.Written += line =>
+            {
+                // A debug build also logs what it reads.
+                if (line.Level != LogLevel.Info)
+                    lines.Add(line.Text);
+            };
             SettingsManager.EnsureCreated();
         }
         Assert.Equal(3, lines.Count(line => line.Contains("unknown values", StringComparison.Ordinal)));

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Korvanth.Rooms.Server;
@@ -85,14 +84,7 @@ public sealed class EmbeddedRoomTests : IDisposable
         window.Dispose();
     }
 
-    private void Until(Func<bool> isSo)
-    {
-        for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(10))
-        {
-            Assert.True(watch.Elapsed.TotalSeconds < 60, "It takes too long.");
-            _windows.ForEach(window => window.Step(0.01));
-        }
-    }
+    private void Until(Func<bool> isSo) => Patience.Until(isSo, () => _windows.ForEach(window => window.Step(0.001)));
 
     private static bool In(App app, Func<bool> ask)
     {

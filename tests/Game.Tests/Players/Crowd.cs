@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Korvanth.Engine;
 using Korvanth.Rooms;
@@ -116,20 +115,7 @@ internal sealed class Crowd : IDisposable
             Step();
     }
 
-    /// <summary>Fails only if the real time has run out too, because loading can be slow on a busy machine.</summary>
-    public void Until(Func<bool> isSo)
-    {
-        var started = Stopwatch.GetTimestamp();
-        for (var frame = 0; !isSo(); frame++)
-        {
-            Assert.True(
-                frame < 15 / _bench.FrameTime || Stopwatch.GetElapsedTime(started) < TimeSpan.FromSeconds(30),
-                "It does not happen within 15 s."
-            );
-            Step();
-            Thread.Sleep(1);
-        }
-    }
+    public void Until(Func<bool> isSo) => _bench.Until(isSo, 15, Step);
 
     public void Dispose() => _bench.Dispose();
 }

@@ -31,7 +31,7 @@ public class TestScenesTests
 
         client.Expect("An exception of another thread");
         client.Input.Click(SceneObject.Find("Thread")!.Transform);
-        Assert.True(SpinWait.SpinUntil(HasException, TimeSpan.FromSeconds(30)));
+        Patience.Until(() => client.Log.Contains("An exception of another thread"), () => client.Step());
         Assert.Equal("3 of 3", SceneObject.Find("Thread")!.Transform.Find("Text")!.GetComponent<Label>()!.Text);
 
         Scenes.Load("Dummies", additive: false);
@@ -45,12 +45,6 @@ public class TestScenesTests
         client.Step(120);
         var (hook, charm) = (SceneObject.Find("Hook")!.Transform.Position, SceneObject.Find("Charm")!.Transform.Position);
         Assert.True(Vector3.Distance(hook, charm) < 0.5f, $"What is carried about has been lost: {hook} {charm}");
-
-        bool HasException()
-        {
-            client.Step();
-            return client.Log.Contains("An exception of another thread");
-        }
     }
 
     [Fact]

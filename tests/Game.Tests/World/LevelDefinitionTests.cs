@@ -3,6 +3,8 @@ using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Sound.Ambient;
 using Korvanth.Workshop;
 using Korvanth.Workshop.Levels;
 
@@ -11,7 +13,7 @@ namespace Korvanth.Vashmere.Tests.World;
 public class LevelDefinitionTests
 {
     [Fact]
-    public void Each_level_has_known_modes_spawn_points_for_both_teams_and_a_matching_map()
+    public void Each_level_has_known_modes_and_tags_spawn_points_for_both_teams_and_a_matching_map()
     {
         using var client = new Client();
         Recipes.Open();
@@ -24,6 +26,11 @@ public class LevelDefinitionTests
             client.Step(2);
             var zones = Scenes.FindAll<GameModeZones>(inactive: true).SelectMany(zones => zones.GameModes.Values);
             Assert.Empty(level.GameModes.Concat(zones).Except(ModeNames.All));
+            var tags = Scenes
+                .FindAll<Collider>(inactive: true)
+                .Select(collider => collider.SceneObject.Tag)
+                .Where(tag => tag.Contains('/'));
+            Assert.DoesNotContain(tags, tag => !SurfaceTypes.IsSurfaceTag(tag) && !AmbientTypeTags.IsAmbientTag(tag));
             var spawns = new SpawnZonePicker();
             Assert.NotEqual(spawns.GetSpawnPoint(Team.Ct).Position, spawns.GetSpawnPoint(Team.Tr).Position);
 

@@ -7,7 +7,7 @@ public sealed class Stem
     public string Name = "";
 
     /// <summary>The parameter that controls the volume.</summary>
-    public string By = "controller";
+    public string By = SoundParameters.Controller;
 
     /// <summary>The volume by the value of the parameter.</summary>
     public Curve Gain = Curve.One;

@@ -36,12 +36,12 @@ public sealed class Ambience : SoundRecipe
                 {
                     Loops = true,
                     Level = Level - 1,
-                    By = "wind",
+                    By = SoundParameters.Wind,
                     Gain = Curve.Lines((0, 0.12 * Wind), (1, Wind)),
                 }
             )
             {
-                EndsAt = "exit:1",
+                EndsAt = SoundParameters.Exit + ":1",
                 Fade = 1.5,
             },
         ];

@@ -27,13 +27,13 @@ public sealed class Blast : SoundRecipe
                 new Layer(3, Near)
                 {
                     Level = Level,
-                    By = "distance",
+                    By = SoundParameters.Distance,
                     Gain = Curve.Lines((0, 1), (20, 1), (60, 0)),
                 },
                 new Layer(2, Far)
                 {
                     Level = Level - 2,
-                    By = "distance",
+                    By = SoundParameters.Distance,
                     Gain = Curve.Lines((15, 0), (60, 1)),
                 }
             ),

@@ -5,7 +5,7 @@ namespace Korvanth.Workshop.Sounds;
 /// <summary>The sounds of hits on players: cloth, equipment and weight, and a clear ringing for a hit on the helmet.</summary>
 public sealed class Bodies : SoundRecipe
 {
-    public override IReadOnlyList<string> Knows => ["helmet", "damage"];
+    public override IReadOnlyList<string> Knows => [SoundParameters.Helmet, SoundParameters.Damage];
 
     public override IEnumerable<SoundEvent> Events() =>
         [
@@ -15,8 +15,8 @@ public sealed class Bodies : SoundRecipe
             new(
                 Path + "/Around/Head",
                 "HitAround",
-                new Layer(3, Head) { Level = 2 }.When("helmet", 0),
-                new Layer(3, Helmet) { Level = 3 }.When("helmet", 1)
+                new Layer(3, Head) { Level = 2 }.When(SoundParameters.Helmet, 0),
+                new Layer(3, Helmet) { Level = 3 }.When(SoundParameters.Helmet, 1)
             ),
             Event("/Marker", "Marker", 3, Marker),
             Event("/Death", "Death", 4, Fall),

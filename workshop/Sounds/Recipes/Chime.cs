@@ -48,7 +48,7 @@ public sealed class Chime : SoundRecipe
     {
         var layer = new Layer(Takes, Make) { Level = Level };
         var sound = new SoundEvent(Path, Group, By == "" ? layer : layer.When(By, Only));
-        return [Every > 0 ? sound with { Every = Curve.Lines((0, Every)), EndsAt = "stop_burst:1" } : sound];
+        return [Every > 0 ? sound with { Every = Curve.Lines((0, Every)), EndsAt = SoundParameters.StopBurst + ":1" } : sound];
     }
 
     private Wave Make(Dice dice)

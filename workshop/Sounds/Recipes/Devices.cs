@@ -20,11 +20,11 @@ public sealed class Devices : SoundRecipe
             new(
                 Path + "/Bomb/Beep",
                 "Bomb",
-                new Layer(1, d => Beep(d, 1975.5)) { By = "element", Gain = Curve.Lines((8.5, 1), (8.6, 0)) },
-                new Layer(1, Last) { Level = 2 }.When("element", 9)
+                new Layer(1, d => Beep(d, 1975.5)) { By = SoundParameters.Element, Gain = Curve.Lines((8.5, 1), (8.6, 0)) },
+                new Layer(1, Last) { Level = 2 }.When(SoundParameters.Element, 9)
             )
             {
-                EveryBy = "element",
+                EveryBy = SoundParameters.Element,
                 Every = Curve.Lines((0, 1), (1, 0.8), (2, 0.62), (3, 0.46), (4, 0.34), (5, 0.25), (6, 0.18), (8.9, 0.15), (9, 30)),
                 EndsAt = "stop:1",
             },

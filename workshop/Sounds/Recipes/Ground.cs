@@ -8,7 +8,7 @@ public sealed class Ground : SoundRecipe
     [Items]
     public Surface[] Surfaces = [];
 
-    public override IReadOnlyList<string> Knows => ["surface_type", "velocity"];
+    public override IReadOnlyList<string> Knows => [SoundParameters.SurfaceType, SoundParameters.Velocity];
 
     public override IEnumerable<SoundEvent> Events()
     {
@@ -32,7 +32,7 @@ public sealed class Ground : SoundRecipe
         yield return new(
             Path + "/Impact/Bullet",
             "Impact",
-            [.. Surfaces.Where(s => s.Target >= 0).Select(s => new Layer(6, s.Bullet).When("surface_type", s.Target))]
+            [.. Surfaces.Where(s => s.Target >= 0).Select(s => new Layer(6, s.Bullet).When(SoundParameters.SurfaceType, s.Target))]
         );
     }
 
@@ -40,6 +40,10 @@ public sealed class Ground : SoundRecipe
         new(
             Path + name,
             group,
-            [.. Surfaces.Where(s => s.Ground >= 0).Select(s => new Layer(takes, dice => make(s, dice)).When("surface_type", s.Ground))]
+            [
+                .. Surfaces
+                    .Where(s => s.Ground >= 0)
+                    .Select(s => new Layer(takes, dice => make(s, dice)).When(SoundParameters.SurfaceType, s.Ground)),
+            ]
         );
 }

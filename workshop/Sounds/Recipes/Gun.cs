@@ -41,7 +41,7 @@ public sealed class Gun : SoundRecipe
 
     public bool Silenced;
 
-    public override IReadOnlyList<string> Knows => ["stop_burst", "critical_ammo", "scope_stop"];
+    public override IReadOnlyList<string> Knows => [SoundParameters.StopBurst, SoundParameters.CriticalAmmo, SoundParameters.ScopeStop];
 
     public override IEnumerable<SoundEvent> Events()
     {
@@ -51,7 +51,7 @@ public sealed class Gun : SoundRecipe
             "/Shot",
             "Shot",
             new Layer(5, Shot) { Level = loud },
-            new Layer(3, parts.Hollow) { Level = -13 }.When("critical_ammo", 1)
+            new Layer(3, parts.Hollow) { Level = -13 }.When(SoundParameters.CriticalAmmo, 1)
         );
         var around = Silenced ? loud - 5 : loud;
         yield return Burst(
@@ -60,13 +60,13 @@ public sealed class Gun : SoundRecipe
             new Layer(3, Near)
             {
                 Level = around,
-                By = "distance",
+                By = SoundParameters.Distance,
                 Gain = Curve.Lines((0, 1), (18, 1), (55, 0)),
             },
             new Layer(2, Far)
             {
                 Level = around - 3,
-                By = "distance",
+                By = SoundParameters.Distance,
                 Gain = Curve.Lines((12, 0), (50, 1)),
             }
         );
@@ -87,7 +87,11 @@ public sealed class Gun : SoundRecipe
         foreach (var sound in Pair(name, "Handling", 2, make))
             yield return sound;
 
-        Layer[] aim = [new Layer(2, parts.Aim).When("scope_stop", 0), new Layer(2, parts.Lower) { Level = -3 }.When("scope_stop", 1)];
+        Layer[] aim =
+        [
+            new Layer(2, parts.Aim).When(SoundParameters.ScopeStop, 0),
+            new Layer(2, parts.Lower) { Level = -3 }.When(SoundParameters.ScopeStop, 1),
+        ];
         yield return new(Path + "/Aim", "Handling", aim);
         yield return new(Path + "/AimAround", "HandlingAround", aim);
     }
@@ -95,7 +99,7 @@ public sealed class Gun : SoundRecipe
     private SoundEvent Burst(string name, string group, params Layer[] layers) =>
         Single
             ? new(Path + name, group, layers)
-            : new(Path + name, group, layers) { Every = Curve.Lines((0, 60 / Rate)), EndsAt = "stop_burst:1" };
+            : new(Path + name, group, layers) { Every = Curve.Lines((0, 60 / Rate)), EndsAt = SoundParameters.StopBurst + ":1" };
 
     private Wave Shot(Dice dice)
     {

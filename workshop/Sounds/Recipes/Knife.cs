@@ -14,7 +14,7 @@ public sealed class Knife : SoundRecipe
     /// <summary>The number of clicks of a folding grip while the knife is taken out.</summary>
     public int Flips;
 
-    public override IReadOnlyList<string> Knows => ["damage"];
+    public override IReadOnlyList<string> Knows => [SoundParameters.Damage];
 
     public override IEnumerable<SoundEvent> Events() =>
         [

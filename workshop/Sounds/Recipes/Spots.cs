@@ -17,18 +17,18 @@ public sealed class Spots : SoundRecipe
                 new Layer(1, Motor)
                 {
                     Loops = true,
-                    By = "wall_speed",
+                    By = SoundParameters.WallSpeed,
                     Gain = Curve.Lines((0, 0), (1, 1)),
                 }
             )
             {
-                EndsAt = "exit:1",
+                EndsAt = SoundParameters.Exit + ":1",
                 Fade = 0.4,
             },
         ];
 
     private SoundEvent Spot(string name, Func<Dice, Wave> make, double level) =>
-        new(Path + name, "Spot", new Layer(1, make) { Loops = true, Level = level }) { EndsAt = "exit:1", Fade = 0.8 };
+        new(Path + name, "Spot", new Layer(1, make) { Loops = true, Level = level }) { EndsAt = SoundParameters.Exit + ":1", Fade = 0.8 };
 
     private static Wave Clock(Dice dice)
     {

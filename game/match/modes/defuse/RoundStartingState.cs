@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Weapons;
 
@@ -61,8 +60,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
     protected override void OnEnter()
     {
         _hasClaimedBomb = _isWaitingForRivals = false;
-        BulletHoleDecalsDrawer.Instance.Clear();
-        GrenadeDecalsDrawer.Instance.Clear();
+        _match.ClearTraces();
         _match.GetLocalPlayer().ResetRoundAssists();
         _match.GetLocalPlayer().ResetRoundKills();
         _stats.ShowRoundTime(true);

@@ -35,7 +35,7 @@ public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
             if (_contest == null)
             {
                 _contest = Audio.Create(soundEvents.ContestEvent);
-                _contest.Set("exit", 0);
+                _contest.Set(SoundParameters.Exit, 0);
                 _contest.Start();
             }
             _contest.Set("contest_progress", PhotonNetwork.player.GetTeam() == Team.Ct ? fraction : -fraction);

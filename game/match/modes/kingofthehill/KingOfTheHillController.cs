@@ -158,7 +158,7 @@ public sealed class KingOfTheHillController : RoundlessController
 
     protected override void InitZones()
     {
-        var hill = SceneObject.FindByTag("CaptureZone");
+        var hill = SceneObject.FindByTag(Tags.CaptureZone);
         if (hill == null)
             throw new InvalidOperationException("The level has no hill to hold.");
         _contest = new HillContest(_captureTime);

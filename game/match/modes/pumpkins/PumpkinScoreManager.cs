@@ -24,7 +24,7 @@ public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManage
         if (!_gates!.TryGetValue(gateName, out var gate))
             throw new InvalidDataException($"Gate {gateName} not found");
         // Ignore scores for the other team or in the player's own gate.
-        if (info.sender is { } sender && sender.GetTeam() != team || gate.Team == team)
+        if (!info.IsFromTeam(team) || gate.Team == team)
             return;
         if (PhotonNetwork.isMasterClient)
             PhotonNetwork.room!.AddTeamScore(team, gate.Points);

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Final;
 
@@ -6,8 +7,6 @@ namespace Korvanth.Vashmere.Match.Ranked;
 /// <summary>The room's server has cancelled the match. Nobody has won, and all players see the reason.</summary>
 public sealed class GameFailedPhase(double seconds) : TimedMatchPhase(seconds)
 {
-    private const int NobodyCame = 1;
-
     private GameController _match = null!;
     private StatisticsView _statistics = null!;
 
@@ -38,8 +37,8 @@ public sealed class GameFailedPhase(double seconds) : TimedMatchPhase(seconds)
         var message = string.IsNullOrEmpty(written) ? null : Json.Read<GameFailedErrorMsg>(written);
         return message?.Code switch
         {
-            NobodyCame => Texts.Get("Statistics/MatchFailed"),
-            10 or 11 => message.Message ?? "",
+            MatchCodes.NobodyCame => Texts.Get("Statistics/MatchFailed"),
+            MatchCodes.NotStored or 11 => message.Message ?? "",
             _ => Texts.Get("Common/SomethingWentWrong"),
         };
     }

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -184,8 +185,8 @@ public class RankedDefuseController : DefuseController
     {
         if (
             content is not Hashtable table
-            || table[(byte)0] is not int actorId
-            || table[(byte)2] is not int seconds
+            || table[MatchEvents.BannedPlayer] is not int actorId
+            || table[MatchEvents.BanSeconds] is not int seconds
             || PhotonPlayer.Find(actorId) is not { } player
         )
             return "";

@@ -113,6 +113,13 @@ public abstract class FeedView<T> : GameHudView
         _expiry = null;
     }
 
+    public void Clear()
+    {
+        while (_shown.Count > 0)
+            Release(_shown[0]);
+        StopExpiry();
+    }
+
     private void Release(Entry entry)
     {
         OnEntryHidden(entry);

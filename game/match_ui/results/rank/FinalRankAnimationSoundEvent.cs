@@ -15,7 +15,6 @@ public enum FinalRankAnimationType
 public sealed class FinalRankAnimationSoundEvent : Component
 {
     private const string Step = "ui-mm-step";
-    private const string StopBurst = "stop_burst";
 
     private static readonly Log _log = Log.GetLogger(nameof(FinalRankAnimationSoundEvent));
 
@@ -49,7 +48,7 @@ public sealed class FinalRankAnimationSoundEvent : Component
             return;
         _log.Debug("StartProgressSound");
         _playing = _progress.Create();
-        _playing.Set(StopBurst, 0);
+        _playing.Set(SoundParameters.StopBurst, 0);
         _playing.Start();
         _playing.Set(_progress.GetParameter(Step), Math.Sign(delta));
     }
@@ -60,7 +59,7 @@ public sealed class FinalRankAnimationSoundEvent : Component
         if (_playing == null)
             return;
         _log.Debug("StopProgressSound");
-        _playing.Set(StopBurst, 1);
+        _playing.Set(SoundParameters.StopBurst, 1);
         _playing.Release();
         _playing = null;
     }

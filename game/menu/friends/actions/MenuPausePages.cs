@@ -17,9 +17,9 @@ internal sealed class MenuPausePages : IPausePages
         if (!ZenkPlayerApi.IsInitialized || !ZenkPlayerApi.Instance.IsAuthenticated)
             yield break;
         var loader = PrefabLoader.Instance;
-        yield return loader.Load<ChatController>("MessagesController");
-        yield return loader.Load<FriendProfileController>("FriendProfileController");
-        yield return loader.Load<ClanProfileController>("ClanProfileController");
+        yield return loader.Load<ChatController>(ChatController.Scene);
+        yield return loader.Load<FriendProfileController>(nameof(FriendProfileController));
+        yield return loader.Load<ClanProfileController>(nameof(ClanProfileController));
         pause.AddMessages(loader.Take<ChatController>(pause.Content, active: false));
         loader.Take<FriendProfileController>(pause.Content, active: false).Initialize();
         loader.Take<ClanProfileController>(pause.Content, active: false).Initialize();

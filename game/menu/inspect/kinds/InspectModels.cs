@@ -25,9 +25,9 @@ public sealed class InspectModels : ComputedAssets
         AddModel(Folder + "Cases/Case", root => Build<InspectCase>(root, Folder + "Cases/CaseFittings", null));
         AddModel(Folder + "Cases/Box", root => Build<InspectCase>(root, Folder + "Cases/BoxFittings", null));
         AddModel(Folder + "Stickers/Sticker", root => Build<InspectSticker>(root, Folder + "Stickers/Sheet"));
-        foreach (var badge in Item.All.Where(item => item.Kind == "Badge"))
+        foreach (var badge in Item.All.Where(item => item.Kind == InventoryKind.Badge))
         {
-            var path = $"Inventory/Badges/{badge.Name}/{badge.Name}";
+            var path = Item.PathOf(badge.Kind, badge.Name);
             AddModel(path + "_Inspect", root => Build<InspectBadge>(root, path + "_Relief"));
         }
     }

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Settings;
 
@@ -140,7 +141,7 @@ public sealed class CreatePurchaseController : RequestPopupController
     private static bool IsValidQuantity(string text) =>
         int.TryParse(text, out var quantity)
         && quantity > 0
-        && quantity <= ZenkSettingsService.Instance!.GetIntSetting("marketplace.purchase.max.quantity", 1000);
+        && quantity <= ZenkSettingsService.Instance!.GetIntSetting(SettingKeys.LargestOrder, 1000);
 
     private void OnOrderClick()
     {

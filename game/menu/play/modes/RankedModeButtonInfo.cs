@@ -62,7 +62,9 @@ public sealed class RankedModeButtonInfo : Component
             _unavailableText.Text = TextUtils.Format(Texts.Get("RankedMatchmaking/ReachLevel"), profile.RequiredLevel);
         else if (isBanned)
         {
-            _lockResonText.Text = Texts.Get("RankedMatchmaking/BannedForLeaving");
+            _lockResonText.Text = Texts.Get(
+                profile.IsBannedForLeaving ? "RankedMatchmaking/BannedForLeaving" : "RankedMatchmaking/BanedForVoteKicking"
+            );
             _leftTimeText.Text = TimeUtils.FormatHoursMinutesSeconds(profile.BanSecondsLeft);
         }
         else if (isCalibrating)

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match;
@@ -5,6 +6,7 @@ using Korvanth.Vashmere.Match.Ranked;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Profile;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
@@ -30,10 +32,6 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
     /// <summary>An empty room stays open a little longer than the last player's place is reserved.</summary>
     private const int EmptyRoomTtl = MatchmakingManager.RankedPlayerTtl + 10;
     private const string RejoinKey = "ranked_defuse_rejoin";
-
-    // The codes with which a match refuses players who want to rejoin.
-    private const int Abandoned = 4;
-    private const int CannotReturn = 5;
 
     private static readonly Log _log = Log.GetLogger(nameof(RankedMatchmakingController));
     private static readonly PerApp<string?> _finishedRoom = new();
@@ -116,9 +114,9 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
 
     public static bool IsClanRanked(GameMode gameMode) => gameMode.Controller is ClanRankedDefuseController;
 
-    public static string GetRankedProfile(string region) => region + "_ranked_defuse";
+    public static string GetRankedProfile(string region) => MatchmakingProfiles.Ranked(region);
 
-    public static string GetClanRankedProfile(string region) => region + "_clan_ranked_defuse";
+    public static string GetClanRankedProfile(string region) => MatchmakingProfiles.ClanRanked(region);
 
     /// <summary>Cancels a running search, return or abandonment. Its task ends a moment later.</summary>
     public void Cancel() => _cancellation?.Cancel();
@@ -165,9 +163,9 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         options.Plugins = [isOfClans ? "ClanRankedGamePlugin" : "RankedGamePlugin"];
         options.CustomProperties = new()
         {
-            ["SeasonNum"] = SeasonIds.CurrentSeasonNumber(),
-            ["SeasonId"] = SeasonIds.CurrentSeasonId(),
-            [isOfClans ? "RankedExpectedClans" : "RankedExpectedPlayers"] = isOfClans ? group.GetAsClans() : group.GetAsPlayers(),
+            [MatchKeys.SeasonNumber] = SeasonIds.CurrentSeasonNumber(),
+            [MatchKeys.SeasonId] = SeasonIds.CurrentSeasonId(),
+            [isOfClans ? MatchKeys.ExpectedClans : MatchKeys.ExpectedPlayers] = isOfClans ? group.GetAsClans() : group.GetAsPlayers(),
         };
         var lobbies = ZenkLobbyService.Instance!;
         options.LobbyId = lobbies.IsInLobby() ? lobbies.CurrentLobby.Id : null;
@@ -191,7 +189,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
                 );
             }
             catch (PhotonJoinRoomException refusal)
-                when (refusal.Code == (short)RefusalCode.RoomNotFound || refusal.GetJoinErrorMsg()?.Code == CannotReturn)
+                when (refusal.Code == (short)RefusalCode.RoomNotFound || refusal.GetJoinErrorMsg()?.Code == MatchCodes.Excluded)
             {
                 ClearRejoinOptions();
                 throw;
@@ -218,7 +216,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
             catch (PhotonJoinRoomException refusal) when (refusal.GetJoinErrorMsg() is { } reason)
             {
                 ClearRejoinOptions();
-                if (reason.Code != Abandoned)
+                if (reason.Code != MatchCodes.Abandoned)
                     throw;
                 await WaitForRankedBan();
             }

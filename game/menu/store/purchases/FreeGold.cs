@@ -1,6 +1,7 @@
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Items;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Settings;
 
@@ -12,7 +13,7 @@ internal static class FreeGold
     private const long MillisecondsPerDay = 24 * 3600 * 1000;
 
     /// <summary>0 if there is no free gold on this server.</summary>
-    public static int PerDay => GetSetting("gold_per_day");
+    public static int PerDay => GetSetting(SettingKeys.GoldPerDay);
 
     /// <summary>0 if the player can have the product now.</summary>
     public static long GetWaitMilliseconds(string productId)
@@ -22,7 +23,7 @@ internal static class FreeGold
             return 0;
         if (PerDay == 0)
             return long.MaxValue;
-        var days = (GetSetting("gold_taken") + gold + PerDay - 1) / PerDay;
+        var days = (GetSetting(SettingKeys.GoldTaken) + gold + PerDay - 1) / PerDay;
         var start = ZenkPlayerService.Instance!.Player!.RegistrationDate;
         return Math.Max(0, start + (days - 1) * MillisecondsPerDay - TimeUtils.GetUnixTimeMilliseconds());
     }

@@ -1,5 +1,6 @@
 using System.Text.Json;
 using Korvanth.Zenk.Accounts;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Store;
@@ -32,13 +33,7 @@ internal sealed class HomeStore
     public StorePurchase Buy(string productId)
     {
         var receipt = JsonSerializer.Serialize(
-            new
-            {
-                productId,
-                purchaseToken = Guid.NewGuid().ToString("N"),
-                purchaseTime = TimeUtils.GetUnixTimeMilliseconds(),
-                playerId = Player.Id,
-            }
+            new PurchaseReceipt(productId, Guid.NewGuid().ToString("N"), TimeUtils.GetUnixTimeMilliseconds(), Player.Id)
         );
         using var key = AccountKey.Load(AccountFile.Path);
         var purchase = new StorePurchase(productId, receipt, key.Sign(receipt));

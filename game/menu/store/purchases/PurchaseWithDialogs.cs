@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main.Store;
@@ -11,7 +12,7 @@ internal static class PurchaseWithDialogs
     /// <param name="countFailure">Reports a failure to the analytics. It is not called if the player has cancelled the purchase.</param>
     public static void Buy(string productId, Action<bool> ended, Action<Enum> countFailure, string titleTerm = "Dialogs/Processing")
     {
-        if (StoreProductIds.GetGold(productId) == 0 && !ZenkSettingsService.Instance!.GetBoolSetting("sells_packs", true))
+        if (StoreProductIds.GetGold(productId) == 0 && !ZenkSettingsService.Instance!.GetBoolSetting(SettingKeys.SellsPacks, true))
         {
             Dialogs.Message(Texts.Get("Common/Attention"), Texts.Get("Store/NoPacks"));
             ended(false);

@@ -79,17 +79,17 @@ public sealed class GrenadeParticlesEmitter : LazySingleton<GrenadeParticlesEmit
         GrenadeDecalsDrawer.Instance.AddDecal(hit.Point, hit.Normal, parameters.DecalSize, sprite);
     }
 
+    /// <summary>Removes all smoke and fire, also what is only left of earlier explosions.</summary>
     public void StopAll()
     {
         StopAllRoutines();
         foreach (var (kind, active) in _active)
         {
             foreach (var particles in active)
-            {
-                particles.Stop();
                 _free[kind].Enqueue(particles);
-            }
             active.Clear();
+            foreach (var particles in _free[kind])
+                particles.Clear();
         }
     }
 }

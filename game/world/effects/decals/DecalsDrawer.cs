@@ -65,7 +65,11 @@ public abstract class DecalsDrawer<T> : LazySingleton<T>
     /// <summary>Removes all marks.</summary>
     public void Clear()
     {
-        _capacity = _parameters!.EffectDetails.GetCountForLevel(VideoSettingsManager.Instance.EffectDetail);
+        // Not every mode has all kinds of marks.
+        if (_parameters == null)
+            return;
+        _pending.Clear();
+        _capacity = _parameters.EffectDetails.GetCountForLevel(VideoSettingsManager.Instance.EffectDetail);
         _next = 0;
         (_vertices, _normals) = (new Vector3[_capacity * Corners], new Vector3[_capacity * Corners]);
         (_uvs, _triangles) = (new Vector2[_capacity * Corners], new int[_capacity * Indexes]);

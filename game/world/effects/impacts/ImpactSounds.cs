@@ -47,8 +47,8 @@ internal sealed class ImpactSound(string path, float maxDistance)
             return;
         var sound = _event.Create();
         sound.SetPosition(point);
-        sound.Set("surface_type", surface);
-        sound.Set("team_enemy", teamEnemy);
+        sound.Set(SoundParameters.SurfaceType, surface);
+        sound.Set(SoundParameters.Enemy, teamEnemy);
         sound.Start();
         sound.Release();
     }

@@ -34,7 +34,7 @@ public sealed class BulletTraceCameraTrigger : Component
     {
         var sound = _event.Create();
         sound.SetPosition(point);
-        sound.Set("team_enemy", teamEnemy);
+        sound.Set(SoundParameters.Enemy, teamEnemy);
         sound.Start();
         sound.Release();
     }

@@ -8,8 +8,6 @@ namespace Korvanth.Vashmere.Match.Training;
 /// </summary>
 public sealed class RecoilTarget : Component
 {
-    private const string SpeedParameter = "wall_speed";
-
     /// <summary>The space that must be free on both sides, in metres.</summary>
     private const float FreeBeside = 0.5f;
 
@@ -95,7 +93,7 @@ public sealed class RecoilTarget : Component
     private void PlaySpeed(float speed)
     {
         _sound?.SetPosition(Transform.Position);
-        _sound?.Set(SpeedParameter, speed);
+        _sound?.Set(SoundParameters.WallSpeed, speed);
     }
 
     private IEnumerator Follow()

@@ -88,16 +88,16 @@ public sealed class WrongJwkRpcException() : RpcException(2221);
 
 public sealed class StatDefinitionNotFoundRpcException() : RpcException(2301)
 {
-    public string? GetStatId() => GetStringParameter("statId");
+    public string? GetStatId() => GetStringParameter(FailureParameters.StatId);
 }
 
 public sealed class StatDefinitionWrongOwnerRpcException() : RpcException(2302)
 {
-    public string? GetStatId() => GetStringParameter("statId");
+    public string? GetStatId() => GetStringParameter(FailureParameters.StatId);
 
-    public string? GetOwnerExpected() => GetStringParameter("ownerExpected");
+    public string? GetOwnerExpected() => GetStringParameter(FailureParameters.OwnerExpected);
 
-    public string? GetOwnerActual() => GetStringParameter("ownerActual");
+    public string? GetOwnerActual() => GetStringParameter(FailureParameters.OwnerActual);
 }
 
 // Players and messages
@@ -258,11 +258,11 @@ public sealed class DeviceIsBannedRpcException() : RpcException(9998);
 
 public sealed class PlayerIsBannedRpcException() : RpcException(9999)
 {
-    public string? GetUntil() => GetStringParameter("until");
+    public string? GetUntil() => GetStringParameter(FailureParameters.Until);
 
-    public string? GetReason() => GetStringParameter("reason");
+    public string? GetReason() => GetStringParameter(FailureParameters.Reason);
 
-    public string? GetBanCode() => GetStringParameter("banCode");
+    public string? GetBanCode() => GetStringParameter(FailureParameters.BanCode);
 
-    public string? GetUid() => GetStringParameter("uid");
+    public string? GetUid() => GetStringParameter(FailureParameters.Uid);
 }

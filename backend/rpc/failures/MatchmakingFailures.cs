@@ -20,7 +20,7 @@ public sealed class MatchmakingNotStartedRpcException() : RpcException(3003);
 
 public sealed class MatchmakingBannedRpcException() : RpcException(3004)
 {
-    public string? GetUntil() => GetStringParameter("until");
+    public string? GetUntil() => GetStringParameter(FailureParameters.Until);
 }
 
 public sealed class InvalidGroupSizeRpcException() : RpcException(3005);
@@ -31,11 +31,11 @@ public sealed class IsNotInClanRpcException() : RpcException(3007);
 
 public sealed class PlayerIsBannedRpcException() : RpcException(9999)
 {
-    public string? GetReason() => GetStringParameter("reason");
+    public string? GetReason() => GetStringParameter(FailureParameters.Reason);
 
-    public string? GetBanCode() => GetStringParameter("banCode");
+    public string? GetBanCode() => GetStringParameter(FailureParameters.BanCode);
 
-    public string? GetUntil() => GetStringParameter("until");
+    public string? GetUntil() => GetStringParameter(FailureParameters.Until);
 
-    public string? GetUid() => GetStringParameter("uid");
+    public string? GetUid() => GetStringParameter(FailureParameters.Uid);
 }
