@@ -189,12 +189,14 @@ public sealed class PlayerControls : Component
     private PlayerInput BuildInput(WeaponController? weapon)
     {
         var input = ReadSource();
-        if (_controlsBlockers.Count > 0 || _closingFrame == Time.FrameCount)
+        if (_controlsBlockers.Count > 0)
         {
             var neutral = PlayerInput.Neutral;
             neutral.Crouch = input.Crouch;
             return neutral;
         }
+        if (_sourceType == InputSource.Keyboard && _closingFrame == Time.FrameCount)
+            input.Aim = input.Fire = false;
         var (hand, kit) = (weapon as IControlLock, Player!.Weaponry.Kit as IControlLock);
         if (_movementBlockers.Count > 0 || hand is { BlocksMovement: true } || kit is { BlocksMovement: true })
             (input.Jump, input.MoveX, input.MoveY) = (false, 0, 0);
