@@ -49,6 +49,9 @@ public class ClientService
     /// </summary>
     public int Timeout { get; set; } = 10000;
 
+    /// <summary>Measures the time between pings.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
     /// <summary>False delays events without losing any.</summary>
     public bool ProcessEvents
     {

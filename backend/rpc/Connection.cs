@@ -1,6 +1,5 @@
 using System.Buffers;
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net.Sockets;
 using Google.Protobuf;
 using Korvanth.RpcSupport.Protobuf;
@@ -24,8 +23,8 @@ internal sealed class Connection
     private readonly Signal _eventQueued = new();
     private readonly ManualResetEventSlim _closed = new();
 
-    // The time since the last ping without an answer. Only used by the monitoring thread.
-    private readonly Stopwatch _pingPongWatch = new();
+    // When the monitoring thread noticed a ping without an answer. Null if there is none.
+    private long? _unansweredSince;
 
     private Thread? _sendThread;
     private Thread? _receiveThread;
@@ -86,11 +85,11 @@ internal sealed class Connection
     {
         if (_pongSignal)
         {
-            _pingPongWatch.Reset();
+            _unansweredSince = null;
             return true;
         }
-        _pingPongWatch.Start();
-        return _pingPongWatch.ElapsedMilliseconds < _service.Timeout;
+        _unansweredSince ??= _service.Clock.GetTimestamp();
+        return _service.Clock.GetElapsedTime(_unansweredSince.Value).TotalMilliseconds < _service.Timeout;
     }
 
     private static Thread Start(string name, Action loop)
@@ -111,7 +110,7 @@ internal sealed class Connection
 
     private void SendLoop()
     {
-        var sincePing = Stopwatch.StartNew();
+        var pingedAt = _service.Clock.GetTimestamp();
         var frames = new ArrayBufferWriter<byte>(WriteSize);
         try
         {
@@ -122,10 +121,10 @@ internal sealed class Connection
                     SendQueued(request, frames);
                     continue;
                 }
-                if (sincePing.ElapsedMilliseconds > _service.Timeout)
+                if (_service.Clock.GetElapsedTime(pingedAt).TotalMilliseconds > _service.Timeout)
                 {
                     SendPing(frames);
-                    sincePing.Restart();
+                    pingedAt = _service.Clock.GetTimestamp();
                 }
                 _requestQueued.Wait(ClientService.TickRateInterval);
             }

@@ -38,8 +38,11 @@ public sealed record BackendOptions(string DataFolder)
     /// <summary>Null takes <see cref="BackendSettings.GoldPerDay"/>.</summary>
     public int? GoldPerDay { get; init; }
 
-    /// <summary>A connection without any data for this time is closed. Always uses real time.</summary>
+    /// <summary>A connection without any data for this time is closed.</summary>
     public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(90);
+
+    /// <summary>Measures that silence. It is another clock because <see cref="Clock"/> jumps by days in tests.</summary>
+    public TimeProvider LineClock { get; init; } = TimeProvider.System;
 
     /// <summary>Only accepts players with the same major and minor version. Null accepts all.</summary>
     public string? GameVersion { get; init; }

@@ -166,7 +166,7 @@ public sealed class BackendServer : IDisposable
 
     private void Welcome(Socket socket)
     {
-        var connection = new Connection(socket, _switchboard.Receive, OnClosed);
+        var connection = new Connection(socket, _options.LineClock, _switchboard.Receive, OnClosed);
         lock (_connections)
         {
             var fromThere = _connections.Count(other => other.RemoteAddress.Equals(connection.RemoteAddress));

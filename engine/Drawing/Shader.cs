@@ -34,9 +34,6 @@ public sealed class Shader
     public static readonly Shader Blur = new("Blur");
     public static readonly Shader Canvas = new("Canvas");
 
-    /// <summary>For levels with baked lighting.</summary>
-    internal static readonly Shader Level = new("Level");
-
     private Shader(string name)
     {
         Name = name;

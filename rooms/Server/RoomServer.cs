@@ -1,5 +1,4 @@
 using Korvanth.Rooms.Links;
-using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
@@ -133,7 +132,9 @@ public sealed class RoomServer : IPlayerDirectory
             if (room.IsClosedForGood)
                 (closed ??= []).Add(room);
         }
-        foreach (var room in closed ?? [])
+        if (closed == null)
+            return;
+        foreach (var room in closed)
         {
             _rooms.Remove((room.GameVersion, room.Name));
             room.Close();

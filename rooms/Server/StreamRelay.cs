@@ -25,7 +25,7 @@ internal sealed class StreamRelay(ServerRoom room)
     {
         if (!_slots.TryGetValue(key, out var slot))
         {
-            if (key.IsEvent && _slots.Keys.Count(other => other.IsEvent && other.Sender == key.Sender) >= MaxEventCodes)
+            if (key.IsEvent && CountEvents(key.Sender) >= MaxEventCodes)
                 return;
             _slots[key] = slot = new Slot(key);
         }
@@ -38,6 +38,9 @@ internal sealed class StreamRelay(ServerRoom room)
             _fresh.Add(slot);
         slot.IsFresh = true;
     }
+
+    // Not in Put, where the lambda would cost an allocation for each item.
+    private int CountEvents(int sender) => _slots.Keys.Count(key => key.IsEvent && key.Sender == sender);
 
     public void Forget(int viewId)
     {

@@ -244,7 +244,7 @@ public sealed class EveningTests : IDisposable
         }
 
         var searches = new[] { Search(anna), Search(ben) };
-        var matches = await Task.WhenAll(searches).WaitAsync(TimeSpan.FromSeconds(30));
+        var matches = Eventually.Result(Task.WhenAll(searches));
         Assert.Equal(matches[0].Id, matches[1].Id);
         Assert.Equal(new[] { anna.Id(), ben.Id() }.Order(), new RankedMatchGroup(matches[0].MatchGroup).GetPlayerIds().Order());
     }

@@ -65,7 +65,7 @@ internal sealed class GameClient : IDisposable
                 done.SetException(e);
             }
         });
-        return done.Task.WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();
+        return Eventually.Result(done.Task);
     }
 
     public void Do(Action action) =>
@@ -76,9 +76,14 @@ internal sealed class GameClient : IDisposable
         });
 
     /// <summary>Calls a service and waits for the answer. The main thread stays free for events.</summary>
-    public void Await(Func<Task> call) => Do(call).WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();
+    public void Await(Func<Task> call) =>
+        Await(async () =>
+        {
+            await call();
+            return true;
+        });
 
-    public T Await<T>(Func<Task<T>> call) => Do(call).WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();
+    public T Await<T>(Func<Task<T>> call) => Eventually.Result(Do(call));
 
     public Task SignIn(string code = "code") => Do(() => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), null));
 

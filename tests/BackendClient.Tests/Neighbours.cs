@@ -100,11 +100,11 @@ internal static class Neighbourly
     /// <summary>Waits until the client's data don't change any more.</summary>
     public static async Task Settled(this GameClient client)
     {
-        var before = "";
-        for (var i = 0; i < 50 && client.Describe() is var now && now != before; i++)
+        for (var before = ""; client.Describe() is var now && now != before; before = now)
         {
-            before = now;
             await Task.Delay(120);
+            // The events of that time arrive before this answer.
+            client.Await(() => ZenkFriendsService.Instance!.SearchFriends("nobody", 0, 1));
         }
     }
 

@@ -25,13 +25,23 @@ internal sealed class ScriptedServer : IDisposable
     private readonly Encryption _encryption = new(Key, Iv);
     private readonly ConcurrentDictionary<string, Func<RpcRequest, object?>> _answers = new();
     private readonly ConcurrentDictionary<Socket, byte> _lines = new();
+    private int _connections;
+    private int _pings;
+    private int _waiting;
+    private int _mostWaiting;
 
     /// <summary>All calls in the order of their arrival, with decrypted arguments.</summary>
     public ConcurrentQueue<RpcRequest> Calls { get; } = new();
 
     public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
 
-    public int Connections { get; private set; }
+    /// <summary>How many connections the server has accepted. A client is connected a little earlier.</summary>
+    public int Connections => Volatile.Read(ref _connections);
+
+    public int Pings => Volatile.Read(ref _pings);
+
+    /// <summary>The greatest number of calls that have waited for their answers at the same time.</summary>
+    public int MostWaiting => Volatile.Read(ref _mostWaiting);
 
     /// <summary>The delay of each answer. Several calls can wait at the same time.</summary>
     public TimeSpan Delay { get; set; }
@@ -123,8 +133,8 @@ internal sealed class ScriptedServer : IDisposable
             {
                 var line = await _listener.AcceptSocketAsync();
                 line.NoDelay = true;
-                Connections++;
                 _lines[line] = 0;
+                Interlocked.Increment(ref _connections);
                 _ = Task.Run(() => Serve(line));
             }
         }
@@ -142,6 +152,8 @@ internal sealed class ScriptedServer : IDisposable
                 await stream.ReadExactlyAsync(header);
                 var body = new byte[Frame.ReadHeader(header)];
                 await stream.ReadExactlyAsync(body);
+                if (body.Length == 1)
+                    Interlocked.Increment(ref _pings);
                 if (IsSilent)
                     continue;
                 if (body.Length == 1)
@@ -165,7 +177,7 @@ internal sealed class ScriptedServer : IDisposable
                 call.Params[i] = _encryption.Decrypt(call.Params[i]);
         Calls.Enqueue(call);
         if (Delay > TimeSpan.Zero)
-            await Task.Delay(Delay);
+            await Wait();
 
         var result = (_answers.GetValueOrDefault(call.MethodName) ?? Otherwise)(call);
         if (result == Nothing)
@@ -181,6 +193,15 @@ internal sealed class ScriptedServer : IDisposable
         var frame = new ArrayBufferWriter<byte>();
         Frame.Write(frame, new ResponseMessage { RpcResponse = response });
         Send(line, frame.WrittenSpan);
+    }
+
+    private async Task Wait()
+    {
+        lock (_lines)
+            _mostWaiting = Math.Max(_mostWaiting, ++_waiting);
+        await Task.Delay(Delay);
+        lock (_lines)
+            _waiting--;
     }
 
     private static void Send(Socket line, ReadOnlySpan<byte> bytes)

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using Google.Protobuf;
 using Korvanth.RpcSupport;
 using Korvanth.RpcSupport.Protobuf;
@@ -182,10 +181,9 @@ public sealed class SignInTests : IDisposable
     public async Task Data_is_loaded_in_parallel()
     {
         using var client = new GameClient(_server);
-        _server.Delay = TimeSpan.FromMilliseconds(100);
-        var watch = Stopwatch.StartNew();
+        _server.Delay = TimeSpan.FromMilliseconds(500);
         await client.SignIn();
-        Assert.True(watch.Elapsed < TimeSpan.FromSeconds(3), $"It took {watch.Elapsed}");
+        Assert.True(_server.MostWaiting >= 5, $"At most {_server.MostWaiting} calls were made at the same time");
     }
 
     [Fact]
@@ -243,7 +241,7 @@ public sealed class SignInTests : IDisposable
             return value;
         };
         for (var i = 0; i < 30; i++)
-            await Assert.ThrowsAnyAsync<Exception>(() => client.SignIn().WaitAsync(TimeSpan.FromSeconds(10)));
+            await Assert.ThrowsAnyAsync<Exception>(() => client.SignIn());
 
         _server.Otherwise = _ => new BinaryValue();
         await client.SignIn();

@@ -103,15 +103,9 @@ public sealed class StoresTests : IDisposable
     [Fact]
     public async Task Counters_are_sent_in_batches_and_only_once()
     {
-        using var metrics = new HttpListener();
-        var port = Random.Shared.Next(20000, 60000);
-        metrics.Prefixes.Add($"http://127.0.0.1:{port}/");
-        metrics.Start();
+        using var metrics = Listen(out var address);
         var project = Guid.NewGuid();
-        using var client = new GameClient(
-            _server,
-            settings => settings with { Metrics = new($"http://127.0.0.1:{port}/"), MetricsProject = project }
-        );
+        using var client = new GameClient(_server, settings => settings with { Metrics = new(address), MetricsProject = project });
         client.Do(() =>
         {
             ZenkAnalytics.Instance!.SendEventInc("a \"b\" \\", "ключ", 1);
@@ -123,7 +117,7 @@ public sealed class StoresTests : IDisposable
         var bodies = new List<string>();
         for (var i = 0; i < 3; i++)
         {
-            var request = await metrics.GetContextAsync().WaitAsync(TimeSpan.FromSeconds(30));
+            var request = Eventually.Result(metrics.GetContextAsync());
             Assert.Equal($"/push/{project}", request.Request.Url!.AbsolutePath);
             bodies.Add(await new StreamReader(request.Request.InputStream, Encoding.UTF8).ReadToEndAsync());
             request.Response.StatusCode = i == 1 ? 500 : 200;
@@ -136,6 +130,26 @@ public sealed class StoresTests : IDisposable
         Assert.Equal([8, 21, 21], bodies.Select(body => body.Split("\"type\"").Length - 1).Order());
         await Until(() => client.Log.Any(line => line.Contains("Failed to send 21 events! InternalServerError")));
         Assert.DoesNotContain(client.Log, line => line.Contains(project.ToString()));
+    }
+
+    /// <summary>An HTTP server cannot choose a free port itself.</summary>
+    private static HttpListener Listen(out string address)
+    {
+        while (true)
+        {
+            var listener = new HttpListener();
+            address = $"http://127.0.0.1:{Random.Shared.Next(20000, 60000)}/";
+            listener.Prefixes.Add(address);
+            try
+            {
+                listener.Start();
+                return listener;
+            }
+            catch (HttpListenerException)
+            {
+                // The port is in use.
+            }
+        }
     }
 
     private static GetGameSettingsResponse Settings(params GameSetting[] settings) => new() { GameSettings = { settings } };

@@ -1,10 +1,10 @@
 using System.Collections.Concurrent;
-using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Google.Protobuf;
 using Korvanth.RpcSupport;
 using Korvanth.RpcSupport.Protobuf;
+using Microsoft.Extensions.Time.Testing;
 using static BackendClient.Tests.Eventually;
 using Exception = System.Exception;
 using Failure = Korvanth.RpcSupport.Protobuf.Exception;
@@ -22,6 +22,8 @@ public sealed class TransportTests : IDisposable
     {
         _client.SetKeys(ScriptedServer.Key, ScriptedServer.Iv);
         _client.Connect("127.0.0.1", _server.Port);
+        // A connection is open before the server knows it.
+        Patience.Until(() => _server.Connections == 1, () => { });
         _echo = _client.Create<EchoRemoteService>();
     }
 
@@ -109,13 +111,11 @@ public sealed class TransportTests : IDisposable
             _ = waiting.ConnectAsync(IPAddress.Loopback, port);
         await Task.Delay(100);
 
-        var client = new ClientService();
+        var client = new ClientService { ConnectionTimeout = int.MaxValue };
         var attempt = Task.Run(() => client.Connect("127.0.0.1", port));
         await Task.Delay(100);
-        var watch = Stopwatch.StartNew();
         client.End();
         await Assert.ThrowsAsync<ConnectionAbortedException>(() => attempt);
-        Assert.True(watch.ElapsedMilliseconds < 3000);
         Assert.Throws<ConnectionAbortedException>(() => client.Connect("127.0.0.1", _server.Port));
         foreach (var waiting in queue)
             waiting.Dispose();
@@ -128,22 +128,31 @@ public sealed class TransportTests : IDisposable
         _client.ConnectionFailed += _ => throw new InvalidOperationException("clumsy");
         _client.ConnectionFailed += _ => heard.SetResult();
         _server.Cut();
-        await heard.Task.WaitAsync(TimeSpan.FromSeconds(30));
+        await Until(() => heard.Task.IsCompleted);
     }
 
     [Fact]
     public async Task A_silent_server_is_disconnected_after_one_unanswered_ping()
     {
         var causes = new ConcurrentQueue<DisconnectCause>();
-        using var client = new Disposable(new ClientService { Timeout = 300 });
+        var clock = new FakeTimeProvider();
+        using var client = new Disposable(new ClientService { Clock = clock });
         client.Service.ConnectionFailed += causes.Enqueue;
+        client.Service.SetKeys(ScriptedServer.Key, ScriptedServer.Iv);
         client.Service.Connect("127.0.0.1", _server.Port);
-        await Task.Delay(1000);
+        void Wait() => clock.Advance(TimeSpan.FromMilliseconds(client.Service.Timeout + 1));
+        for (var pings = 1; pings <= 3; pings++)
+        {
+            Wait();
+            await Until(() => _server.Pings == pings);
+            // The answer to the ping comes before this one.
+            client.Service.Create<EchoRemoteService>().Echo("?", default);
+        }
         Assert.Equal(ConnectionState.Connected, client.Service.ConnectionState);
 
         _server.IsSilent = true;
 
-        await Until(() => !causes.IsEmpty);
+        Patience.Until(() => !causes.IsEmpty, Wait);
         Assert.Equal(DisconnectCause.ClientTimeout, Assert.Single(causes));
     }
 

@@ -118,9 +118,6 @@ public sealed class Client : IDisposable
         return action();
     }
 
-    /// <summary>Returns the first active object with this name.</summary>
-    public SceneObject? Find(string name) => Do(() => SceneObject.Find(name));
-
     public T? Find<T>()
         where T : class => Do(() => Scenes.FindFirst<T>());
 

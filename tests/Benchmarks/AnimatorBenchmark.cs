@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvanth.Engine;
 using Korvanth.Workshop;
 
 namespace Benchmarks;
@@ -40,7 +38,7 @@ public sealed class AnimatorBenchmark : IBenchmark
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         times.Sort();
         results.AtMost(30, "ten people posed, median", times[times.Count / 2], "us a frame");
-        results.AtMost(0, "allocated meanwhile", allocated, "bytes");
+        results.AlwaysAtMost(0, "allocated meanwhile", allocated, "bytes");
     }
 
     private static Animator Person(int number)

@@ -7,7 +7,6 @@ using Korvanth.RpcSupport;
 using Korvanth.RpcSupport.Protobuf;
 using Korvanth.Zenk.Protobuf;
 using Korvanth.Zenk.Server;
-using Exception = System.Exception;
 using String = Korvanth.RpcSupport.Protobuf.String;
 
 namespace Benchmarks;
@@ -72,7 +71,7 @@ public sealed class BackendBenchmark : IBenchmark
         results.AtMost(10, "the same beside a hostile player, median", waits[waits.Count / 2], "ms");
         results.Add("  the longest of all", waits[^1], "ms");
         results.Add("  he was thrown out", hostile.Cuts, "times");
-        results.AtMost(0, "  errors that the server has logged", _errors.Count, "");
+        results.AlwaysAtMost(0, "  errors that the server has logged", _errors.Count, "");
         foreach (var error in _errors.Take(5))
             Console.WriteLine(error);
     }

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Korvanth.Engine;
 using Korvanth.Engine.Drawing;
 using Korvanth.Workshop;
 
@@ -42,7 +41,7 @@ public sealed class CanvasBenchmark : IBenchmark
 
         Fill();
         results.Add($"{name}: its parts", batch.Count / 4, "quads");
-        results.AtMost(30, $"{name}: drawn in", batch.Runs.Count, "calls");
+        results.AlwaysAtMost(30, $"{name}: drawn in", batch.Runs.Count, "calls");
         results.Add($"{name}: copied from its template", copying, "ms");
         results.AtMost(1, $"{name}: everything moved, laid out anew", Time(200, () => Layout.Rebuild(screen.CanvasRect)), "ms");
         results.AtMost(1, $"{name}: quads of a frame", Time(200, Fill), "ms");
@@ -55,7 +54,7 @@ public sealed class CanvasBenchmark : IBenchmark
             app.Step(1 / 60.0);
             Fill();
         }
-        results.AtMost(0, $"{name}: allocated in a frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 100, "bytes");
+        results.AlwaysAtMost(0, $"{name}: allocated in a frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 100, "bytes");
         MeasurePicture(app, name, results);
     }
 

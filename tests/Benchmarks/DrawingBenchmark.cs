@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvanth.Engine;
-using Korvanth.Engine.Animation;
 using Korvanth.Engine.Drawing;
 using Korvanth.Workshop;
 using Korvanth.Workshop.Levels;
@@ -49,7 +46,7 @@ public sealed class DrawingBenchmark : IBenchmark
                 results.AtMost(1000 / 30.0, $"a frame in quality {level}, median", median, "ms");
             else
                 results.Add($"a frame in quality {level}, median", median, "ms");
-            results.AtMost(0, "  allocated", allocated, "bytes a frame");
+            results.AlwaysAtMost(0, "  allocated", allocated, "bytes a frame");
         }
     }
 

@@ -8,7 +8,7 @@ public interface IBenchmark
     void Run(Results results);
 }
 
-/// <summary>In a brief run, benchmarks only check that they still work.</summary>
+/// <summary>In a brief run, benchmarks only check that they still work and keep to the limits that hold on any machine.</summary>
 public static class BriefRun
 {
     public static bool IsOn { get; set; }
@@ -30,11 +30,17 @@ public sealed class Results
 
     public void Add(string what, double value, string unit) => _rows.Add((what, value, unit, "", true));
 
+    /// <summary>A limit for the speed. A brief run ignores it.</summary>
     public void AtMost(double limit, string what, double value, string unit) =>
-        _rows.Add((what, value, unit, $"at most {limit:#,0.##}", value <= limit));
+        _rows.Add((what, value, unit, $"at most {limit:#,0.##}", value <= limit || BriefRun.IsOn));
 
+    /// <inheritdoc cref="AtMost"/>
     public void AtLeast(double limit, string what, double value, string unit) =>
-        _rows.Add((what, value, unit, $"at least {limit:#,0.##}", value >= limit));
+        _rows.Add((what, value, unit, $"at least {limit:#,0.##}", value >= limit || BriefRun.IsOn));
+
+    /// <summary>A limit that holds on any machine, such as a number of bytes or of calls.</summary>
+    public void AlwaysAtMost(double limit, string what, double value, string unit) =>
+        _rows.Add((what, value, unit, $"at most {limit:#,0.##}", value <= limit));
 
     /// <summary>Prints the table. Returns how many values exceed their limit.</summary>
     internal int Print(string title)

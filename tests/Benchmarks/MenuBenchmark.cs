@@ -1,6 +1,4 @@
-using Korvanth.Engine;
 using Korvanth.Engine.Drawing;
-using Korvanth.Tests;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Tests.Menu;
 using Korvanth.Zenk.Inventory;
@@ -48,7 +46,7 @@ public sealed class MenuBenchmark : IBenchmark
             Settle(menu);
             var times = Enumerable.Range(0, Frames).Select(_ => Frame()).Order().ToArray();
             results.AtMost(1000 / 60.0, "  a frame, median", times[Frames / 2], "ms");
-            results.AtMost(0, "  allocated while it stands still", Allocated(), "bytes");
+            results.AlwaysAtMost(0, "  allocated while it stands still", AllocatedWhenStill(menu), "bytes");
             if (LongestList() is not { } list)
                 continue;
             times = [.. Enumerable.Range(0, Frames).Select(i => Scroll(list, i)).Order()];
@@ -103,6 +101,18 @@ public sealed class MenuBenchmark : IBenchmark
     {
         _client.Do(() => list.Position = 1 - Math.Min(1, frame * ScrollSpeed / (list.Content.Height - list.CanvasRect.Height)));
         return Frame();
+    }
+
+    /// <summary>On a busy computer, the last data and pictures of a page may come late.</summary>
+    private long AllocatedWhenStill(MenuBed menu)
+    {
+        var allocated = Allocated();
+        for (var tries = 0; tries < 20 && allocated > 0; tries++)
+        {
+            Settle(menu);
+            allocated = Allocated();
+        }
+        return allocated;
     }
 
     /// <summary>The bytes allocated by many frames, including their drawing.</summary>

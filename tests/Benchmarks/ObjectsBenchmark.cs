@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using System.Numerics;
 using System.Text;
-using Korvanth.Base;
-using Korvanth.Engine;
 
 namespace Benchmarks;
 
@@ -67,7 +64,7 @@ public sealed class ObjectsBenchmark : IBenchmark
         var before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < 100; i++)
             app.Step(1 / 60.0);
-        results.AtMost(0, "memory a frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 100.0, "bytes");
+        results.AlwaysAtMost(0, "memory a frame", (GC.GetAllocatedBytesForCurrentThread() - before) / 100.0, "bytes");
         results.AtMost(0.2, $"frame of {Rows * 10} components that do nothing", Median(300, () => app.Step(1 / 60.0)) * 1000, "ms");
     }
 

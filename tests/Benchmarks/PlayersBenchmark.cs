@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Korvanth.Engine;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Players;
 
@@ -26,7 +25,7 @@ public sealed class PlayersBenchmark : IBenchmark
         busy = Process.GetCurrentProcess().TotalProcessorTime - busy;
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         results.AtMost(10, "of a core for each client", busy.TotalSeconds / Seconds / Players * 100, "%");
-        results.AtMost(100, "allocated by each client", allocated / 1024.0 / (Seconds * FramesPerSecond) / Players, "KiB a frame");
+        results.AlwaysAtMost(100, "allocated by each client", allocated / 1024.0 / (Seconds * FramesPerSecond) / Players, "KiB a frame");
 
         LookThroughOwnEyes(alone);
         LookThroughOwnEyes(crowd);

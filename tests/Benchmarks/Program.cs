@@ -1,7 +1,8 @@
 using Benchmarks;
 
 // dotnet run -c Release --project tests/Benchmarks [names]
-// Without names, all benchmarks run. With the word "briefly", they only check that they still work. With "long", attacks last ten minutes.
+// Without names, all benchmarks run. With the word "briefly", they only check that they still work and keep to the limits that hold on any
+// machine. With "long", attacks last ten minutes.
 // A new benchmark is a class that implements IBenchmark. It is found automatically.
 if (args is ["serve", ..])
     return EchoServer.Run();
@@ -30,4 +31,4 @@ foreach (var benchmark in chosen)
     benchmark.Run(results);
     missed += results.Print(benchmark.Name);
 }
-return missed == 0 || BriefRun.IsOn ? 0 : 1;
+return missed == 0 ? 0 : 1;

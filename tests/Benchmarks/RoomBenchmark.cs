@@ -1,11 +1,7 @@
 using System.Diagnostics;
 using System.Net;
-using System.Numerics;
-using Korvanth.Base;
-using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
-using Korvanth.Tests;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Benchmarks;
@@ -43,12 +39,12 @@ public sealed class RoomBenchmark : IBenchmark
         const int header = 32;
         double Rate(Func<LinkStatistics, long> bytes, Func<LinkStatistics, long> packets) =>
             traffic.Average(t => bytes(t.Now) - bytes(t.Before) + header * (packets(t.Now) - packets(t.Before))) / seconds / 1000;
-        results.AtMost(45, "match of 10: to a player", Rate(s => s.BytesIn, s => s.PacketsIn), "KB/s");
-        results.AtMost(5, "match of 10: from a player", Rate(s => s.BytesOut, s => s.PacketsOut), "KB/s");
-        results.AtMost(35, "match of 10: stream datagrams to a player", match.Players[0].StreamMessages / (double)seconds, "/s");
+        results.AlwaysAtMost(45, "match of 10: to a player", Rate(s => s.BytesIn, s => s.PacketsIn), "KB/s");
+        results.AlwaysAtMost(5, "match of 10: from a player", Rate(s => s.BytesOut, s => s.PacketsOut), "KB/s");
+        results.AlwaysAtMost(35, "match of 10: stream datagrams to a player", match.Players[0].StreamMessages / (double)seconds, "/s");
         results.AtMost(0.3, "client: work a frame", match.ClientTime.TotalMilliseconds / match.Frames / Players, "ms");
         results.AtMost(1, "server: one room", match.ServerTime.TotalSeconds / seconds * 100, "% of a core");
-        results.AtMost(
+        results.AlwaysAtMost(
             3,
             "server: garbage a stream item, calls included",
             match.ServerGarbage / (seconds * 15.0 * Players * (Players - 1)),
@@ -59,12 +55,13 @@ public sealed class RoomBenchmark : IBenchmark
     private static void MeasureManyRooms(Results results)
     {
         var before = GC.GetTotalMemory(true);
-        var match = new Match(rooms: BriefRun.Times(100));
+        var rooms = BriefRun.Times(100);
+        var match = new Match(rooms);
         match.Play(2);
         match.Reset();
         match.Play(5);
         results.AtMost(100, "server: 100 rooms", match.ServerTime.TotalSeconds / 5 * 100, "% of a core");
-        results.AtMost(4000, "room with its 10 clients", (GC.GetTotalMemory(true) - before) / 100.0 / 1000, "KB");
+        results.AlwaysAtMost(4000, "room with its 10 clients", (GC.GetTotalMemory(true) - before) / 1000.0 / rooms, "KB");
         GC.KeepAlive(match);
     }
 
@@ -103,7 +100,7 @@ public sealed class RoomBenchmark : IBenchmark
         var watch = Stopwatch.StartNew();
         while (late.Calls < lives * Players * 4)
             match.Play(FrameSeconds);
-        results.AtMost(1000, "joining after 30 minutes: data", late.Client.linkStatistics.BytesIn / 1000.0, "KB");
+        results.AlwaysAtMost(1000, "joining after 30 minutes: data", late.Client.linkStatistics.BytesIn / 1000.0, "KB");
         results.AtMost(2, "joining after 30 minutes: time", watch.Elapsed.TotalSeconds, "s");
     }
 
@@ -125,7 +122,7 @@ public sealed class RoomBenchmark : IBenchmark
             match.Play(FrameSeconds);
             worst = Math.Max(worst, match.Players.Max(player => player.Client.time) - match.Players.Min(player => player.Client.time));
         }
-        results.AtMost(20, "clocks of 10 clients at 80 ms ± 20 ms", worst * 1000, "ms apart");
+        results.AlwaysAtMost(20, "clocks of 10 clients at 80 ms ± 20 ms", worst * 1000, "ms apart");
     }
 
     /// <summary>How long a call and a state take from one client to another in real time, without the time of their frames.</summary>
@@ -185,10 +182,10 @@ public sealed class RoomBenchmark : IBenchmark
         EngineLog.Written += line => failures += line.Failure is null or InvalidDataException ? 0 : 1;
         var (onServer, onClient) = (new RoomAttack(1), new RoomAttack(2));
         Parallel.Invoke(() => onServer.OnServer(messages), () => onClient.OnClient(messages));
-        results.AtMost(0, "10 million spoilt messages: failures", failures, "");
-        results.AtMost(32, "the same: server's memory for each byte", onServer.AllocatedPerByte, "bytes");
-        results.AtMost(0, "the same: events missed in another room", onServer.MissedByOthers, "");
-        results.AtMost(0, "the same: players beside the attackers lost", onServer.IsNeighbourSafe ? 0 : 1, "");
+        results.AlwaysAtMost(0, "10 million spoilt messages: failures", failures, "");
+        results.AlwaysAtMost(32, "the same: server's memory for each byte", onServer.AllocatedPerByte, "bytes");
+        results.AlwaysAtMost(0, "the same: events missed in another room", onServer.MissedByOthers, "");
+        results.AlwaysAtMost(0, "the same: players beside the attackers lost", onServer.IsNeighbourSafe ? 0 : 1, "");
     }
 
     private sealed class OverUdp : IDialer

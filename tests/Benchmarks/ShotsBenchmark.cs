@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvanth.Engine;
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;
@@ -51,7 +48,12 @@ public sealed class ShotsBenchmark : IBenchmark
         }
         results.AtMost(2, $"{Shots} shots in one frame, median", Median(firing), "ms");
         results.AtMost(1, "  the frame that shows them, but for its drawing", Median(frame), "ms");
-        results.AtMost(0, $"effects made by {Shots * Frames:#,0} shots", Scenes.FindAll<ParticleEffect>(inactive: true).Length - made, "");
+        results.AlwaysAtMost(
+            0,
+            $"effects made by {Shots * Frames:#,0} shots",
+            Scenes.FindAll<ParticleEffect>(inactive: true).Length - made,
+            ""
+        );
     }
 
     private static PlayerController Stand(Vector3 place)

@@ -1,6 +1,3 @@
-using Korvanth.Base;
-using Korvanth.Tests;
-
 namespace Benchmarks;
 
 /// <summary>What one hostile connection costs a server with a hundred rooms.</summary>
@@ -12,9 +9,9 @@ public sealed class SiegeBenchmark : IBenchmark
     {
         EngineLog.Enabled = false;
         var siege = new RoomAttack(1).AmongRooms(BriefRun.Times(100), BriefRun.IsOn ? TimeSpan.FromSeconds(1) : Siege.Duration);
-        results.AtMost(0, "hostile connection among 100 rooms: events missed", siege.Missed, "");
-        results.AtMost(0, "  players lost", siege.Lost, "");
-        results.AtMost(0, "  rooms left behind", siege.RoomsLeft, "");
+        results.AlwaysAtMost(0, "hostile connection among 100 rooms: events missed", siege.Missed, "");
+        results.AlwaysAtMost(0, "  players lost", siege.Lost, "");
+        results.AlwaysAtMost(0, "  rooms left behind", siege.RoomsLeft, "");
         results.Add("  he was thrown out", siege.Cuts, "times");
         results.Add("  step of the server without him", siege.CalmStep, "ms");
         results.AtMost(siege.CalmStep + 1, "  with him", siege.Step, "ms");

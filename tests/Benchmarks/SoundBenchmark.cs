@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Korvanth.Engine;
 using Korvanth.Engine.Sounds;
 
 namespace Benchmarks;
@@ -43,7 +42,7 @@ public sealed class SoundBenchmark : IBenchmark
             mixer.Render(block);
             times[i] = Stopwatch.GetElapsedTime(start).TotalMicroseconds;
         }
-        results.AtMost(0, "memory a block", (GC.GetAllocatedBytesForCurrentThread() - before) / (double)times.Length, "bytes");
+        results.AlwaysAtMost(0, "memory a block", (GC.GetAllocatedBytesForCurrentThread() - before) / (double)times.Length, "bytes");
         Array.Sort(times);
         results.AtMost(500, $"block of 5 ms with {mixer.VoiceCount} voices", times[times.Length / 2], "µs");
     }

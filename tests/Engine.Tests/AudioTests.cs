@@ -183,11 +183,7 @@ public class AudioTests
             return; // there is no sound card
         var loop = Audio.Create("event:/T/Loop");
         loop.Start();
-        for (int i = 0; i < 300 && mixer.VoiceCount == 0; i++)
-        {
-            client.Step();
-            Thread.Sleep(10);
-        }
+        Patience.Until(() => mixer.VoiceCount > 0, () => client.Step());
         Assert.Equal(1, mixer.VoiceCount);
         SoundDevice.Close(mixer);
     }

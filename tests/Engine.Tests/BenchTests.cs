@@ -80,6 +80,6 @@ public class BenchTests
         Assert.False(delay.IsCompleted);
         bench.FrameTime = 1800;
         bench.Run(3600);
-        await delay.WaitAsync(TimeSpan.FromSeconds(5));
+        await delay;
     }
 }

@@ -122,11 +122,7 @@ public class FrameTests
         Work();
         Assert.Equal(1, seen);
         client.Expect("forgotten");
-        for (int i = 0; i < 500 && seen == 1; i++)
-        {
-            Thread.Sleep(2);
-            client.Step();
-        }
+        Patience.Until(() => seen != 1, () => client.Step());
         client.Step();
         Assert.Equal(2, seen);
     }

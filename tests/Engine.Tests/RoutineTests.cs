@@ -167,7 +167,7 @@ public class RoutineTests
         var (early, late, free) = (worker.StartRoutine(Fail(0)).AsTask(), worker.StartRoutine(Fail(2)).AsTask(), Fail(1).AsTask());
         client.Step(3);
         foreach (var task in new[] { early, late, free })
-            await Assert.ThrowsAsync<InvalidOperationException>(() => task.WaitAsync(TimeSpan.FromSeconds(5)));
+            await Assert.ThrowsAsync<InvalidOperationException>(() => task);
         var stopped = worker.StartRoutine(Fail(9));
         var end = stopped.AsTask();
         worker.StopRoutine(stopped);

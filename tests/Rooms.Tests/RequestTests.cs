@@ -1,5 +1,4 @@
 using Korvanth.Rooms;
-using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Server;
 using static Korvanth.Rooms.PhotonNetworkingMessage;
@@ -165,12 +164,14 @@ public sealed class RequestTests
         var alone = new Guest(party.Bed, "Q");
         var client = new RoomClient(alone, TimeProvider.System) { disconnectTimeout = 1000 };
         Assert.True(client.Connect("127.0.0.1", 9, "1.0"));
-        for (var i = 0; i < 300 && client.connectionState != ConnectionState.Disconnected; i++)
-        {
-            Thread.Sleep(10);
-            client.Service();
-            client.Flush();
-        }
+        Patience.Until(
+            () => client.connectionState == ConnectionState.Disconnected,
+            () =>
+            {
+                client.Service();
+                client.Flush();
+            }
+        );
         Assert.Equal([OnFailedToConnectToService, OnDisconnectedFromService], alone.Codes);
         Assert.Equal(DisconnectCause.ConnectFailure, alone.Notices[0].Parameters[0]);
     }

@@ -94,7 +94,7 @@ public sealed class TwoProcessTests
         LinkState Dial(IPAddress address)
         {
             var link = new UdpEndpoint(5000, null).Dial(address.ToString(), listener.Port, 5000);
-            SpinWait.SpinUntil(() => link.State != LinkState.Connecting, TimeSpan.FromSeconds(10));
+            Patience.Until(() => link.State != LinkState.Connecting, () => { });
             return link.State;
         }
         Assert.All(Enumerable.Range(0, 32), _ => Assert.Equal(LinkState.Connected, Dial(there)));
@@ -119,15 +119,16 @@ public sealed class TwoProcessTests
         return player;
     }
 
-    private static void Run(Guest player, Func<bool> until)
-    {
-        for (var watch = Stopwatch.StartNew(); !until(); Thread.Sleep(10))
-        {
-            Assert.True(watch.Elapsed.TotalSeconds < 60, $"Only saw {string.Join(", ", player.Codes)}");
-            player.Client.Service();
-            player.Client.Flush();
-        }
-    }
+    private static void Run(Guest player, Func<bool> until) =>
+        Patience.Until(
+            until,
+            () =>
+            {
+                player.Client.Service();
+                player.Client.Flush();
+            },
+            () => $"Only saw {string.Join(", ", player.Codes)}"
+        );
 
     private sealed class OverUdp : IDialer
     {
@@ -142,7 +143,12 @@ public sealed class TwoProcessTests
 
         public Peer(params string[] arguments)
         {
-            var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardInput = true, RedirectStandardOutput = true };
+            var start = new ProcessStartInfo(Environment.ProcessPath!)
+            {
+                RedirectStandardInput = true,
+                RedirectStandardOutput = true,
+                RedirectStandardError = true,
+            };
             start.ArgumentList.Add(Path.Combine(AppContext.BaseDirectory, "RoomPeer.dll"));
             foreach (var argument in arguments)
                 start.ArgumentList.Add(argument);
@@ -154,7 +160,7 @@ public sealed class TwoProcessTests
         public void Await(PhotonNetworkingMessage code)
         {
             while (_process.StandardOutput.ReadLine() is { } line && line != code.ToString()) { }
-            Assert.False(_process.HasExited);
+            Assert.False(_process.HasExited, _process.HasExited ? _process.ExitCode + _process.StandardError.ReadToEnd() : "");
         }
 
         public void Signal(string name) => Process.Start("kill", ["-" + name, _process.Id.ToString()]).WaitForExit();

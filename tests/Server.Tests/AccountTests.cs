@@ -130,15 +130,17 @@ public class AccountTests
     [Fact]
     public void A_connection_ends_without_pings()
     {
-        using var town = new Town(options => options with { LongestSilence = TimeSpan.FromSeconds(3) });
+        using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
         ada.Friends.SendFriendRequest(bo.Id, default);
         bo.Friends.AcceptFriendRequest(ada.Id, default);
         // Bo asks repeatedly while Ada does nothing.
         OnlineStatus Ask() => bo.Friends.GetPlayerFriend(ada.Id, default).Player.PlayerStatus.OnlineStatus;
 
+        town.Lines.Skip(TimeSpan.FromSeconds(60));
         Assert.Equal(OnlineStatus.StateOnline, Ask());
-        Assert.True(SpinWait.SpinUntil(() => Ask() == OnlineStatus.StateOffline, TimeSpan.FromSeconds(15)));
+        town.Lines.Skip(TimeSpan.FromSeconds(60));
+        Patience.Until(() => Ask() == OnlineStatus.StateOffline, () => { });
     }
 
     [Fact]

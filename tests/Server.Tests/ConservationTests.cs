@@ -20,21 +20,20 @@ public class ConservationTests
         using var server = new DoomedServer();
         var done = 0;
         var isOver = false;
-        var traders = Enumerable.Range(0, Players).Select(number => new Thread(() => Trade(number))).ToArray();
+        var traders = Enumerable.Range(0, Players).Select(number => new Thread(() => Trade(number)) { IsBackground = true }).ToArray();
         foreach (var trader in traders)
             trader.Start();
         for (var kill = 1; kill <= Kills; kill++)
         {
-            SpinWait.SpinUntil(() => Volatile.Read(ref done) > kill * Operations / (Kills + 1), TimeSpan.FromSeconds(20));
+            Await(kill * Operations / (Kills + 1));
             server.Restart();
         }
-        SpinWait.SpinUntil(() => Volatile.Read(ref done) >= Operations, TimeSpan.FromSeconds(40));
+        Await(Operations);
         isOver = true;
         foreach (var trader in traders)
             trader.Join();
         server.Kill();
 
-        Assert.True(done >= Operations, $"Only {done} operations were done");
         using var data = new Database(Path.Combine(server.Folder, "backend.db"));
         var gold = data.Long($"SELECT SUM(cents) FROM money WHERE currency = 102");
         var cases =
@@ -44,6 +43,12 @@ public class ConservationTests
         Assert.NotEmpty(deals);
         Assert.Equal(Players * 300_00L, gold + (cases - Players) * CasePrice + commission);
         Assert.Equal(0, data.Long($"SELECT COUNT(*) FROM money WHERE cents < 0"));
+
+        void Await(int operations)
+        {
+            for (var seen = 0; seen < operations; seen = Volatile.Read(ref done))
+                Patience.Until(() => Volatile.Read(ref done) > seen, () => { }, () => $"Only {done} operations were done.");
+        }
 
         void Trade(int number)
         {

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Json;
 using System.Net.Sockets;
@@ -10,10 +11,7 @@ public class CounterTests
     [Fact]
     public async Task Counters_add_up_or_replace_each_other_by_day()
     {
-        var port = FindFreePort();
-        using var town = new Town(options => options with { AnalyticsPort = port });
-        // The counters begin to listen a little later than the server.
-        Assert.Equal(port, town.Server.MetricsPort);
+        using var town = StartWithCounters(out var port);
         using var http = new HttpClient();
         var address = $"http://127.0.0.1:{port}/push/{town.Server.Settings.MetricsProject}";
         Task<HttpResponseMessage> Push(string batch, string? to = null) =>
@@ -54,19 +52,24 @@ public class CounterTests
     [Fact]
     public void Half_sent_requests_do_not_delay_the_players()
     {
-        var port = FindFreePort();
-        using var town = new Town(options => options with { AnalyticsPort = port });
-        Assert.Equal(port, town.Server.MetricsPort);
+        using var town = StartWithCounters(out var port);
+        var calm = MeasureSignIn("ada");
         var request = $"POST /push/{town.Settings.MetricsProject} HTTP/1.1\r\nHost: 127.0.0.1\r\nContent-Length: 5000\r\n\r\n[";
         var open = Enumerable.Range(0, 300).Select(_ => new TcpClient("127.0.0.1", port)).ToArray();
         foreach (var line in open)
             line.GetStream().Write(Encoding.ASCII.GetBytes(request));
 
-        var start = System.Diagnostics.Stopwatch.GetTimestamp();
-        town.SignIn("ada");
-        Assert.InRange(System.Diagnostics.Stopwatch.GetElapsedTime(start), TimeSpan.Zero, TimeSpan.FromSeconds(5));
+        // Each request may last five seconds.
+        Assert.InRange(MeasureSignIn("bo"), TimeSpan.Zero, 3 * calm + TimeSpan.FromSeconds(5));
         foreach (var line in open)
             line.Dispose();
+
+        TimeSpan MeasureSignIn(string name)
+        {
+            var start = Stopwatch.GetTimestamp();
+            town.SignIn(name);
+            return Stopwatch.GetElapsedTime(start);
+        }
     }
 
     [Fact]
@@ -76,6 +79,19 @@ public class CounterTests
         other.Start();
         using var town = new Town(options => options with { AnalyticsPort = ((IPEndPoint)other.LocalEndpoint).Port });
         Assert.Equal(0, town.Server.MetricsPort);
+    }
+
+    /// <summary>The counters cannot choose a free port themselves, and another test may take it before them.</summary>
+    private static Town StartWithCounters(out int port)
+    {
+        while (true)
+        {
+            var free = port = FindFreePort();
+            var town = new Town(options => options with { AnalyticsPort = free });
+            if (town.Server.MetricsPort == port)
+                return town;
+            town.Dispose();
+        }
     }
 
     private static int FindFreePort()

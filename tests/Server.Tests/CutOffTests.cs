@@ -32,7 +32,7 @@ public class CutOffTests
     [Fact]
     public void Clients_that_stop_reading_are_disconnected_without_delaying_others()
     {
-        using var town = new Town(options => options with { LongestSilence = TimeSpan.FromSeconds(4) });
+        using var town = new Town();
         var (deaf, other) = (town.SignIn("deaf"), town.SignIn("other"));
         for (var file = 0; file < 8; file++)
             deaf.Call<IStorageRemoteService>().WriteFile("file" + file, new byte[250 * 1024], default);
@@ -42,18 +42,16 @@ public class CutOffTests
             line.Send(RawLine.Call("StorageRemoteService", "readAllFiles"));
 
         Assert.Equal(other.Id, other.Player.GetCurrentPlayer(default).Id);
-        Assert.True(
-            SpinWait.SpinUntil(
-                () => other.Friends.GetPlayerFriend(deaf.Id, default).Player.PlayerStatus.OnlineStatus == OnlineStatus.StateOffline,
-                TimeSpan.FromSeconds(20)
-            )
+        Patience.Until(
+            () => other.Friends.GetPlayerFriend(deaf.Id, default).Player.PlayerStatus.OnlineStatus == OnlineStatus.StateOffline,
+            () => town.Lines.Skip(TimeSpan.FromSeconds(60))
         );
     }
 
     [Fact]
     public void A_large_answer_over_a_slow_line_is_not_taken_for_silence()
     {
-        using var town = new Town(options => options with { LongestSilence = TimeSpan.FromSeconds(2) });
+        using var town = new Town();
         var slow = town.SignIn("slow");
         for (var file = 0; file < 8; file++)
             slow.Call<IStorageRemoteService>().WriteFile("file" + file, new byte[250 * 1024], default);
@@ -63,13 +61,15 @@ public class CutOffTests
         for (var asked = 0; asked < 6; asked++)
             line.Send(RawLine.Call("StorageRemoteService", "readAllFiles"));
 
-        // An answer takes five seconds. The server reads nothing meanwhile, because more calls are waiting.
+        // An answer takes ten minutes. The server reads nothing meanwhile, because more calls are waiting.
         line.ReadAnswer();
-        for (var part = 0; part < 50; part++)
+        for (var minute = 0; minute < 10; minute++)
         {
-            line.Read(40 * 1024);
-            Thread.Sleep(100);
+            town.Lines.Skip(TimeSpan.FromMinutes(1));
+            Patience.Until(() => GetSilence() < TimeSpan.FromMinutes(1), () => line.Read(8 * 1024));
         }
-        line.Read(8 * 1000 * 1000);
+        line.Read(4 * 1000 * 1000);
+
+        TimeSpan GetSilence() => town.Server.Do(backend => backend.Sessions.Find(slow.Id)!.Connection.Silence);
     }
 }

@@ -15,7 +15,7 @@ internal sealed class DoomedServer : IBackendPlace, IDisposable
     public BackendSettings Settings { get; private set; } = null!;
     public TurnableClock Clock { get; } = new();
 
-    /// <summary>The main method of that process. It runs the backend until it is killed.</summary>
+    /// <summary>The main method of that process. It runs the backend until it is killed, or until the tests end.</summary>
     public static void Main(string[] arguments)
     {
         using var server = BackendServer.TryStart(
@@ -24,11 +24,12 @@ internal sealed class DoomedServer : IBackendPlace, IDisposable
                 Port = 0,
                 HasPracticeTraders = false,
                 GoldPerDay = 10_000,
+                LongestSilence = TimeSpan.FromHours(1),
                 Log = line => Console.Error.WriteLine(line),
             }
         )!;
         Console.WriteLine(server.Port);
-        Thread.Sleep(TimeSpan.FromMinutes(2));
+        Console.In.ReadToEnd();
     }
 
     public void Restart()
@@ -52,7 +53,11 @@ internal sealed class DoomedServer : IBackendPlace, IDisposable
     private void Start()
     {
         _process = Process.Start(
-            new ProcessStartInfo("dotnet", ["exec", typeof(DoomedServer).Assembly.Location, Folder]) { RedirectStandardOutput = true }
+            new ProcessStartInfo("dotnet", ["exec", typeof(DoomedServer).Assembly.Location, Folder])
+            {
+                RedirectStandardInput = true,
+                RedirectStandardOutput = true,
+            }
         )!;
         Port = int.Parse(_process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
         Settings = BackendSettings.Load(Path.Combine(Folder, "backend.json"), () => throw new FileNotFoundException());

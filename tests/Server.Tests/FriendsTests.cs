@@ -80,6 +80,7 @@ public class FriendsTests
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        town.Clock.IsRunning = false;
         var chat = ada.Call<IGlobalChatRemoteService>();
         Assert.Equal(2002, Refusal(() => chat.SendGlobalChatMessage("global_chat_1", "hi", default)));
         foreach (var player in (Resident[])[ada, bo])

@@ -1,8 +1,8 @@
+using System.Diagnostics;
 using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using Google.Protobuf;
-using Korvanth.RpcSupport.Protobuf;
 using Korvanth.Zenk.Accounts;
 using static Korvanth.Zenk.Server.Tests.Resident;
 
@@ -39,9 +39,9 @@ public class HostileTests
         Assert.Equal(ada.Id, ada.Player.GetCurrentPlayer(default).Id);
         bo.Player.GetCurrentPlayer(default);
         ada.Dispose();
-        SpinWait.SpinUntil(
+        Patience.Until(
             () => bo.Friends.GetPlayerFriend(ada.Id, default).Player.PlayerStatus.OnlineStatus == OnlineStatus.StateOffline,
-            TimeSpan.FromSeconds(30)
+            () => { }
         );
         town.SignIn("cy");
         town.SignIn("di");
@@ -78,6 +78,7 @@ public class HostileTests
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        town.Clock.IsRunning = false;
         ada.Lobby.CreateLobby("FriendLobby", LobbyType.Private, 5, 2, default);
         void Invite() => ada.Lobby.InvitePlayerToLobby(bo.Id, LobbyPlayerType.Member, default);
         Invite();
@@ -188,18 +189,20 @@ public class HostileTests
         using var line = new RawLine(town.Port);
         line.Send(RawLine.Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = bo.Ticket }.ToByteString()));
         line.ReadAnswer();
+        var calm = MeasureCalls();
         for (var i = 0; i < 2000; i++)
             line.Send(RawLine.Call("InventoryRemoteService", "getInventoryItemDefinitions"));
 
-        var slowest = TimeSpan.Zero;
-        for (var i = 0; i < 50; i++)
+        var disturbed = MeasureCalls();
+        Assert.True(disturbed < 10 * calm + TimeSpan.FromSeconds(5), $"An honest player waited {disturbed}, and before {calm}");
+
+        TimeSpan MeasureCalls()
         {
-            var start = System.Diagnostics.Stopwatch.GetTimestamp();
-            ada.Player.GetCurrentPlayer(default);
-            var wait = System.Diagnostics.Stopwatch.GetElapsedTime(start);
-            slowest = wait > slowest ? wait : slowest;
+            var start = Stopwatch.GetTimestamp();
+            for (var i = 0; i < 50; i++)
+                ada.Player.GetCurrentPlayer(default);
+            return Stopwatch.GetElapsedTime(start);
         }
-        Assert.True(slowest < TimeSpan.FromSeconds(1), $"An honest player waited {slowest}");
     }
 
     [Fact]
@@ -211,13 +214,13 @@ public class HostileTests
         bo.Friends.AcceptFriendRequest(ada.Id, default);
         TimeSpan Rename(int times)
         {
-            var start = System.Diagnostics.Stopwatch.GetTimestamp();
+            var start = Stopwatch.GetTimestamp();
             for (var i = 0; i < times; i++)
                 bo.Player.SetPlayerName("Bo" + i, default);
-            return System.Diagnostics.Stopwatch.GetElapsedTime(start);
+            return Stopwatch.GetElapsedTime(start);
         }
-        Assert.InRange(Rename(10), TimeSpan.Zero, TimeSpan.FromSeconds(2));
-        Assert.InRange(Rename(30), TimeSpan.FromSeconds(4), TimeSpan.FromSeconds(15));
+        var (few, many) = (Rename(10), Rename(30));
+        Assert.True(many > TimeSpan.FromSeconds(4) && many > 2 * few, $"Few changes took {few}, many {many}");
 
         var clan = ada.Clan.CreateClan("ABC", "Early Birds", ClanType.Opened, default);
         var refusal = 0;

@@ -136,16 +136,17 @@ public class MarketTests
     {
         using var town = new Town(options => options with { HasPracticeTraders = true });
         var player = town.SignIn("nadia");
-        town.Clock.Skip(TimeSpan.FromSeconds(1));
-        Thread.Sleep(500);
         var tradable = player
             .Inventory.GetInventoryItemDefinitions(default)
             .Where(item => item.CanBeTraded)
             .Select(item => item.Id)
             .ToArray();
 
-        var trades = player.Market.GetTrades(new() { ItemDefinitionIds = { tradable } }, default);
-        Assert.Equal(tradable.Length, trades.Length);
+        Trade[] trades = [];
+        Patience.Until(
+            () => (trades = player.Market.GetTrades(new() { ItemDefinitionIds = { tradable } }, default)).Length == tradable.Length,
+            () => town.Clock.Skip(TimeSpan.FromSeconds(1))
+        );
         Assert.All(trades, trade => Assert.True(trade.SalesPrice > trade.PurchasesPrice));
     }
 
@@ -154,19 +155,20 @@ public class MarketTests
     {
         using var town = new Town(options => options with { HasPracticeTraders = true });
         var player = town.SignIn("seller");
-        town.Clock.Skip(TimeSpan.FromSeconds(1));
-        Thread.Sleep(500);
+        Trade? trade = null;
+        Patience.Until(
+            () => (trade = player.Market.GetTrade(new() { Id = Sticker }, default)) is { SalesCount: > 0, PurchasesCount: > 0 },
+            () => town.Clock.Skip(TimeSpan.FromSeconds(1))
+        );
         // The price is too high for the open purchase requests, but lower than all other offers.
-        var fairPrice = MathF.Round(player.Market.GetTrade(new() { Id = Sticker }, default)!.SalesPrice - 0.01f, 2);
+        var fairPrice = MathF.Round(trade!.SalesPrice - 0.01f, 2);
         var (fair, dear) = (Sell(town, player, fairPrice), Sell(town, player, 5000));
 
         List<string> sold = [];
-        for (var turns = 0; turns < 400 && sold.Count == 0; turns++)
-        {
-            town.Clock.Skip(TimeSpan.FromSeconds(10));
-            Thread.Sleep(20);
-            sold = [.. player.Market.GetPlayerClosedRequests(new() { Size = 10 }, default).Select(request => request.OriginId)];
-        }
+        Patience.Until(
+            () => (sold = [.. player.Market.GetPlayerClosedRequests(new() { Size = 10 }, default).Select(sale => sale.OriginId)]).Count > 0,
+            () => town.Clock.Skip(TimeSpan.FromSeconds(10))
+        );
         Assert.Equal([fair], sold);
         Assert.Equal(dear, Assert.Single(player.Market.GetPlayerOpenRequests(default)).Id);
     }

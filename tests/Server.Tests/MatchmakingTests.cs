@@ -27,10 +27,12 @@ public class MatchmakingTests
             search.Start(Practice, "Saltgate", "Lantern");
 
         Assert.All(all, search => Assert.Equal(2, search.Reaches(30).MatchGroup.Teams.Count));
+        town.Clock.IsRunning = false;
         foreach (var search in (Search[])[a, c, d])
             search.Service.Confirm(default);
         town.Clock.Skip(TimeSpan.FromSeconds(23));
         Assert.Equal(MatchmakingFailCause.GroupMemberNotConfirmed, a.Hears<OnMatchmakingFailEvent>().Cause);
+        town.Clock.IsRunning = true;
         c.Reaches(40);
         c.Reaches(20);
 
@@ -131,9 +133,9 @@ public class MatchmakingTests
             .Select(_ => new Party("", "local_ranked_defuse", 3, levels) { Seekers = { new Seeker(null!, "", "", 1000) } })
             .ToList();
         var pairing = new Pairing("local_ranked_defuse", teamSize: 5, now: 0, mostSteps: 100);
-        var start = System.Diagnostics.Stopwatch.GetTimestamp();
+        var start = ProcessorTime.OfThisThread;
         Assert.Empty(pairing.Find(parties, new Random(1)));
-        Assert.InRange(System.Diagnostics.Stopwatch.GetElapsedTime(start), TimeSpan.Zero, TimeSpan.FromSeconds(2));
+        Assert.InRange(ProcessorTime.OfThisThread - start, TimeSpan.Zero, TimeSpan.FromSeconds(2));
     }
 
     [Fact]
@@ -146,8 +148,7 @@ public class MatchmakingTests
         search.Reaches(20);
         town.Clock.Skip(TimeSpan.FromSeconds(11));
 
-        Assert.True(host.Wanted.TryTake(out var count, TimeSpan.FromSeconds(30)));
-        Assert.Equal(9, count);
+        Assert.Equal(9, host.Wanted.Take());
     }
 
     [Fact]
@@ -196,14 +197,15 @@ public class MatchmakingTests
     private sealed class Search : IDisposable
     {
         private readonly ClientService _connection = new();
-        private readonly BlockingCollection<object> _heard = [];
+        private readonly ConcurrentQueue<object> _heard = [];
         private readonly Resident _player;
 
         public Search(Town town, Resident player)
         {
             _player = player;
+            _connection.RequestTimeout = _connection.ConnectionTimeout = _connection.Timeout = Resident.LongestAnswer;
             _connection.Connect("127.0.0.1", town.Server.Port);
-            _connection.AddEventListener(Remote.Listener<IMatchmakingRemoteListener>((_, values) => _heard.Add(values[0]!))!);
+            _connection.AddEventListener(Remote.Listener<IMatchmakingRemoteListener>((_, values) => _heard.Enqueue(values[0]!))!);
             Remote.Service<IHandshakeRemoteService>(_connection).Handshake(new HandshakeMessage { Ticket = player.Ticket }, default);
         }
 
@@ -236,10 +238,9 @@ public class MatchmakingTests
 
         public T Hears<T>()
         {
-            while (_heard.TryTake(out var heard, TimeSpan.FromSeconds(30)))
-                if (heard is T wanted)
-                    return wanted;
-            throw new TimeoutException($"No {typeof(T).Name} came");
+            object? heard = null;
+            Patience.Until(() => _heard.TryDequeue(out heard) && heard is T, () => { }, () => $"No {typeof(T).Name} came.");
+            return (T)heard!;
         }
 
         public OnMatchmakingProgressEvent Reaches(int stage)

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Text.Json;
 using Korvanth.Zenk.Accounts;
@@ -8,7 +7,8 @@ namespace Korvanth.Zenk.Server.Tests;
 /// <summary>A player's client without the game. It makes the same calls as the game and records the events.</summary>
 internal sealed class Resident(IBackendPlace town, string name, AccountKey? key = null) : IDisposable
 {
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(30);
+    /// <summary>In milliseconds. A busy machine must not end the connections of a test.</summary>
+    public const int LongestAnswer = 20 * 60 * 1000;
 
     private readonly Encryption _cipher = new(town.Settings.Key, town.Settings.Iv);
     private readonly List<(string Event, object?[] Values)> _heard = [];
@@ -109,30 +109,29 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
     /// <summary>Waits for an event and removes it from the recorded ones.</summary>
     public T Hears<T>(string name) => (T)Hears(name)[0]!;
 
-    public string HearsAnything()
-    {
-        SpinWait.SpinUntil(() => _heard.Count > 0, _patience);
-        return _heard[0].Event;
-    }
+    /// <summary>Waits for any event and returns its name.</summary>
+    public string HearsAnything() => Take(_ => true).Event;
 
-    public object?[] Hears(string name)
+    public object?[] Hears(string name) => Take(happened => happened == name).Values;
+
+    private (string Event, object?[] Values) Take(Func<string, bool> isWanted)
     {
-        var watch = Stopwatch.StartNew();
-        while (true)
-        {
-            lock (_heard)
+        var at = -1;
+        Patience.Until(
+            () =>
             {
-                var at = _heard.FindIndex(heard => heard.Event == name);
-                if (at >= 0)
-                {
-                    var values = _heard[at].Values;
-                    _heard.RemoveAt(at);
-                    return values;
-                }
-                if (watch.Elapsed > _patience)
-                    throw new TimeoutException($"{name} did not come, only {string.Join(", ", _heard.Select(heard => heard.Event))}");
-            }
-            Thread.Sleep(5);
+                lock (_heard)
+                    at = _heard.FindIndex(heard => isWanted(heard.Event));
+                return at >= 0;
+            },
+            () => { },
+            () => $"Only {string.Join(", ", _heard.Select(heard => heard.Event))} came."
+        );
+        lock (_heard)
+        {
+            var found = _heard[at];
+            _heard.RemoveAt(at);
+            return found;
         }
     }
 
@@ -149,7 +148,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
 
     public void Connect()
     {
-        _connection.RequestTimeout = 20000;
+        _connection.RequestTimeout = _connection.ConnectionTimeout = _connection.Timeout = LongestAnswer;
         _connection.Connect("127.0.0.1", town.Port);
         Hear<IInternalRemoteEventListener>();
         Hear<IFriendsRemoteEventListener>();

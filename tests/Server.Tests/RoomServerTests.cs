@@ -83,12 +83,14 @@ public class RoomServerTests
 
         Assert.Equal(ada.Id, (await rooms.Authenticate(ada.Ticket))!.Id);
         Assert.Null(await rooms.Authenticate("forged"));
+        town.Clock.IsRunning = false;
         await rooms.SetRoom(ada.Id, new PlayerRoom("local", "Defuse_1", "1.0"));
         Assert.Equal("Defuse_1", ((PlayerStatus)bo.Hears("onPlayerStatusChanged")[1]!).PlayInGame.PhotonGame.RoomId);
         town.Clock.Skip(TimeSpan.FromHours(1));
-        Assert.InRange(ada.Player.GetCurrentPlayer(default).TimeInGame, 3600, 3605);
+        Assert.Equal(3600, ada.Player.GetCurrentPlayer(default).TimeInGame);
         await rooms.SetRoom(ada.Id, null);
-        Assert.InRange(ada.Player.GetCurrentPlayer(default).TimeInGame, 3600, 3605);
+        town.Clock.Skip(TimeSpan.FromHours(1));
+        Assert.Equal(3600, ada.Player.GetCurrentPlayer(default).TimeInGame);
 
         await rooms.StoreStats([new(ada.Id, new() { ["ranked_rank"] = 3 })]);
         Assert.Equal(3, ada.Hears<PlayerStat[]>("onStatsUpdated").Single().IntValue);
@@ -159,7 +161,7 @@ public class RoomServerTests
         PlayInGame? GetGame() => ada.Player.GetCurrentPlayer(default).PlayerStatus.PlayInGame;
         Assert.Equal("Defuse_1", GetGame()!.PhotonGame.RoomId);
         line.Disconnect();
-        Assert.True(SpinWait.SpinUntil(() => GetGame() == null, TimeSpan.FromSeconds(30)));
+        Patience.Until(() => GetGame() == null, () => { });
     }
 
     [Fact]

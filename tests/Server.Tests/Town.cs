@@ -26,6 +26,9 @@ internal sealed class Town : IBackendPlace, IDisposable
 
     public string Folder { get; } = TemporaryFolder.Create();
     public TurnableClock Clock { get; } = new();
+
+    /// <summary>Only moves when a test moves it, so that nobody is taken for silent because the machine is busy.</summary>
+    public TurnableClock Lines { get; } = new() { IsRunning = false };
     public ConcurrentQueue<LogLine> Log { get; } = new();
     public BackendServer Server => _server;
     public int Port => _server.Port;
@@ -73,6 +76,7 @@ internal sealed class Town : IBackendPlace, IDisposable
                     Log = Log.Enqueue,
                     HasPracticeTraders = false,
                     GoldPerDay = 10_000,
+                    LineClock = Lines,
                 }
             )
         )!;
@@ -80,9 +84,36 @@ internal sealed class Town : IBackendPlace, IDisposable
 
 internal sealed class TurnableClock : TimeProvider
 {
+    private readonly Lock _lock = new();
     private TimeSpan _ahead;
+    private DateTimeOffset? _stoppedAt;
 
-    public void Skip(TimeSpan time) => _ahead += time;
+    /// <summary>A test of a limit per time stops the clock. On a busy machine, its own calls could otherwise last longer than the limit.</summary>
+    public bool IsRunning
+    {
+        set
+        {
+            lock (_lock)
+            {
+                _ahead -= value && _stoppedAt is { } since ? DateTimeOffset.UtcNow - since : default;
+                _stoppedAt = value ? null : _stoppedAt ?? DateTimeOffset.UtcNow;
+            }
+        }
+    }
 
-    public override DateTimeOffset GetUtcNow() => DateTimeOffset.UtcNow + _ahead;
+    public void Skip(TimeSpan time)
+    {
+        lock (_lock)
+            _ahead += time;
+    }
+
+    public override DateTimeOffset GetUtcNow()
+    {
+        lock (_lock)
+            return (_stoppedAt ?? DateTimeOffset.UtcNow) + _ahead;
+    }
+
+    public override long TimestampFrequency => TimeSpan.TicksPerSecond;
+
+    public override long GetTimestamp() => GetUtcNow().Ticks;
 }

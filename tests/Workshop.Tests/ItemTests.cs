@@ -63,11 +63,7 @@ public class ItemTests
         var medal = Item.All.First(i => i.Kind == InventoryKind.Badge);
         var texture = Assets.Load<Texture>($"Inventory/Badges/{medal.Name}/{medal.Name}_Preview")!;
         Assert.Equal(256, texture.Width);
-        for (int i = 0; i < 400 && texture.GetPixels().All(p => p.A == 0); i++)
-        {
-            Thread.Sleep(25);
-            client.Step();
-        }
+        Patience.Until(() => texture.GetPixels().Any(p => p.A > 0), () => client.Step());
         Assert.Contains(texture.GetPixels(), p => p.A == 1);
     }
 
@@ -107,14 +103,6 @@ public class ItemTests
                 )
                 .Want();
 
-        void Await(Func<bool> isDone)
-        {
-            for (int i = 0; i < 1000 && !isDone(); i++)
-            {
-                Thread.Sleep(10);
-                client.Step();
-            }
-            Assert.True(isDone());
-        }
+        void Await(Func<bool> isDone) => Patience.Until(isDone, () => client.Step());
     }
 }

@@ -1,5 +1,3 @@
-using Korvanth.Workshop.Items.Figures;
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>The models for inspecting medals, cases and stickers.</summary>

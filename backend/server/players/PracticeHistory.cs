@@ -1,6 +1,4 @@
 using Korvanth.Zenk.Server.Clans;
-using Korvanth.Zenk.Server.Inventory;
-using Korvanth.Zenk.Server.Stats;
 using Korvanth.Zenk.Server.Tables;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 

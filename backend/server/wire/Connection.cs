@@ -16,7 +16,7 @@ internal enum Peer
 }
 
 /// <summary>A client's connection. Its own tasks read and write. Data about the client belongs to the world's thread.</summary>
-internal sealed class Connection(Socket socket, Action<Connection, byte[]> received, Action<Connection> closed)
+internal sealed class Connection(Socket socket, TimeProvider clock, Action<Connection, byte[]> received, Action<Connection> closed)
 {
     private const int LargestCall = 1024 * 1024;
     private const int MostUnsentBytes = 4 * 1024 * 1024;
@@ -35,12 +35,12 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
 
     /// <summary>Only counts events, because there is never more than one unsent answer.</summary>
     private long _unsentBytes;
-    private long _heardAt = Environment.TickCount64;
+    private long _heardAt = clock.GetTimestamp();
 
     public IPAddress RemoteAddress { get; } = ((IPEndPoint)socket.RemoteEndPoint!).Address;
     public IPAddress LocalAddress { get; } = ((IPEndPoint)socket.LocalEndPoint!).Address;
     public bool IsLocal => IPAddress.IsLoopback(RemoteAddress);
-    public TimeSpan Silence => TimeSpan.FromMilliseconds(Environment.TickCount64 - Volatile.Read(ref _heardAt));
+    public TimeSpan Silence => clock.GetElapsedTime(Volatile.Read(ref _heardAt));
 
     public Peer Peer { get; private set; }
 
@@ -103,7 +103,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
                     break;
                 var body = new byte[length];
                 await input.ReadExactlyAsync(body, _end.Token);
-                Volatile.Write(ref _heardAt, Environment.TickCount64);
+                Volatile.Write(ref _heardAt, clock.GetTimestamp());
                 if (length <= 1)
                 {
                     if (_pingTurn.Wait(0))
@@ -155,7 +155,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
             var hasToWait = !writing.IsCompleted;
             await writing;
             if (hasToWait)
-                Volatile.Write(ref _heardAt, Environment.TickCount64);
+                Volatile.Write(ref _heardAt, clock.GetTimestamp());
             frame = frame[size..];
         }
     }

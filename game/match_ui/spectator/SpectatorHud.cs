@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Cameras;
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Defuse;
