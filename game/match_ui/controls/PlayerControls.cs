@@ -27,6 +27,9 @@ public sealed class PlayerControls : Component
     private IInputSimulator? _simulator;
     private ControlsSettings _controlsSettings = null!;
 
+    /// <summary>The frame in which the last screen was closed. The click that has closed it must not fire as well.</summary>
+    private int _closingFrame = -1;
+
     public static PlayerControls? Instance => _instance.Value;
 
     /// <summary>The player who is controlled or watched.</summary>
@@ -144,7 +147,8 @@ public sealed class PlayerControls : Component
 
     public void RemoveControlsBlocker(object owner)
     {
-        _controlsBlockers.Remove(owner);
+        if (_controlsBlockers.Remove(owner))
+            _closingFrame = Time.FrameCount;
         HoldPointer();
     }
 
@@ -193,6 +197,8 @@ public sealed class PlayerControls : Component
             neutral.Crouch = input.Crouch;
             return neutral;
         }
+        if (_sourceType == InputSource.Keyboard && _closingFrame == Time.FrameCount)
+            input.Aim = input.Fire = false;
         var (hand, kit) = (weapon as IControlLock, Player!.Weaponry.Kit as IControlLock);
         if (_movementBlockers.Count > 0 || hand is { BlocksMovement: true } || kit is { BlocksMovement: true })
             (input.Jump, input.MoveX, input.MoveY) = (false, 0, 0);
