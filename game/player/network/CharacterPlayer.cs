@@ -15,8 +15,6 @@ public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
 
     protected override void ApplyMessage(GameMessageBase message)
     {
-        if (!_player.Life.HasBegun)
-            return;
         if (!_started)
         {
             _started = true;

@@ -115,6 +115,9 @@ public sealed class NetworkController : Controller, IStreamed
         stream.Read();
         if (stream.Read() is not byte[] { Length: > 0 } bytes)
             throw new InvalidDataException("Bytes is empty");
+        // Nobody sees a character that the room has not accepted.
+        if (!_player.Life.HasBegun)
+            return;
         var snapshot = Decode(bytes);
         if (!snapshot.Weaponry.IsPossible())
             RefuseWeaponry(snapshot.Weaponry);

@@ -1,11 +1,7 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Market.Filter;
-using Korvanth.Vashmere.Main.Market.Requests;
-using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.Main.Store;
-using Korvanth.Vashmere.UI;
-using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -87,7 +83,7 @@ public class MarketRulesTests
         for (var left = 2; left >= 0; left--)
         {
             place[0].Input.Click(place[0].Do(() => Scenes.FindAll<FilterResultsItemView>()[0]));
-            place.Bench.Run(0.2);
+            place.Bench.Run(0.4);
         }
         Assert.Equal(all, Ids().Length);
 
