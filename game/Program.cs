@@ -56,7 +56,11 @@ try
         {
             Recipes.Open();
             PausePages.Add(new SettingsPausePage());
-            if (args is [var name, ..] && LevelCatalog.GetAllLevels().FirstOrDefault(level => level.Name == name) is { } level)
+            if (
+                args is [var name, ..]
+                && LevelCatalog.GetAllLevels().FirstOrDefault(level => level.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                    is { } level
+            )
             {
                 EmbeddedRooms.Enable(rooms);
                 LevelTesting.Begin(level);
