@@ -71,7 +71,12 @@ public class InspectionTests
 
         public Button? FindButton(string name) => Client.Do(() => Scenes.FindAll<Button>().FirstOrDefault(button => button.Name == name));
 
-        public void Click(string button) => Client.Input.Click(FindButton(button)!);
+        /// <summary>Waits first, because the second click of a double click does not count on a button that has just come up.</summary>
+        public void Click(string button)
+        {
+            _people.Bench.Run(0.4);
+            Client.Input.Click(FindButton(button)!);
+        }
 
         public void Dispose() => _people.Dispose();
     }
