@@ -49,6 +49,8 @@ public class InspectionTests
 
         public void Until(Func<bool> isTrue) => _people.Until(() => Client.Do(isTrue));
 
+        public void Run(double seconds) => _people.Bench.Run(seconds);
+
         public void Await(Func<Task> call) => _people.Await(0, call);
 
         public void Give(params int[] definitions)
@@ -120,6 +122,8 @@ public class InspectionTests
 
         visit.Client.Do(() => StickStickerController.Instance!.StartUnsticking(visit.Find(Skin), position: 2));
         visit.Until(() => visit.FindButton("Clean") != null);
+        // The player needs a moment to see what the button does now.
+        visit.Run(0.5);
         visit.Click("Clean");
         visit.Until(() => visit.Find(Skin).ItemProperties.GetSlotValues().Count == 0);
         visit.Until(() => !Scenes.FindAll<MeshRenderer>().Any(shape => shape.Name.StartsWith("Sticker2")));
