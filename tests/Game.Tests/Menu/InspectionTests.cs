@@ -49,8 +49,6 @@ public class InspectionTests
 
         public void Until(Func<bool> isTrue) => _people.Until(() => Client.Do(isTrue));
 
-        public void Run(double seconds) => _people.Bench.Run(seconds);
-
         public void Await(Func<Task> call) => _people.Await(0, call);
 
         public void Give(params int[] definitions)
@@ -73,7 +71,12 @@ public class InspectionTests
 
         public Button? FindButton(string name) => Client.Do(() => Scenes.FindAll<Button>().FirstOrDefault(button => button.Name == name));
 
-        public void Click(string button) => Client.Input.Click(FindButton(button)!);
+        /// <summary>Takes a moment, like a player who looks at what the button does now.</summary>
+        public void Click(string button)
+        {
+            _people.Bench.Run(0.4);
+            Client.Input.Click(FindButton(button)!);
+        }
 
         public void Dispose() => _people.Dispose();
     }
@@ -122,8 +125,6 @@ public class InspectionTests
 
         visit.Client.Do(() => StickStickerController.Instance!.StartUnsticking(visit.Find(Skin), position: 2));
         visit.Until(() => visit.FindButton("Clean") != null);
-        // The player needs a moment to see what the button does now.
-        visit.Run(0.5);
         visit.Click("Clean");
         visit.Until(() => visit.Find(Skin).ItemProperties.GetSlotValues().Count == 0);
         visit.Until(() => !Scenes.FindAll<MeshRenderer>().Any(shape => shape.Name.StartsWith("Sticker2")));
