@@ -10,7 +10,4 @@ public sealed class Shared<TKey, TValue>(Func<TKey, TValue> make)
 
     public TValue this[TKey key] =>
         _made.TryGetValue(key, out var there) ? there.Value : _made.GetOrAdd(key, k => new Lazy<TValue>(() => make(k))).Value;
-
-    /// <summary>The next call creates a new value.</summary>
-    public void Forget(TKey key) => _made.TryRemove(key, out _);
 }

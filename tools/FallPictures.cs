@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
-using Korvanth.Vashmere.World;
 using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Tools;

@@ -19,7 +19,7 @@ internal static class LevelPlans
         var guide = new GuideMaker(level, report);
         Console.WriteLine($"{guide.Points.Count} way points, ways {guide.Detour * 100 - 100:0} % longer than the shortest");
         foreach (var post in guide.Posts)
-            Console.WriteLine($"  post {post.site} ({post.at.X:0}, {post.at.Z:0}) looks {post.yaw:0} degrees, {post.angles} angles");
+            Console.WriteLine($"  post {post.site} ({post.at.X:0}, {post.at.Z:0}), {post.angles} angles");
 
         File.WriteAllBytes($"out/{level.Name}-radar.png", RadarRecipe.Draw(level, 1024).EncodePng());
         var file = $"content/Levels/{level.Name}_Guide.xml";

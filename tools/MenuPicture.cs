@@ -1,4 +1,3 @@
-using Korvanth.Engine.Animation;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Tools;

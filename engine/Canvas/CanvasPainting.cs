@@ -44,13 +44,6 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
         (batch.Place, _intoCanvas) = (null, null);
     }
 
-    /// <summary>Adds a rectangle and everything below it to the batch.</summary>
-    public void Draw(CanvasRect rect, QuadBatch batch)
-    {
-        Begin(batch, world.Scale);
-        Draw(rect, CanvasGroup.Above(rect.Parent).Color, QuadClip.None);
-    }
-
     private void Draw(Canvas canvas, QuadBatch batch, float scale)
     {
         Begin(batch, scale);

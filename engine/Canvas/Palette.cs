@@ -20,9 +20,6 @@ public sealed class Palette : DataAsset, IAfterLoad
             _byName[tone.Name] = tone.Color;
     }
 
-    /// <summary>Returns a colour by its name, for code.</summary>
-    public static Color Get(string name) => Find(name) ?? throw new FormatException($"no colour is called \"{name}\"; see {Path}");
-
     internal static Color? Find(string name) =>
         Assets.Load<Palette>(Path) is { } palette && palette._byName.TryGetValue(name, out var color) ? color : null;
 }

@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Xml;
 using System.Xml.Linq;
 
@@ -112,7 +111,7 @@ public sealed class ContentReader
                 return null;
             if (text.StartsWith('#'))
                 return Template != null
-                    ? Template.Find(at, text, type)
+                    ? Template.Find(text, type)
                     : throw new FormatException("only objects can refer to others of their file");
             if (type.IsAssignableTo(typeof(EngineObject)) || type.IsInterface)
                 return Assets.Store.Load(text, type)

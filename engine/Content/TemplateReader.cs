@@ -193,7 +193,7 @@ internal sealed class TemplateReader
     /// Finds the target of "#A/B": an object by its path from the root, or by the end of its path if it is unique. "#." is the object
     /// itself.
     /// </summary>
-    public object Find(XObject at, string text, Type type)
+    public object Find(string text, Type type)
     {
         var path = text[1..];
         var found =
@@ -215,13 +215,13 @@ internal sealed class TemplateReader
         var first = cut < 0 ? path : path[..cut];
         foreach (var root in _roots)
             if (_roots.Count == 1 && root.Transform.Find(path) is { } below)
-                return Only(below, path);
+                return Only(below);
             else if (root.Name == first)
                 return cut < 0 ? root.Transform : root.Transform.Find(path[(cut + 1)..]);
         return null;
     }
 
-    private static Transform Only(Transform found, string path)
+    private static Transform Only(Transform found)
     {
         foreach (var sibling in found.Parent!.Children)
             if (!ReferenceEquals(sibling, found) && sibling.Name == found.Name)

@@ -51,9 +51,6 @@ public sealed class BakedSolid : Renderer
     internal Texture LightMap => _map ?? SurfaceTextures.White;
 
     /// <summary>Shows an object with its lighting.</summary>
-    /// <returns>Completes when the object is visible. Without graphics it completes at once.</returns>
-    public Operation Show(Solid solid, Light light) => Show(() => (solid, light));
-
     /// <param name="build">Creates the object and its lighting on another thread. Only called if it will be visible.</param>
     /// <param name="keepAs">In the format NAME-KEY. If both are unchanged, the result of an earlier run is shown at once.</param>
     /// <returns>Completes when the object is visible. Without graphics it completes at once.</returns>
@@ -69,7 +66,7 @@ public sealed class BakedSolid : Renderer
         return arrival;
     }
 
-    /// <summary>Builds an object with low priority before it is needed. The parameters are those of its later <see cref="Show(Func{ValueTuple{Solid, Light}}, string)"/>.</summary>
+    /// <summary>Builds an object with low priority before it is needed. The parameters are those of its later <see cref="Show"/>.</summary>
     /// <param name="isUrgent">A player will see it next.</param>
     /// <returns>Returns false if something more urgent has interrupted it.</returns>
     public static Task<bool> BuildAhead(Func<(Solid, Light)> build, Box playArea, string keepAs, bool isUrgent) =>

@@ -60,14 +60,6 @@ public sealed class Material : EngineObject
     [Field]
     public float Glow { get; set; }
 
-    public void SetFloat(string name, float value) => SetFloat(Shader.Id(name), value);
-
-    public void SetFloat(int id, float value) => _properties.Set(id, new(value, 0, 0, 0));
-
-    public float GetFloat(string name) => GetVector(Shader.Id(name)).X;
-
-    public void SetVector(string name, Vector4 value) => SetVector(Shader.Id(name), value);
-
     public void SetVector(int id, Vector4 value)
     {
         if (id == ColorId)
@@ -76,19 +68,7 @@ public sealed class Material : EngineObject
             _properties.Set(id, value);
     }
 
-    public Vector4 GetVector(string name) => GetVector(Shader.Id(name));
-
     public Vector4 GetVector(int id) => id == ColorId ? new(Color.R, Color.G, Color.B, Color.A) : _properties.Get(id);
-
-    public void SetColor(string name, Color value) => SetColor(Shader.Id(name), value);
-
-    public void SetColor(int id, Color value) => SetVector(id, new(value.R, value.G, value.B, value.A));
-
-    public Color GetColor(string name)
-    {
-        var v = GetVector(Shader.Id(name));
-        return new(v.X, v.Y, v.Z, v.W);
-    }
 }
 
 /// <summary>A small dictionary without allocations.</summary>

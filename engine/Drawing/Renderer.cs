@@ -40,12 +40,7 @@ public abstract class Renderer : Component
     /// <summary>Changes a property of the material for this renderer only.</summary>
     public void SetOverride(string property, Color value) => SetOverride(property, new Vector4(value.R, value.G, value.B, value.A));
 
-    public void SetOverride(string property, float value) => SetOverride(property, new Vector4(value, 0, 0, 0));
-
     public void SetOverride(string property, Vector4 value) => (Overrides ??= new()).Set(Shader.Id(property), value);
-
-    /// <summary>Restores the properties of the material.</summary>
-    public void ClearOverrides() => Overrides = null;
 
     internal override void Attach() => DrawnWorld.Current.Add(this);
 

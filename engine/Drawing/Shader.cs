@@ -34,9 +34,6 @@ public sealed class Shader
     public static readonly Shader Blur = new("Blur");
     public static readonly Shader Canvas = new("Canvas");
 
-    /// <summary>For levels with baked lighting.</summary>
-    internal static readonly Shader Level = new("Level");
-
     private Shader(string name)
     {
         Name = name;
@@ -47,6 +44,10 @@ public sealed class Shader
 
     /// <summary>The computer supports this shader.</summary>
     public bool IsSupported => true;
+
+    // Properties that are set by name.
+    public const string OutlineColor = "_OutlineColor";
+    public const string Parameter = "_Parameter";
 
     public static Shader? Find(string name) => _all.GetValueOrDefault(name);
 

@@ -11,7 +11,4 @@ public sealed record Finish(int Step, int Rays, int Bounces)
 
     /// <summary>Takes about a minute during the game.</summary>
     public static readonly Finish Good = new(1, 64, 2);
-
-    /// <summary>For screenshots.</summary>
-    public static readonly Finish Fine = new(1, 192, 2);
 }

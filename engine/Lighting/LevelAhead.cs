@@ -1,5 +1,3 @@
-using Korvanth.Engine.Drawing;
-
 namespace Korvanth.Engine.Lighting;
 
 /// <summary>

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Runtime.InteropServices;
-using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Engine.Lighting;
 

@@ -30,8 +30,6 @@ public sealed class Curve
         return new(keys);
     }
 
-    public IReadOnlyList<CurveKey> Keys => _keys;
-
     public float Evaluate(float time)
     {
         if (_keys.Length == 0)

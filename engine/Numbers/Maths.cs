@@ -136,20 +136,6 @@ public static class Maths
         return result;
     }
 
-    public static Vector3 SmoothDamp(
-        Vector3 current,
-        Vector3 target,
-        ref Vector3 velocity,
-        float smoothTime,
-        float maxSpeed = float.PositiveInfinity,
-        float? delta = null
-    ) =>
-        new(
-            SmoothDamp(current.X, target.X, ref velocity.X, smoothTime, maxSpeed, delta),
-            SmoothDamp(current.Y, target.Y, ref velocity.Y, smoothTime, maxSpeed, delta),
-            SmoothDamp(current.Z, target.Z, ref velocity.Z, smoothTime, maxSpeed, delta)
-        );
-
     public static bool Approximately(float a, float b) =>
         MathF.Abs(b - a) < MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), float.Epsilon * 8);
 

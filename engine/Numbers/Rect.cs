@@ -17,9 +17,6 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     public bool Contains(Vector2 point) => point.X >= X && point.X <= Right && point.Y >= Y && point.Y <= Top;
 
-    /// <summary>Reduces the rectangle by a margin on each side.</summary>
-    public Rect Inside(float margin) => new(X + margin, Y + margin, Width - 2 * margin, Height - 2 * margin);
-
     /// <summary>Reads left, bottom, width and height.</summary>
     public static Rect Parse(string text)
     {

@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Levels;

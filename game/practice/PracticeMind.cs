@@ -1,4 +1,3 @@
-using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Korvanth.Base;
 using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Profile;

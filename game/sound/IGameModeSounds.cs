@@ -3,7 +3,6 @@ namespace Korvanth.Vashmere.World;
 /// <summary>The sounds of a game mode.</summary>
 public interface IGameModeSounds
 {
-    string Name { get; }
     string[] SoundBanks { get; }
 
     /// <summary>Music for the last minutes of a match. Empty for none.</summary>

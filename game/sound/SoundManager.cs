@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.World;

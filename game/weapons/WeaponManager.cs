@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Weapons;

@@ -22,11 +22,11 @@ public interface IMatchBackend
 }
 
 /// <param name="IsBanned">The user may not play at all.</param>
-public sealed record RoomUser(string Id, string Name, bool IsBanned = false);
+public sealed record RoomUser(string Id, bool IsBanned = false);
 
 public sealed record PlayerRoom(string Region, string Name, string GameVersion);
 
-/// <param name="Teams">Always two. The first one begins as guards.</param>
+/// <param name="Sides">Always two. The first one begins as guards.</param>
 public sealed record FoundMatch(string Id, FoundSide[] Sides)
 {
     /// <summary>

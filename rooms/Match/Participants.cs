@@ -2,7 +2,7 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-internal enum LeavingStatus
+public enum LeavingStatus
 {
     Stayed,
     Kicked,
@@ -18,7 +18,7 @@ internal sealed class Participant(Member member)
     public string UserId => Member.UserId;
 }
 
-/// <param name="Teams">The side of each player in this round.</param>
+/// <param name="Sides">The side of each player in this round.</param>
 internal sealed record PlayedRound(Side Winner, Dictionary<string, Side> Sides);
 
 /// <summary>All players of a match, including those who have left, and the results of its rounds.</summary>

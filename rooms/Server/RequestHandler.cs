@@ -1,5 +1,4 @@
 using Korvanth.Rooms.Client;
-using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Wire;
 

@@ -1,5 +1,4 @@
 using Korvanth.Rooms.Links;
-using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;

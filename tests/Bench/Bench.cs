@@ -148,7 +148,10 @@ public sealed class Bench : IDisposable
     /// <summary>Lets time pass without any frames.</summary>
     public void Skip(TimeSpan time) => _clock.Advance(time);
 
-    /// <summary>Runs frames until a condition is true. Fails with the log after this time on the test's clock, if the real one agrees.</summary>
+    /// <summary>
+    /// Runs frames until a condition is true. Fails with the log after this time on the test's clock, if the real one agrees. On a fast machine,
+    /// the test's clock goes much further, so a time that is too short only fails on a slow one.
+    /// </summary>
     /// <param name="step">Replaces a normal frame.</param>
     public void Until(Func<bool> isTrue, double seconds = 10, Action? step = null)
     {

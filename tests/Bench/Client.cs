@@ -118,11 +118,11 @@ public sealed class Client : IDisposable
         return action();
     }
 
-    /// <summary>Returns the first active object with this name.</summary>
-    public SceneObject? Find(string name) => Do(() => SceneObject.Find(name));
-
     public T? Find<T>()
         where T : class => Do(() => Scenes.FindFirst<T>());
+
+    /// <summary>Changes the quality as the engine does it by itself, for example on a slow computer.</summary>
+    public void PickQuality(QualityLevel level) => Do(() => Quality.Settings.Pick(level));
 
     /// <summary>Changes the size of the window.</summary>
     public void Resize(int width, int height) => Do(() => Screen.Resize(width, height));

@@ -25,18 +25,6 @@ public sealed class ClientInput(Client client)
             Click(middle.X, middle.Y);
         });
 
-    /// <summary>Whether a click would reach the component: it is on the screen, and nothing covers it.</summary>
-    public bool CanReach(Component target) =>
-        client.Do(() =>
-        {
-            var corners = target.SceneObject.GetComponent<CanvasRect>()!.WorldCorners;
-            var middle = (corners[0] + corners[2]) / 2;
-            for (Transform? hit = Picking.At(CanvasWorld.Current, new(middle.X, middle.Y)); hit != null; hit = hit.Parent)
-                if (hit.SceneObject == target.SceneObject)
-                    return true;
-            return false;
-        });
-
     /// <summary>Clicks a point in virtual pixels, counted from the lower left corner.</summary>
     public void Click(float x, float y)
     {

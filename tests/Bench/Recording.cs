@@ -20,7 +20,6 @@ public sealed class Recording : ILinkListener
     public static Recording Of(LocalListener source) => new(source);
 
     public int Port => _source.Port;
-    public int Count => _entries.Count;
 
     public bool Accept(out ILink link)
     {

@@ -7,7 +7,6 @@ using Korvanth.RpcSupport;
 using Korvanth.RpcSupport.Protobuf;
 using Korvanth.Zenk.Protobuf;
 using Korvanth.Zenk.Server;
-using Exception = System.Exception;
 using String = Korvanth.RpcSupport.Protobuf.String;
 
 namespace Benchmarks;

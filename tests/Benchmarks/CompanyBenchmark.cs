@@ -1,9 +1,5 @@
-using System.Numerics;
-using Korvanth.Engine;
 using Korvanth.Engine.Drawing;
-using Korvanth.Tests;
 using Korvanth.Vashmere.Level;
-using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;

@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvanth.Engine;
-using Korvanth.Engine.Animation;
 using Korvanth.Engine.Drawing;
 using Korvanth.Workshop;
 using Korvanth.Workshop.Levels;

@@ -1,6 +1,4 @@
-using Korvanth.Engine;
 using Korvanth.Engine.Drawing;
-using Korvanth.Tests;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Tests.Menu;
 using Korvanth.Zenk.Inventory;

@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using System.Numerics;
 using System.Text;
-using Korvanth.Base;
-using Korvanth.Engine;
 
 namespace Benchmarks;
 

@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvanth.Engine;
 using Korvanth.Workshop;
 using Korvanth.Workshop.Levels;
 

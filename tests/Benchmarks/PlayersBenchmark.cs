@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Korvanth.Engine;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Players;
 

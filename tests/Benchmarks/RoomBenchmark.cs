@@ -1,11 +1,7 @@
 using System.Diagnostics;
 using System.Net;
-using System.Numerics;
-using Korvanth.Base;
-using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
-using Korvanth.Tests;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Benchmarks;

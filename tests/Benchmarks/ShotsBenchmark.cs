@@ -1,7 +1,4 @@
 using System.Diagnostics;
-using System.Numerics;
-using Korvanth.Engine;
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;

@@ -1,6 +1,3 @@
-using Korvanth.Base;
-using Korvanth.Tests;
-
 namespace Benchmarks;
 
 /// <summary>What one hostile connection costs a server with a hundred rooms.</summary>

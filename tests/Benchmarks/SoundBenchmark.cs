@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Korvanth.Engine;
 using Korvanth.Engine.Sounds;
 
 namespace Benchmarks;

@@ -1,9 +1,5 @@
-using Korvanth.Engine;
 using Korvanth.Engine.Drawing;
-using Korvanth.Tests;
 using Korvanth.Vashmere.Level;
-using Korvanth.Vashmere.Tools;
-using Korvanth.Workshop;
 
 namespace Benchmarks;
 

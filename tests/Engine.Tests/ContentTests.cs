@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Korvanth.Tests.Engine;
 
 public class ContentTests

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Korvanth.Engine.Animation;
 
 namespace Korvanth.Tests.Engine;

@@ -1,4 +1,3 @@
-using Korvanth.Rooms;
 using Korvanth.Rooms.Wire;
 
 namespace Rooms.Tests;

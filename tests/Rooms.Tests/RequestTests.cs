@@ -1,5 +1,4 @@
 using Korvanth.Rooms;
-using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Server;
 using static Korvanth.Rooms.PhotonNetworkingMessage;

@@ -30,7 +30,7 @@ public sealed class UnrestTests
         {
             for (var deeds = dice.Next(2, 12); deeds > 0; deeds--)
             {
-                Act(party, party[dice.Next(Players)], dice, round);
+                Act(party[dice.Next(Players)], dice, round);
                 party.Bed.Advance(dice.Next(3) * 10);
             }
             if (round % 5 != 4)
@@ -47,7 +47,7 @@ public sealed class UnrestTests
         }
     }
 
-    private static void Act(Party party, Guest guest, Random dice, int round)
+    private static void Act(Guest guest, Random dice, int round)
     {
         var client = guest.Client;
         if (!client.inRoom || !client.connectedAndReady)

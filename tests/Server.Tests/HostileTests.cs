@@ -3,7 +3,6 @@ using System.Net;
 using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using Google.Protobuf;
-using Korvanth.RpcSupport.Protobuf;
 using Korvanth.Zenk.Accounts;
 using static Korvanth.Zenk.Server.Tests.Resident;
 

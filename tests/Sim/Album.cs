@@ -1,5 +1,4 @@
 using System.Text.RegularExpressions;
-using Korvanth.Tests;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Workshop;

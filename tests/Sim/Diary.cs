@@ -1,4 +1,3 @@
-using Korvanth.Tests;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Practice;

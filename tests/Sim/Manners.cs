@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
-using Korvanth.Workshop.Levels;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Sim;

@@ -1,8 +1,6 @@
-using Korvanth.Tests;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Tests.Match;

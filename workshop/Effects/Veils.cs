@@ -1,5 +1,3 @@
-using Korvanth.Engine.Drawing;
-
 namespace Korvanth.Workshop.Effects;
 
 /// <summary>Overlays that cover the whole screen for a while: smoke around the player, and the heat of an explosion.</summary>

@@ -11,9 +11,6 @@ public sealed record Item(
     string Weapon,
     int Rarity,
     string Collection,
-    bool Craftable,
-    int[] Contains,
-    int[] Values,
     string Recipe,
     string Art
 )
@@ -21,9 +18,6 @@ public sealed record Item(
     public static readonly IReadOnlyList<Item> All = Load("tables/items.csv");
 
     public static Item Get(int id) => All.FirstOrDefault(i => i.Id == id) ?? throw new ArgumentException($"There is no item {id}.");
-
-    public static Item Named(string name) =>
-        All.FirstOrDefault(i => i.Name == name) ?? throw new ArgumentException($"There is no item called {name}.");
 
     public static readonly string[] RarityColors = ["#8B98A3", "#A9B8C2", "#4FC08D", "#4A90F5", "#9B6BFF", "#F2559D", "#FFC93D"];
 
@@ -46,9 +40,6 @@ public sealed record Item(
                 Cell("weapon"),
                 int.Parse(Cell("rarity")),
                 Cell("collection"),
-                Cell("craftable") == "true",
-                Ids(Cell("contains")),
-                Ids(Cell("values")),
                 Cell("recipe"),
                 Cell("art")
             );
@@ -65,10 +56,6 @@ public sealed record Item(
         };
         return $"Inventory/{folder}/{name}/{name}";
     }
-
-    public bool IsKnife => Weapon.Contains("Knife") || Weapon == "jKommando";
-
-    private static int[] Ids(string s) => s == "" ? [] : [.. s.Split(' ').Select(int.Parse)];
 
     /// <summary>Splits a row. The cells contain no commas or quotes; a test checks this.</summary>
     public static string[] Cells(string line) => line.Split(',');

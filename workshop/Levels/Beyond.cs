@@ -25,7 +25,7 @@ internal sealed class Beyond(Solid s, Plan plan)
             float edge = MathF.Min(field.Width / 2 / MathF.Max(MathF.Abs(sin), .01f), field.Depth / 2 / MathF.Max(MathF.Abs(cos), .01f));
             float x = field.Centre.X + sin * (edge + away),
                 z = field.Centre.Y + cos * (edge + away);
-            if (IsAtSea(x, z))
+            if (IsAtSea(z))
                 continue;
             s.Push(Place.At(x, 0, z, 90 * Noise.Rnd(i, 7)));
             Tower(i, 13 + away * .13f + 5 * Noise.Rnd(i, 9));
@@ -36,7 +36,7 @@ internal sealed class Beyond(Solid s, Plan plan)
         s.UseCharts = hasCharts;
     }
 
-    private bool IsAtSea(float x, float z) => plan.Spaces.OfType<Sea>().Any(sea => z > sea.Box.Z0 - 12);
+    private bool IsAtSea(float z) => plan.Spaces.OfType<Sea>().Any(sea => z > sea.Box.Z0 - 12);
 
     private void Tower(int lot, float high)
     {

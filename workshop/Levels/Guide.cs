@@ -49,10 +49,9 @@ public sealed class Entry
     public Vector3 From;
 }
 
-/// <summary>A place from which a player can defend an entrance of a site, and the direction to look in.</summary>
+/// <summary>A place from which a player can defend an entrance of a site.</summary>
 public sealed class Post
 {
     public string Site = "";
     public Vector3 At;
-    public float Yaw;
 }

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Xml.Linq;
-using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
 

@@ -32,8 +32,6 @@ internal static class OwnArmsModel
     /// <summary>The most triangles of coarse sleeves. With fewer triangles, the fingers of gloves would become pointed.</summary>
     private const int CoarseSleeves = 1300;
 
-    public static IReadOnlyList<Bone> Bones => _bones;
-
     /// <summary>From the mesh to each bone. In the mesh, both wrists are beside each other.</summary>
     public static Matrix4x4[] BindPoses()
     {

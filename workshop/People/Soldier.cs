@@ -1,5 +1,3 @@
-using Korvanth.Engine.Animation;
-
 namespace Korvanth.Workshop.People;
 
 /// <summary>

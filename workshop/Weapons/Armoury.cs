@@ -20,7 +20,7 @@ public static class Armoury
         var recipe = Recipe(name);
         var text = TextOf(recipe);
         var points = Build(recipe, 0).Points.ToDictionary(p => p.Key, p => Metres(p.Value));
-        var model = new WeaponModel(name, Load, points);
+        var model = new WeaponModel(Load, points);
         new Wall(model.Levels[0]).Furnish(model, recipe);
         return model;
 

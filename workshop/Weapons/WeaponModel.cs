@@ -3,10 +3,8 @@ namespace Korvanth.Workshop.Weapons;
 /// <summary>The model of a weapon in three levels of detail, with its named points.</summary>
 /// <param name="load">Returns the shape of a level of detail.</param>
 /// <param name="points">In metres, in the model's frame.</param>
-public sealed class WeaponModel(string name, Func<int, Solid> load, Dictionary<string, Vector3> points)
+public sealed class WeaponModel(Func<int, Solid> load, Dictionary<string, Vector3> points)
 {
-    public string Name { get; } = name;
-
     /// <summary>The shapes of the three levels of detail. Nobody needs them once there are meshes of them.</summary>
     public Fleeting<int, Solid> Levels { get; } = new(load);
 

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Avatar;
-using Korvanth.Zenk.Common;
 using Korvanth.Zenk.Friends.Events;
 using Korvanth.Zenk.Friends.Mappers;
 using Korvanth.Zenk.Player;

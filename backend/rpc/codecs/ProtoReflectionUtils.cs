@@ -6,7 +6,6 @@ using Korvanth.RpcSupport.Protobuf;
 using Boolean = Korvanth.RpcSupport.Protobuf.Boolean;
 using Byte = Korvanth.RpcSupport.Protobuf.Byte;
 using Double = Korvanth.RpcSupport.Protobuf.Double;
-using Enum = Korvanth.RpcSupport.Protobuf.Enum;
 using String = Korvanth.RpcSupport.Protobuf.String;
 
 namespace Korvanth.RpcSupport;

@@ -1,5 +1,3 @@
-using Korvanth.Zenk.Server.Clans;
-
 namespace Korvanth.Zenk.Server.Lobbies;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Korvanth.Zenk.Server.Lobbies;
-
 namespace Korvanth.Zenk.Server.Players;
 
 /// <summary>

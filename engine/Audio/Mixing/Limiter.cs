@@ -14,9 +14,6 @@ internal sealed class Limiter
 
     public Limiter() => Array.Fill(_needs, 1);
 
-    /// <summary>The current reduction in decibels.</summary>
-    public double Reduction => -20 * Math.Log10(_gain);
-
     public void Run(Span<float> frames)
     {
         for (var i = 0; i < frames.Length; i += 2)

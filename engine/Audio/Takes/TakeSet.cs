@@ -6,8 +6,6 @@ internal sealed class TakeSet(string key, string path, Layer layer)
     private readonly Lock _making = new();
     private volatile Take[]? _ready;
 
-    public string Key => key;
-
     /// <summary>Long sounds are created first, to use all cores until the end.</summary>
     public bool IsLong => layer.Loops || layer.KeepsLevel;
 

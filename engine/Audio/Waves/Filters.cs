@@ -12,8 +12,6 @@ public static class Filters
 
     public static Wave LowPass(this Wave wave, Func<double, double> frequency, double q = 0.7) => wave.Sweep(frequency, q, 0, 0, 1);
 
-    public static Wave HighPass(this Wave wave, Func<double, double> frequency, double q = 0.7) => wave.Sweep(frequency, q, 1, -1, -1);
-
     public static Wave BandPass(this Wave wave, Func<double, double> frequency, double q) => wave.Sweep(frequency, q, 0, 1, 0);
 
     public static Wave Bell(this Wave wave, double frequency, double db, double q = 0.8)

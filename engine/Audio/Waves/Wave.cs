@@ -167,31 +167,6 @@ public sealed class Wave
         return FadeOut(Math.Min(0.02, Seconds / 2));
     }
 
-    /// <summary>Plays the sound faster and higher (above 1), or slower and lower.</summary>
-    public Wave Pitch(double ratio) => Pitch(_ => ratio);
-
-    /// <summary>The same with a changing ratio.</summary>
-    public Wave Pitch(Func<double, double> ratio)
-    {
-        var places = new List<double>(Length);
-        for (double place = 0; place < Length - 1 && places.Count < 60 * Rate; place += ratio(places.Count / (double)Rate))
-            places.Add(place);
-
-        Channels =
-        [
-            .. Channels.Select(old =>
-                places
-                    .Select(p =>
-                    {
-                        var i = (int)p;
-                        return old[i] + (old[i + 1] - old[i]) * (float)(p - i);
-                    })
-                    .ToArray()
-            ),
-        ];
-        return this;
-    }
-
     private static int Frames(double seconds) => (int)Math.Round(seconds * Rate);
 
     private double Side(int channel, double pan) =>

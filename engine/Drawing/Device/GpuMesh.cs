@@ -35,8 +35,6 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
         _mostSelected;
     private bool _isSelection;
 
-    public uint IndexCount { get; private set; }
-
     public override void Delete()
     {
         var gl = device.Gl;
@@ -120,7 +118,6 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
             gl.BufferSubData<Corner>(BufferTargetARB.ArrayBuffer, from * sizeof(Corner), corners);
         }
         gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Triangles, usage);
-        IndexCount = (uint)mesh.Triangles.Length;
         _version = mesh.Version;
         _marksVersion = mesh.MarksVersion - 1;
     }

@@ -34,8 +34,6 @@ internal sealed class BoxTree
     private int _free = None;
     private int _root = None;
 
-    public int Count { get; private set; }
-
     /// <summary>Returns the leaf, which is needed for removing the object.</summary>
     public int Add(int thing, in Box box)
     {
@@ -47,7 +45,6 @@ internal sealed class BoxTree
             Left = thing,
             Right = None,
         };
-        Count++;
         if (_root == None)
         {
             _root = leaf;
@@ -67,7 +64,6 @@ internal sealed class BoxTree
 
     public void Remove(int leaf)
     {
-        Count--;
         var pair = _parents[leaf];
         Give(leaf);
         if (pair == None)
@@ -90,7 +86,6 @@ internal sealed class BoxTree
         _used = 0;
         _free = None;
         _root = None;
-        Count = boxes.Length;
         if (boxes.Length == 0)
             return;
         var order = new int[boxes.Length];

@@ -15,9 +15,6 @@ public sealed class NetWriter
     /// <summary>Returns a copy of the written bytes.</summary>
     public byte[] ToArray() => _bytes[..Length];
 
-    /// <summary>Returns the buffer itself, including the unused bytes at its end.</summary>
-    public byte[] AsArray() => _bytes;
-
     /// <summary>Discards what was written but keeps the buffer.</summary>
     public void Clear() => Length = 0;
 

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Networking;
-
 namespace Korvanth.Common.States;
 
 /// <summary>The serializable form of <see cref="StateSimple{T}"/>, with states as numbers.</summary>

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Networking;
-
 namespace Korvanth.Vashmere.Common;
 
 /// <summary>Position and rotation in Euler angles. Several objects may share an instance: clone it before you change it.</summary>

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Networking;
-
 namespace Korvanth.Vashmere.Common;
 
 /// <summary>Position, rotation and scale. The scale of a new instance is zero.</summary>

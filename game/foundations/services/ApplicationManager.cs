@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Common;
 using Korvanth.Vashmere.Core2;
 
 namespace Korvanth.Vashmere.Core;

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;

@@ -1,4 +1,3 @@
-using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;

@@ -1,4 +1,3 @@
-using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.UI;
 

@@ -7,7 +7,6 @@ using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
-using Korvanth.Vashmere.Start;
 
 namespace Korvanth.Vashmere.Match;
 

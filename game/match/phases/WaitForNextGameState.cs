@@ -9,7 +9,6 @@ using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Lobby;
-using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Settings;
 

@@ -32,7 +32,6 @@ public sealed class WeaponCategoryView : View
     private SceneObject _chosen = null!;
 
     public Action? Selected { get; set; }
-    public bool IsSelected { get; private set; }
 
     protected override void OnCreated() => this.GetRequireComponent<Button>().Clicked += () => SetSelected(true);
 
@@ -45,7 +44,6 @@ public sealed class WeaponCategoryView : View
     /// <summary>Selects or deselects the tab. Selecting always raises the event.</summary>
     public void SetSelected(bool isSelected)
     {
-        IsSelected = isSelected;
         _iconImage.Color = isSelected ? _selectedColor : _notSelectedColor;
         _nameText.Color = isSelected ? _selectedTextColor : _notSelectedTextColor;
         _chosen.SetActive(isSelected);

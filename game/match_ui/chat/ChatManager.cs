@@ -1,6 +1,4 @@
 using Korvanth.Rooms.Match;
-using Korvanth.Vashmere.Networking;
-using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match;
 

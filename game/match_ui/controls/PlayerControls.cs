@@ -11,6 +11,8 @@ namespace Korvanth.Vashmere.Controls;
 /// </summary>
 public sealed class PlayerControls : Component
 {
+    public const string Scene = "Controls";
+
     private static readonly PerApp<PlayerControls?> _instance = new();
 
     [Field]
@@ -24,6 +26,9 @@ public sealed class PlayerControls : Component
     private TouchController _touch = null!;
     private IInputSimulator? _simulator;
     private ControlsSettings _controlsSettings = null!;
+
+    /// <summary>The frame in which the last screen was closed. The click that has closed it must not fire as well.</summary>
+    private int _closingFrame = -1;
 
     public static PlayerControls? Instance => _instance.Value;
 
@@ -142,7 +147,8 @@ public sealed class PlayerControls : Component
 
     public void RemoveControlsBlocker(object owner)
     {
-        _controlsBlockers.Remove(owner);
+        if (_controlsBlockers.Remove(owner))
+            _closingFrame = Time.FrameCount;
         HoldPointer();
     }
 
@@ -191,6 +197,8 @@ public sealed class PlayerControls : Component
             neutral.Crouch = input.Crouch;
             return neutral;
         }
+        if (_sourceType == InputSource.Keyboard && _closingFrame == Time.FrameCount)
+            input.Aim = input.Fire = false;
         var (hand, kit) = (weapon as IControlLock, Player!.Weaponry.Kit as IControlLock);
         if (_movementBlockers.Count > 0 || hand is { BlocksMovement: true } || kit is { BlocksMovement: true })
             (input.Jump, input.MoveX, input.MoveY) = (false, 0, 0);

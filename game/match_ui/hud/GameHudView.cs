@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// A view of the <see cref="GameHud"/> that fades in and out. While it is hidden, its object stays active and its animation pauses.
+/// A view of the <see cref="GameHud"/>. While it is hidden, it is transparent, its object stays active and its animation pauses.
 /// </summary>
 public class GameHudView : View
 {

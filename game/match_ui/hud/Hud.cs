@@ -70,15 +70,7 @@ public abstract class Hud<T> : Vashmere.UI.Controller
             SceneObject.SetActive(visible);
     }
 
-    protected override void OnDestroyed() => End();
-
-    public override void Shutdown() => End();
-
-    private void End()
-    {
-        if (IsInitialized)
-            Deinitialize();
-    }
+    protected override bool ClosesAtEnd => false;
 
     public override void Deinitialize()
     {

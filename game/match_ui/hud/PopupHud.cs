@@ -45,15 +45,7 @@ public abstract class PopupHud<T> : Vashmere.UI.PopupController
             _rootCanvasGroup.BlocksPointer = !visible;
     }
 
-    protected override void OnDestroyed() => End();
-
-    public override void Shutdown() => End();
-
-    private void End()
-    {
-        if (IsInitialized)
-            Deinitialize();
-    }
+    protected override bool ClosesAtEnd => false;
 
     public override void Deinitialize()
     {

@@ -19,6 +19,13 @@ public sealed class MarkerControls : Component
     private const float ScoreSide = 560,
         ScoreHeight = 160;
 
+    /// <summary>
+    /// The areas of the player's health (lower left) and weapons (lower right), in canvas units: the width of both, and the height of each.
+    /// </summary>
+    private const float CornerSide = 460,
+        HealthCorner = 190,
+        WeaponsCorner = 330;
+
     /// <summary>The size of a name plate, in canvas units. With the player's health below the name, it is higher.</summary>
     private const float NameWidth = 150,
         NameHeight = 27,
@@ -229,11 +236,17 @@ public sealed class MarkerControls : Component
         position.Y = Math.Clamp(position.Y, Height * Margin, Height * (1 - Margin));
     }
 
-    /// <summary>Moves a marker below the scores, then up or down until it covers no other marker of this frame.</summary>
+    /// <summary>
+    /// Moves a marker away from the scores, the health and the weapons, then up or down until it covers no other marker of this frame.
+    /// </summary>
     public void KeepApart(ref Vector3 position)
     {
         if (MathF.Abs(position.X - Width / 2) < ScoreSide)
             position.Y = MathF.Min(position.Y, Height - ScoreHeight);
+        if (position.X < CornerSide)
+            position.Y = MathF.Max(position.Y, HealthCorner);
+        else if (position.X > Width - CornerSide)
+            position.Y = MathF.Max(position.Y, WeaponsCorner);
         foreach (var other in _placed)
             if (MathF.Abs(position.X - other.X) < Apart && MathF.Abs(position.Y - other.Y) < Apart)
                 position.Y = other.Y + (position.Y >= other.Y && other.Y + Apart < Height * (1 - Margin) ? Apart : -Apart);

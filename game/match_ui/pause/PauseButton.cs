@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
-using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Pause;
 

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.UI;
-
 namespace Korvanth.Vashmere.Game.Pause;
 
 /// <summary>Pages of the menu that are also available on the pause screen.</summary>

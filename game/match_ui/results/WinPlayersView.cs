@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;

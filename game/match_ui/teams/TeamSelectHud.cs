@@ -1,4 +1,3 @@
-using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Settings;

@@ -2,7 +2,6 @@ using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
-using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Clan;

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Stats;

@@ -3,7 +3,6 @@ using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
-using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Friends;
 

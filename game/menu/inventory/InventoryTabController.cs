@@ -18,7 +18,7 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
     private InventoryActionPopupMenu _popupMenu = null!;
 
     [Field]
-    private InventoryKindGroup _kinds = null!;
+    private InventoryFilterGroup _kinds = null!;
 
     [Field]
     private SearchField _search = null!;
@@ -30,8 +30,8 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
     {
         base.OnInitialize();
         _inventoryScrollView.RowClicked = OnItemClicked;
-        _kinds.SetModels(Enum.GetValues<InventoryKind>());
-        _kinds.SetValue(InventoryKind.All);
+        _kinds.SetModels(Enum.GetValues<InventoryFilter>());
+        _kinds.SetValue(InventoryFilter.All);
         _order.SetValue(InventoryOrder.Newest);
     }
 

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market;

@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Matches;
 

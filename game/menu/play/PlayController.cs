@@ -1,4 +1,3 @@
-using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
@@ -13,12 +12,9 @@ using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
-using Korvanth.Zenk;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
-using Korvanth.Zenk.Matchmaking;
-using Korvanth.Zenk.Matchmaking.Api.Exceptions;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Stats;
 using Korvanth.Zenk.Storage;

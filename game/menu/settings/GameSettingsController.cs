@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Account;
-using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.UI;

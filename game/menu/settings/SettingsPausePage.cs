@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Game.Pause;
-using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 

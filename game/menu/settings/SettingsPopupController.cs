@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.UI;
-
 namespace Korvanth.Vashmere.Settings;
 
 /// <summary>A page of settings that covers the whole screen.</summary>

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Networking;
-
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>How a player holds and points their weapon. The angles are sent separately, as samples or as the newest pair.</summary>

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Match;
-
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>How the player enters the match and leaves it.</summary>

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Player;
-
 namespace Korvanth.Vashmere.Networking;
 
 /// <summary>

@@ -15,7 +15,6 @@ public sealed class AirInputTracker
 
     /// <summary>The speed of the view to the sides in degrees per second.</summary>
     public float YawRate { get; private set; }
-    public float LastJumpPressTime { get; private set; }
 
     /// <summary>Whether the movement input has started in this step.</summary>
     public bool InputStarted { get; private set; }
@@ -24,10 +23,10 @@ public sealed class AirInputTracker
     {
         _recentSpeeds.Clear();
         (_lastYaw, _lastUpdateTime, _lastInputMagnitude) = (yaw, 0, inputMagnitude);
-        (YawRate, LastJumpPressTime, InputStarted) = (0, 0, false);
+        (YawRate, InputStarted) = (0, false);
     }
 
-    public void Track(float yaw, TranslationData data, MovementInput input, float deltaTime, float now)
+    public void Track(float yaw, TranslationData data, float deltaTime, float now)
     {
         if (Math.Abs(deltaTime) < float.Epsilon)
         {
@@ -40,8 +39,6 @@ public sealed class AirInputTracker
             return;
         }
         YawRate = (yaw - _lastYaw) / deltaTime;
-        if (input.jump)
-            LastJumpPressTime = now;
         var magnitude = data.input.Length();
         InputStarted = _lastInputMagnitude < InputStartThreshold && magnitude > InputStartThreshold;
         _recentSpeeds.Enqueue(data.HorizontalSpeed());

@@ -75,7 +75,7 @@ public sealed class JumpState : MovementState, ISyncedMovementState
         if (_phase.curState == JumpPhase.Starting)
             Rise();
         if (Controller.IsNewInput)
-            _tracker.Track(Controller.RootTransform.EulerAngles.Y, Data, Input, Controller.InputDeltaTime, Controller.InputTime);
+            _tracker.Track(Controller.RootTransform.EulerAngles.Y, Data, Controller.InputDeltaTime, Controller.InputTime);
         Fly(Controller.ToWorld(Data.input));
         EstimateLanding();
     }

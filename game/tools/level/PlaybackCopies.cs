@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Tools;

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Level;
-
 namespace Korvanth.Vashmere.Tools;
 
 /// <summary>Logs whether its position is inside the level's geometry, and each change of that.</summary>

@@ -6,7 +6,6 @@ using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk.Api;
-using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Stats;
 using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Common;
-
 namespace Korvanth.Vashmere.Player.Test;
 
 /// <summary>Adds a visible character to a bare skeleton in a test scene. It gets coarser with its distance from the camera.</summary>

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Networking;
-
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>

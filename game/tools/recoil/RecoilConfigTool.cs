@@ -33,6 +33,9 @@ public sealed class RecoilConfigTool : Component
     [Field]
     private CharacterFollowCamera _followCamera = null!;
 
+    /// <summary>The direction in which the wall stands. It does not follow the view, because a player who sprays has to move it.</summary>
+    private Quaternion _direction = Quaternion.Identity;
+
     private readonly List<Transform> _markers = [];
     private int _nextMarker;
 
@@ -46,10 +49,10 @@ public sealed class RecoilConfigTool : Component
         _instance.Value = this;
         _aimTarget.SceneObject.AddComponent<SurfaceMarkTrigger>().OnHit = OnTargetHit;
         _canvas.OnClearClickEvent += ClearHits;
-        _canvas.OnNearClickEvent += () => TargetOffset = Near;
-        _canvas.OnMiddle1ClickEvent += () => TargetOffset = Middle1;
-        _canvas.OnMiddle2ClickEvent += () => TargetOffset = Middle2;
-        _canvas.OnFarClickEvent += () => TargetOffset = Far;
+        _canvas.OnNearClickEvent += () => PlaceWall(Near);
+        _canvas.OnMiddle1ClickEvent += () => PlaceWall(Middle1);
+        _canvas.OnMiddle2ClickEvent += () => PlaceWall(Middle2);
+        _canvas.OnFarClickEvent += () => PlaceWall(Far);
         _canvas.OnDispersionOffClickEvent += ToggleDispersion;
         _canvas.SetDispersionButton(GunRecoil.PatternSpreadEnabled);
 
@@ -69,6 +72,15 @@ public sealed class RecoilConfigTool : Component
     {
         _playerController = player;
         _followCamera.SetTarget(player.Transform);
+        PlaceWall(TargetOffset);
+    }
+
+    /// <summary>Puts the wall where the player looks.</summary>
+    private void PlaceWall(float distance)
+    {
+        TargetOffset = distance;
+        if (_playerController != null)
+            _direction = Maths.Euler(0, _playerController.Transform.EulerAngles.Y, 0);
     }
 
     protected override void OnLateFrame()
@@ -76,7 +88,8 @@ public sealed class RecoilConfigTool : Component
         if (_playerController != null)
         {
             _followCamera.SceneObject.SetActive(_playerController.ViewMode == ViewMode.TPS);
-            _aimTarget.Position = _playerController.Transform.Position + new Vector3(0, WallHeight, TargetOffset);
+            _aimTarget.Rotation = _direction;
+            _aimTarget.Position = _playerController.Transform.Position + Vector3.Transform(new(0, WallHeight, TargetOffset), _direction);
             if (_playerController.Weaponry.CurrentWeapon is GunController gun)
             {
                 _canvas.ShowRecoilProgress(gun.RecoilProgress);

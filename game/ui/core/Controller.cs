@@ -146,9 +146,12 @@ public abstract class Controller : Component, IController
     /// <summary>Called when the program quits.</summary>
     public virtual void Shutdown() => End();
 
+    /// <summary>Whether an open screen is closed before it ends. A match's screens end together with everything that they would restore.</summary>
+    protected virtual bool ClosesAtEnd => true;
+
     private void End()
     {
-        if (IsOpened)
+        if (IsOpened && ClosesAtEnd)
             Close();
         if (IsInitialized)
             Deinitialize();

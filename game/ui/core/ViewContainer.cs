@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>Finds the views among its children by their class.</summary>

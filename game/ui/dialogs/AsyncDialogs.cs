@@ -1,4 +1,3 @@
-using System.Collections;
 using Korvanth.RpcSupport;
 
 namespace Korvanth.Vashmere.UI;

@@ -7,7 +7,6 @@ public static class RootPopup
 
     internal static Controller? Current
     {
-        get => _current.Value;
         set => _current.Value = value;
     }
 

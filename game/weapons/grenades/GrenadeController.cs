@@ -1,5 +1,4 @@
 using Korvanth.Common.States;
-using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Weapons;

@@ -1,5 +1,4 @@
 using Korvanth.Common.States;
-using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Core;
-
 namespace Korvanth.Vashmere.Sound.Ambient;
 
 /// <summary>Plays the level's background sound and the sounds of its zones. The wind changes every one or two minutes.</summary>

@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Core;
-
 namespace Korvanth.Vashmere.Sound.Ambient;
 
 /// <summary>A place with its own sound. It plays while the player whom the camera shows is in one of its boxes.</summary>

@@ -1,7 +1,4 @@
 using Korvanth.Common.States;
-using Korvanth.Vashmere.Common;
-using Korvanth.Vashmere.Core;
-using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;

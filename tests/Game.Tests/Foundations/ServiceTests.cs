@@ -1,6 +1,4 @@
 using System.Collections.Concurrent;
-using Korvanth.Vashmere.Common;
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Core2;
 
 namespace Korvanth.Vashmere.Tests.Foundations;

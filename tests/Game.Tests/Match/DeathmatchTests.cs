@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.UI;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;

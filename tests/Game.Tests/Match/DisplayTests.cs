@@ -5,7 +5,6 @@ using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Modes;
 using Korvanth.Vashmere.UI;
 

@@ -5,7 +5,6 @@ using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
@@ -49,8 +48,6 @@ internal sealed class MatchBed : IDisposable
 
     /// <summary>Why a player has left the match: "finished", or an error.</summary>
     public IReadOnlyList<string> Exits(int i) => _exits[i];
-
-    public GameController Match(int i) => Bench[i].Do(() => GameController.Instance);
 
     public PlayerController? Player(int i) =>
         Bench[i].Do(() => GameController.HasInstance ? GameController.Instance.PlayerController : null);

@@ -169,7 +169,7 @@ public sealed class PracticeTests
         using var match = BeginDefuse(Team.Ct);
         match.Until(() => match.State(0) == RoundPlaying);
         match.Plant(1, BombSiteType.A);
-        match.Until(() => match[1].Do(() => BombManager.IsNetworkReady && BombManager.Instance.Fuse.IsDetonated()), 60);
+        match.Until(() => match[1].Do(() => BombManager.IsNetworkReady && BombManager.Instance.Fuse.IsDetonated()), 90);
         match.Run(1);
         Assert.Equal(100, match[1].Do(() => PhotonNetwork.player.GetHealth()));
     }

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 

@@ -1,8 +1,6 @@
-using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends.Actions;
-using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;

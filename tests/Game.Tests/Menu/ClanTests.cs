@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Clan.Information;

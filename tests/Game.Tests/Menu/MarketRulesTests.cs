@@ -1,11 +1,7 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Market.Filter;
-using Korvanth.Vashmere.Main.Market.Requests;
-using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.Main.Store;
-using Korvanth.Vashmere.UI;
-using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Tests.Menu;

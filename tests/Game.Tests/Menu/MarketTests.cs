@@ -1,6 +1,4 @@
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Main.Market;
-using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;

@@ -1,7 +1,6 @@
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Inventory;
-using Korvanth.Zenk.Matches;
 using Korvanth.Zenk.Protobuf;
 using Korvanth.Zenk.RateGame;
 

@@ -33,6 +33,9 @@ public sealed class NextMatchTests
         menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
 
         menu.Until(() => Enumerable.Range(0, 2).All(IsInNext), 180);
+        // Bots wait a minute for people who have no team.
+        menu.Until(() => IsIn(0, WaitingForPlayers), 60);
+        menu[0].Do(() => GameController.Instance.Teams.RequestTeam(Team.Ct));
         // If the player chose a team too early, they would never spawn.
         menu.Until(
             () => bench[1].Do(() => GameController.HasInstance && GameController.Instance.PlayerController is { IsDead: false }),

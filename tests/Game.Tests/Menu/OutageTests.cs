@@ -2,7 +2,6 @@ using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Chat;
-using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;

@@ -1,7 +1,4 @@
-using Korvanth.Vashmere.Cameras;
-using Korvanth.Vashmere.Common;
 using Korvanth.Vashmere.Controls;
-using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Player;

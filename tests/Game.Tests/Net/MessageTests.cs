@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Common;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;

@@ -1,16 +1,9 @@
-using System.Numerics;
-using Korvanth.Engine;
-using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Match;
-using Korvanth.Tests;
 using Korvanth.Vashmere.Controls;
-using Korvanth.Vashmere.Core;
-using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop;
-using Xunit;
 
 namespace Korvanth.Vashmere.Tests.Players;
 

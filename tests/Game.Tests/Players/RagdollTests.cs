@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;

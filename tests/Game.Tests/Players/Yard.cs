@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Controls;
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Weapons;

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Player.Test;
 using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Tests.Tools;

@@ -1,6 +1,5 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.LevelDesign;
-using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Players;
 using Korvanth.Vashmere.Weapons;

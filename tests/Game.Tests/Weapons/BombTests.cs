@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Tests.Players;
 using Korvanth.Vashmere.Weapons;
 

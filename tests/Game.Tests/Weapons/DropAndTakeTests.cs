@@ -1,5 +1,4 @@
 using Korvanth.Rooms.Match;
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;

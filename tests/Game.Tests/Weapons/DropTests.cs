@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Weapons;

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk.Inventory;

@@ -1,7 +1,5 @@
 using Korvanth.Engine.Sounds;
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Players;
 using Korvanth.Vashmere.Weapons;

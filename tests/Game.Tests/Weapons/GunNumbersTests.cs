@@ -1,4 +1,3 @@
-using Korvanth.Engine.Animation;
 using Korvanth.Engine.Sounds;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Weapons;

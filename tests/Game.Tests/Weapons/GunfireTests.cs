@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;

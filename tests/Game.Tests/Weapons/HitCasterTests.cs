@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 

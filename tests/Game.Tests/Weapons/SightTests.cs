@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Controls;
-using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Players;
 using Korvanth.Vashmere.Weapons;
 

@@ -1,5 +1,4 @@
 using Korvanth.Tests.Game;
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;

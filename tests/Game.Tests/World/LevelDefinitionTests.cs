@@ -1,5 +1,4 @@
 using Korvanth.Rooms.Match;
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;

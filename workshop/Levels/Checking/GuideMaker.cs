@@ -10,7 +10,7 @@ public sealed class GuideMaker
     public readonly List<Vector3> Points = [];
     public readonly List<(int a, int b)> Links = [];
     public readonly List<(int a, int b)> Drops = []; // from the upper point to the lower one
-    public readonly List<(Vector3 at, float yaw, string site, int angles)> Posts = [];
+    public readonly List<(Vector3 at, string site, int angles)> Posts = [];
     public readonly List<Entry> Entries = [];
     public readonly List<Vector3> FreeSpawns = [];
     public readonly string[] Watches;
@@ -80,7 +80,7 @@ public sealed class GuideMaker
             .Select(d => new Vector3(d.Box.Centre.X, d.Floor, d.Box.Centre.Y))
             .Where(c => r.Raiders[r.Fine.Nearest(c)] < r.Guards[r.Fine.Nearest(c)] + 25)
             .ToArray();
-        var best = new List<(float score, int i, Vector3 door)>();
+        var best = new List<(float score, int i)>();
         for (int i = 0; i < r.Places.Length; i++)
         {
             var p = r.Wide.Nodes[r.Places[i]];
@@ -96,15 +96,15 @@ public sealed class GuideMaker
                 float d = Vector3.Distance(door, p);
                 if (d is < 7 or > 26 || !r.Seen[i].Any(k => Vector3.Distance(r.Wide.Nodes[r.Places[k]], door) < .8f))
                     continue;
-                best.Add((r.Angles[i] * 4 + MathF.Abs(d - 14) * .3f + r.Seen[i].Length * .004f, i, door));
+                best.Add((r.Angles[i] * 4 + MathF.Abs(d - 14) * .3f + r.Seen[i].Length * .004f, i));
             }
         }
-        foreach (var (_, i, door) in best.OrderBy(b => b.score))
+        foreach (var (_, i) in best.OrderBy(b => b.score))
         {
             var p = r.Wide.Nodes[r.Places[i]];
             if (Posts.Count(q => q.site == site.Kind) >= 5 || Posts.Any(q => Vector3.Distance(q.at, p) < 5))
                 continue;
-            Posts.Add((p, MathF.Atan2(door.X - p.X, door.Z - p.Z) / Maths.DegToRad, site.Kind, r.Angles[i]));
+            Posts.Add((p, site.Kind, r.Angles[i]));
         }
     }
 
@@ -140,14 +140,7 @@ public sealed class GuideMaker
         guide.Add(new XElement("Drops", string.Join("; ", Drops.Select(l => $"{l.a} {l.b}"))));
         guide.Add(new XElement("FreeSpawns", string.Join("; ", FreeSpawns.Select(p => Text(p.X, p.Y, p.Z)))));
         foreach (var post in Posts)
-            guide.Add(
-                new XElement(
-                    "Post",
-                    new XAttribute("Site", post.site),
-                    new XAttribute("At", Text(post.at.X, post.at.Y, post.at.Z)),
-                    new XAttribute("Yaw", Text(MathF.Round(post.yaw)))
-                )
-            );
+            guide.Add(new XElement("Post", new XAttribute("Site", post.site), new XAttribute("At", Text(post.at.X, post.at.Y, post.at.Z))));
         foreach (var entry in Entries)
             guide.Add(
                 new XElement(

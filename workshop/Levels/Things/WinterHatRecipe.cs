@@ -1,5 +1,3 @@
-using Korvanth.Workshop.Buildings;
-
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>A red winter hat with a white rim and a pompom. The origin is at the rim.</summary>

@@ -1,11 +1,9 @@
-using Korvanth.Engine.Sounds;
-
 namespace Korvanth.Workshop.Sounds;
 
 /// <summary>
 /// A chord such as F#m7 or A/C#. Its notes are in the order root, third, fifth, seventh (or sixth), ninth (or thirteenth).
 /// </summary>
-public sealed record Chord(string Name, int Root, int Bass, int[] Tones)
+public sealed record Chord(int Root, int Bass, int[] Tones)
 {
     private static readonly IReadOnlyDictionary<string, int[]> _kinds = new Dictionary<string, int[]>
     {
@@ -36,7 +34,7 @@ public sealed record Chord(string Name, int Root, int Bass, int[] Tones)
             );
 
         var root = Note.Key(parts[0][..letters] + "0");
-        return new Chord(name, root, parts.Length > 1 ? Note.Key(parts[1] + "0") : root, tones);
+        return new Chord(root, parts.Length > 1 ? Note.Key(parts[1] + "0") : root, tones);
     }
 
     /// <summary>

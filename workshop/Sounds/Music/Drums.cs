@@ -103,7 +103,4 @@ public static class Drums
 
     /// <summary>A dry wooden tick for clocks and countdowns.</summary>
     public static Wave Tick(Note n) => Modes.Plank.Ringing(0.7).Strike(n.Dice, n.Pitch, 0.95).Gain(0.3 + 0.7 * n.Force);
-
-    public static Wave Pulse(Note n) =>
-        Pieces.Thud(n.Dice, 58, 0.05).Mix(Pieces.Thud(n.Dice, 52, 0.05), 0.14, 0.7).LowPass(240).ToPeak(1).Gain(n.Force);
 }

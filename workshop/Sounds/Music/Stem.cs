@@ -1,5 +1,3 @@
-using Korvanth.Engine.Sounds;
-
 namespace Korvanth.Workshop.Sounds;
 
 public sealed class Stem

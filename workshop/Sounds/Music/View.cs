@@ -1,5 +1,3 @@
-using Korvanth.Engine.Sounds;
-
 namespace Korvanth.Workshop.Sounds;
 
 /// <summary>A sound event of a song: the stems that play in it, and the parameters that fade them in and out.</summary>

@@ -2,7 +2,6 @@ using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
-using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Deathmatch;
 using Korvanth.Vashmere.Player;

@@ -1,4 +1,3 @@
-using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;

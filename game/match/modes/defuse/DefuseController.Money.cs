@@ -1,6 +1,3 @@
-using Korvanth.Vashmere.Game.UI;
-using Korvanth.Vashmere.Game.UI.Weaponary;
-using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 

@@ -1,8 +1,5 @@
-using Korvanth.Vashmere.Controls;
-using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Weaponary;
-using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;

@@ -79,10 +79,18 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
         _stats.SetTime(GetRemainingTime());
     }
 
-    private static string GetMvpText(RoundResult result) =>
-        result.MvpPlayer == null || result.MvpReason == MvpReason.None
-            ? ""
-            : TextUtils.Format(Texts.Get($"Defuse/Mvp{result.MvpReason}"), TextUtils.CleanText(result.MvpPlayer.NickName));
+    private static string GetMvpText(RoundResult result)
+    {
+        if (result.MvpPlayer == null || result.MvpReason == MvpReason.None)
+            return "";
+        // If the time was over, it may be that nobody was killed.
+        var hasOnlyWaited =
+            result.MvpReason == MvpReason.MostEliminations
+            && result.MvpPlayer.GetRoundKills() == 0
+            && !PhotonNetwork.playerList.IsAllDead(result.Team.GetOpposite());
+        var text = hasOnlyWaited ? "Defuse/MvpNoEliminations" : $"Defuse/Mvp{result.MvpReason}";
+        return TextUtils.Format(Texts.Get(text), TextUtils.CleanText(result.MvpPlayer.NickName));
+    }
 
     protected override void OnExit()
     {

@@ -1,7 +1,5 @@
 using Korvanth.Vashmere.Controls;
-using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Chat;
-using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Player;

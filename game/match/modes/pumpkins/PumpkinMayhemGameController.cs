@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Game.UI;
-using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Deathmatch;
 using Korvanth.Vashmere.Player;

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Clan;
-using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Match.Ranked;

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;

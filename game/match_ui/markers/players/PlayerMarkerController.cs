@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Player;
-
 namespace Korvanth.Vashmere.Markers;
 
 /// <summary>Shows a player's name plate while they are in the match. The local player has none.</summary>

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;

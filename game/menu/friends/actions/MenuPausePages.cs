@@ -2,7 +2,6 @@ using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Profile;
-using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;

@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
-using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Marketplace;

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Controls;
-using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.UI.ColorFields;
 
 namespace Korvanth.Vashmere.Settings;

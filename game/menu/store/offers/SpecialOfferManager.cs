@@ -1,7 +1,5 @@
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Main.Store;
-using Korvanth.Vashmere.UI;
-using Korvanth.Zenk;
 using Korvanth.Zenk.Offers;
 
 namespace Korvanth.Vashmere.Main.Inventory;

@@ -1,5 +1,3 @@
-using Quillon.Utils;
-
 namespace Quillon.ColorPicker;
 
 /// <summary>

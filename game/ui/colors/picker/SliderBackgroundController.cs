@@ -1,4 +1,3 @@
-using System.Collections;
 using Korvanth.Vashmere.UI;
 using Quillon.Utils;
 

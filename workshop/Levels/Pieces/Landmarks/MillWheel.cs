@@ -1,5 +1,3 @@
-using Korvanth.Workshop.Buildings;
-
 namespace Korvanth.Workshop.Levels.Pieces;
 
 /// <summary>A water wheel as high as a house. Its axis lies along x, and a wooden channel brings water from behind.</summary>

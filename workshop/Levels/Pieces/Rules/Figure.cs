@@ -4,7 +4,5 @@ namespace Korvanth.Workshop.Levels.Pieces;
 public sealed class Figure : Piece
 {
     public Side Side;
-    public bool Runs;
-    public bool Rests;
     public string In = ""; // the names of the views that show the character; empty: all
 }

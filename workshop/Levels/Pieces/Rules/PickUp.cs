@@ -1,5 +1,3 @@
-using Korvanth.Workshop.Buildings;
-
 namespace Korvanth.Workshop.Levels.Pieces;
 
 /// <summary>A weapon on a wall rack that players can take.</summary>

@@ -1,5 +1,3 @@
-using Korvanth.Workshop.Buildings;
-
 namespace Korvanth.Workshop.Levels.Pieces;
 
 /// <summary>A fir with snow in a ring of stones. Its branches begin above the heads of players, so it hides nobody.</summary>

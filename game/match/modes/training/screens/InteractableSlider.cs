@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
-using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Training;
 
