@@ -71,7 +71,7 @@ public class InspectionTests
 
         public Button? FindButton(string name) => Client.Do(() => Scenes.FindAll<Button>().FirstOrDefault(button => button.Name == name));
 
-        /// <summary>Takes a moment, like a player who looks at what the button does now.</summary>
+        /// <summary>Waits first, because the second click of a double click does not count on a button that has just come up.</summary>
         public void Click(string button)
         {
             _people.Bench.Run(0.4);
