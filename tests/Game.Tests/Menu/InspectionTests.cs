@@ -71,7 +71,12 @@ public class InspectionTests
 
         public Button? FindButton(string name) => Client.Do(() => Scenes.FindAll<Button>().FirstOrDefault(button => button.Name == name));
 
-        public void Click(string button) => Client.Input.Click(FindButton(button)!);
+        public void Click(string button)
+        {
+            // Otherwise, this would be a double click with the last one.
+            _people.Bench.Run(0.6);
+            Client.Input.Click(FindButton(button)!);
+        }
 
         public void Dispose() => _people.Dispose();
     }
