@@ -8,6 +8,7 @@ using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Server;
 
 // dotnet run --project game                 the game
@@ -25,7 +26,7 @@ using var home = new HomeServer(
         GameVersion = Device.Version,
         Log = Console.WriteLine,
         PracticePlayers = practice,
-        AnalyticsPort = BackendOptions.UsualAnalyticsPort,
+        AnalyticsPort = UsualPorts.Analytics,
         // Each bot is a whole client.
         RankedTeamSize = Environment.ProcessorCount < 6 ? 2 : 3,
     },
@@ -55,7 +56,11 @@ try
         {
             Recipes.Open();
             PausePages.Add(new SettingsPausePage());
-            if (args is [var name, ..] && LevelCatalog.GetAllLevels().FirstOrDefault(level => level.Name == name) is { } level)
+            if (
+                args is [var name, ..]
+                && LevelCatalog.GetAllLevels().FirstOrDefault(level => level.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+                    is { } level
+            )
             {
                 EmbeddedRooms.Enable(rooms);
                 LevelTesting.Begin(level);
@@ -65,7 +70,7 @@ try
                 HomeServer.Current = home;
                 if (news != null)
                     ZenkEngineApi.SetLaunchNotification(news);
-                Scenes.Load(args.Length > 0 ? args[0] : "Main", additive: false);
+                Scenes.Load(args.Length > 0 ? args[0] : MainController.SceneName, additive: false);
             }
         }
         app.Run();

@@ -27,15 +27,15 @@ public abstract class ComputedAssets : IAssetSource
             }
         );
 
-    /// <summary>Adds a material in its four qualities: "…_PBR", "…_BumpedSpecular", "…_BumpedDiffuse" and "…_Diffuse".</summary>
+    /// <summary>Adds a material in its four qualities.</summary>
     protected void AddLooks(string path, Action<Material> paint)
     {
-        foreach (var look in (ReadOnlySpan<string>)["PBR", "BumpedSpecular", "BumpedDiffuse", "Diffuse"])
+        foreach (var (look, shader) in AssetNames.Looks.Zip([Shader.Diffuse, Shader.BumpedDiffuse, Shader.BumpedSpecular, Shader.Pbr]))
             Add(
-                $"{path}_{look}",
+                path + look,
                 () =>
                 {
-                    var material = new Material(Shader.Find(look == "PBR" ? "Pbr" : look)!);
+                    var material = new Material(shader);
                     paint(material);
                     return material;
                 }

@@ -2,15 +2,15 @@ using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Korvanth.Rooms.Server;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Server;
 
 // A backend and room server for other computers. Its settings are in backend.json next to the program. Players need the file join.json.
-const int RoomsPort = 5055;
 var folder = AppContext.BaseDirectory;
 var options = new BackendOptions(folder)
 {
     Addresses = [IPAddress.Any],
-    AnalyticsPort = BackendOptions.UsualAnalyticsPort,
+    AnalyticsPort = UsualPorts.Analytics,
     HasPracticeTraders = true,
     GameVersion = typeof(BackendServer).Assembly.GetName().Version!.ToString(),
     FirstSettings = () => new BackendSettings { AllowTokenSignIn = false, Purchases = "off" },
@@ -23,7 +23,9 @@ try
 catch (Exception failure) when (failure is SocketException or IOException)
 {
     Console.Error.WriteLine($"The server cannot start: {failure.Message}");
-    Console.Error.WriteLine($"It needs the ports {options.Port} (TCP) and {RoomsPort} (UDP). Close other servers and the game first.");
+    Console.Error.WriteLine(
+        $"It needs the ports {options.Port} (TCP) and {UsualPorts.Rooms} (UDP). Close other servers and the game first."
+    );
     return 1;
 }
 
@@ -36,7 +38,7 @@ int Run()
         return 1;
     }
 
-    using var rooms = new RoomServerThread(new RoomServerOptions { Backend = backend.MatchBackend }, IPAddress.Any, RoomsPort);
+    using var rooms = new RoomServerThread(new RoomServerOptions { Backend = backend.MatchBackend }, IPAddress.Any, UsualPorts.Rooms);
 
     var settings = backend.Settings;
     var host = settings.Host.Length > 0 ? settings.Host : Dns.GetHostName();

@@ -12,6 +12,9 @@ public static class RecipeCodes
     public const string DropInGamePro = "RECIPE_DROP_IN_GAME_PRO";
     public const string DropInGameRanked = "RECIPE_DROP_IN_GAME_RANKED";
 
+    /// <summary>For a watched video.</summary>
+    public const string AdPrize = "PRIZE";
+
     public const string ExchangeGold = "EXCHANGE_GOLD";
 
     /// <summary>How much gold one exchange takes.</summary>

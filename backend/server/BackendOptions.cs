@@ -9,12 +9,10 @@ public sealed record BackendOptions(string DataFolder)
 {
     public IPAddress[] Addresses { get; init; } = [IPAddress.Loopback, IPAddress.IPv6Loopback];
 
-    public const int UsualAnalyticsPort = 9111;
-
     public string SettingsPath => Path.Combine(DataFolder, "backend.json");
 
     /// <summary>0 selects any free port, see <see cref="BackendServer.Port"/>.</summary>
-    public int Port { get; init; } = 2222;
+    public int Port { get; init; } = UsualPorts.Backend;
 
     /// <summary>The port for metrics. Null for none.</summary>
     public int? AnalyticsPort { get; init; }

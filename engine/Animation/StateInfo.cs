@@ -12,6 +12,4 @@ public readonly record struct StateInfo(int Hash, int FullHash, float Time, floa
 
 /// <summary>A running transition between two states.</summary>
 /// <param name="Name">Defined in the graph. Empty for a transition that was started by code.</param>
-/// <param name="Progress">From 0 to 1.</param>
-/// <param name="Duration">In seconds.</param>
-public readonly record struct TransitionInfo(string Name, int NameHash, float Progress, float Duration);
+public readonly record struct TransitionInfo(string Name, int NameHash);

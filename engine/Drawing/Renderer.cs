@@ -42,9 +42,6 @@ public abstract class Renderer : Component
 
     public void SetOverride(string property, Vector4 value) => (Overrides ??= new()).Set(Shader.Id(property), value);
 
-    /// <summary>Restores the properties of the material.</summary>
-    public void ClearOverrides() => Overrides = null;
-
     internal override void Attach() => DrawnWorld.Current.Add(this);
 
     internal override void Detach() => DrawnWorld.Current.Remove(this);

@@ -45,6 +45,10 @@ public sealed class Shader
     /// <summary>The computer supports this shader.</summary>
     public bool IsSupported => true;
 
+    // Properties that are set by name.
+    public const string OutlineColor = "_OutlineColor";
+    public const string Parameter = "_Parameter";
+
     public static Shader? Find(string name) => _all.GetValueOrDefault(name);
 
     public static Shader Parse(string text) =>

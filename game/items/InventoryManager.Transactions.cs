@@ -111,7 +111,7 @@ public sealed partial class InventoryManager
         return value;
     }
 
-    public Task GiveAdReward() => ZenkInventoryService.Instance!.GiveAdReward("PRIZE");
+    public Task GiveAdReward() => ZenkInventoryService.Instance!.GiveAdReward(RecipeCodes.AdPrize);
 
     public Task<ZenkInventoryItem[]> GetFriendInventoryBadges(string playerId) =>
         ZenkInventoryService.Instance!.GetFriendInventoryItemsByIdAsync(

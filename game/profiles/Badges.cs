@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop;
 using Korvanth.Workshop.Items;
 using Korvanth.Zenk.Inventory;
 
@@ -27,7 +28,7 @@ public static class Badges
         var sprites = _sprites.Value;
         if (!sprites.TryGetValue(id, out var sprite))
             sprites[id] = sprite = _all.Value.GetValueOrDefault(id) is { } badge
-                ? new Sprite(ResourceLoader.Load<Texture>(Item.PathOf(badge.Kind, badge.Name) + "_Preview"))
+                ? new Sprite(ResourceLoader.Load<Texture>(Item.PathOf(badge.Kind, badge.Name) + AssetNames.Preview))
                 : null;
         return sprite;
     }

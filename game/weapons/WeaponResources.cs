@@ -1,3 +1,5 @@
+using Korvanth.Workshop;
+
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>Loads a weapon's assets. Their paths follow from its name: "Weapons/AKR/AKR", "…_Model", "…_Sound".</summary>
@@ -32,7 +34,7 @@ public static class WeaponResources
     /// <summary>Loads the model, including the components for its meshes, parts and skins.</summary>
     public static SceneObject LoadModel(WeaponId id)
     {
-        var model = ResourceLoader.Load<SceneObject>(GetLookPath(id) + "_Model");
+        var model = ResourceLoader.Load<SceneObject>(GetLookPath(id) + AssetNames.Model);
         model.GetOrAdd<WeaponLodGroup>();
         model.GetOrAdd<WeaponMap>();
         model.GetOrAdd<WeaponMaterialController>();
@@ -54,24 +56,24 @@ public static class WeaponResources
     /// <param name="fineness">The quality suffix, from "_PBR" to "_Diffuse".</param>
     public static Material LoadMaterial(WeaponId id, string fineness) => ResourceLoader.Load<Material>(GetLookPath(id) + fineness);
 
-    public static Texture? TryLoadPreview(WeaponId id) => ResourceLoader.TryLoad<Texture>(GetLookPath(id) + "_Preview");
+    public static Texture? TryLoadPreview(WeaponId id) => ResourceLoader.TryLoad<Texture>(GetLookPath(id) + AssetNames.Preview);
 
-    public static SceneObject? TryLoadCharmJoint(WeaponId id) => TryLoadPart(id, "CharmJoint");
+    public static SceneObject? TryLoadCharmJoint(WeaponId id) => TryLoadPart(id, AssetNames.CharmJoint(""));
 
-    public static SceneObject? TryLoadGunlockCharmJoint(WeaponId id) => TryLoadPart(id, "CharmJoint_Gunlock");
+    public static SceneObject? TryLoadGunlockCharmJoint(WeaponId id) =>
+        TryLoadPart(id, AssetNames.CharmJoint(nameof(StickerModelPart.Gunlock)));
 
     /// <param name="slot">The sticker's slot, starting with 1.</param>
     public static SceneObject? TryLoadStickerModel(WeaponId id, int slot, StickerModelPart part) =>
-        TryLoadPart(id, part == StickerModelPart.Default ? $"Sticker{slot}" : $"Sticker{slot}_{part}");
+        TryLoadPart(id, AssetNames.Sticker(slot, part == StickerModelPart.Default ? "" : part.ToString()));
 
-    private static SceneObject? TryLoadPart(WeaponId id, string name) =>
-        ResourceLoader.TryLoad<SceneObject>($"{GetLookPath(id)}_Model/{name}");
+    private static SceneObject? TryLoadPart(WeaponId id, string name) => ResourceLoader.TryLoad<SceneObject>(GetLookPath(id) + name);
 
     /// <summary>Returns null if the weapon has no such level of detail.</summary>
     /// <param name="layer">0 for the first-person model, 1 for the model that others see.</param>
     public static WeaponLod? LoadLod(WeaponId id, int layer, int level)
     {
-        var path = $"{GetLookPath(id)}_Model/L{layer}_LOD{level}";
+        var path = GetLookPath(id) + AssetNames.WeaponLod(layer, level);
         if (ResourceLoader.TryLoad<SceneObject>(path) is not { } parts)
             return null;
         var children = new Mesh[parts.Transform.ChildCount];
@@ -81,7 +83,7 @@ public static class WeaponResources
         {
             Mesh = parts.GetRequireComponent<MeshRenderer>().Mesh,
             ChildMeshes = children,
-            CombinedMesh = ResourceLoader.Load<MeshRenderer>(path + "_C").Mesh,
+            CombinedMesh = ResourceLoader.Load<MeshRenderer>(path + AssetNames.Whole).Mesh,
         };
     }
 

@@ -22,7 +22,7 @@ public interface IMatchBackend
 }
 
 /// <param name="IsBanned">The user may not play at all.</param>
-public sealed record RoomUser(string Id, string Name, bool IsBanned = false);
+public sealed record RoomUser(string Id, bool IsBanned = false);
 
 public sealed record PlayerRoom(string Region, string Name, string GameVersion);
 

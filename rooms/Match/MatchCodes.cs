@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms.Match;
 
-/// <summary>The numbers by which the server of a match tells clients the reason for something.</summary>
+/// <summary>Numbers that the server of a match sends to clients. Most of them are reasons.</summary>
 public static class MatchCodes
 {
     // Why nobody can join, or this player can't.
@@ -15,4 +15,8 @@ public static class MatchCodes
     // Why a player does not get the team that they want.
     public const int TeamIsFull = 1;
     public const int TeamIsNotPossible = 2;
+
+    // The teams of a ranked match. They remain the same when they change sides.
+    public const byte FirstTeam = 0;
+    public const byte SecondTeam = 1;
 }

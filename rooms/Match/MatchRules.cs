@@ -3,14 +3,6 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Match;
 
-internal enum Side : byte
-{
-    None,
-    Tr,
-    Ct,
-    Spectator,
-}
-
 /// <summary>
 /// The decisions of the server in a match. They only depend on the room's properties. The master client changes the state of the match; the
 /// rules only request another one, so that everything that belongs to a state is published together.

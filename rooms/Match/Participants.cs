@@ -2,7 +2,7 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-internal enum LeavingStatus
+public enum LeavingStatus
 {
     Stayed,
     Kicked,

@@ -129,7 +129,7 @@ internal sealed class RankedMatch
             : _match.Of(Side.Tr).Count() < _match.Of(Side.Ct).Count() ? Side.Tr
             : Side.Ct;
         member.Table[MatchKeys.Team] = (byte)(place >= 0 && _isSwapped ? Participants.Opposite(beginsAs) : beginsAs);
-        member.Table[MatchKeys.MatchTeam] = (byte)(beginsAs == Side.Ct ? 0 : 1);
+        member.Table[MatchKeys.MatchTeam] = beginsAs == Side.Ct ? MatchCodes.FirstTeam : MatchCodes.SecondTeam;
         Store(member.UserId, new() { [LastMatchStatus] = 1, [LastMatchStartTime] = (int)Server.Date.ToUnixTimeSeconds() });
     }
 

@@ -121,6 +121,9 @@ public sealed class Client : IDisposable
     public T? Find<T>()
         where T : class => Do(() => Scenes.FindFirst<T>());
 
+    /// <summary>Changes the quality as the engine does it by itself, for example on a slow computer.</summary>
+    public void PickQuality(QualityLevel level) => Do(() => Quality.Settings.Pick(level));
+
     /// <summary>Changes the size of the window.</summary>
     public void Resize(int width, int height) => Do(() => Screen.Resize(width, height));
 

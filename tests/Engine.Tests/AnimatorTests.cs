@@ -118,10 +118,7 @@ public class AnimatorTests
         animator.SetTrigger("close");
         client.Step();
         Assert.True(animator.InTransition(0) && animator.GetState(0).IsName("Open") && animator.GetNextState(0).IsName("Closed"));
-        Assert.Equal(
-            ("Closes", Animator.Hash("Closes"), 0.2f),
-            (animator.GetTransition(0).Name, animator.GetTransition(0).NameHash, animator.GetTransition(0).Duration)
-        );
+        Assert.Equal(("Closes", Animator.Hash("Closes")), (animator.GetTransition(0).Name, animator.GetTransition(0).NameHash));
         client.Step(13);
         Assert.False(animator.InTransition(0));
 

@@ -139,8 +139,6 @@ public class DrawingTests
         material.Color = Color.Parse("#00FF00");
         Assert.Equal("blue", Middle(client, eye, 0.25f));
         Assert.Equal("green", Middle(client, eye, 0.75f));
-        left.ClearOverrides();
-        Assert.Equal("green", Middle(client, eye, 0.25f));
         var copy = new Material(material) { Color = Color.White };
         Assert.Equal((Shader.Unlit, Color.Parse("#00FF00")), (copy.Shader, material.Color));
     }

@@ -1,6 +1,9 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using System.Xml.Schema;
+using Korvanth.Vashmere.Match;
 using Korvanth.Workshop;
 
 namespace Korvanth.Tests.Game;
@@ -38,5 +41,29 @@ public class AllContentTests
         Assert.Equal(Read("RankedDefuse"), Read("ClanRankedDefuse").Replace("Clan", ""));
 
         static string Read(string mode) => XDocument.Load(Path.Combine(GameContent.Folder, "GameModes", mode + ".xml")).Root!.ToString();
+    }
+
+    /// <summary>Animators ignore names that they do not know, because similar things share code but not always animations.</summary>
+    [Fact]
+    public void The_content_has_all_animation_parameters_of_the_code()
+    {
+        using var client = new Client();
+        var game = typeof(GameMode).Assembly;
+        var literals = TextTests.LiteralsOf(game.Location).Distinct().ToLookup(Animator.Hash);
+        var asked = game.GetTypes()
+            .Where(type => !type.ContainsGenericParameters)
+            .SelectMany(type =>
+                type.GetFields(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
+            )
+            .Where(field => field.IsInitOnly && field.FieldType == typeof(int))
+            .SelectMany(field => literals[(int)field.GetValue(null)!])
+            .ToArray();
+        Assert.Contains("TakeWeapon", asked);
+        var written = Directory
+            .GetFiles(GameContent.Folder, "*.xml", SearchOption.AllDirectories)
+            .SelectMany(file => Regex.Matches(File.ReadAllText(file), "\"[^\"]*\""))
+            .SelectMany(attribute => Regex.Matches(attribute.Value, @"\w+"))
+            .Select(word => word.Value);
+        Assert.Empty(asked.Except(written));
     }
 }

@@ -58,7 +58,7 @@ public class TextTests
 
     private static string GroupOf(string key) => key.Split('/')[0];
 
-    private static IEnumerable<string> LiteralsOf(string assembly)
+    internal static IEnumerable<string> LiteralsOf(string assembly)
     {
         using var file = new PEReader(File.OpenRead(assembly));
         var reader = file.GetMetadataReader();

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Runtime.InteropServices;
 using Korvanth.Rooms;
 using Korvanth.Rooms.Server;
 
@@ -7,6 +8,9 @@ using Korvanth.Rooms.Server;
 var server = args[0] == "host" ? new RoomServerThread(new RoomServerOptions { AllowGuests = true }, IPAddress.Loopback, 0) : null;
 var port = server?.Port ?? int.Parse(args[1]);
 Console.WriteLine(port);
+
+// Tests halt this process. When the shell that has started the tests ends meanwhile, the system sends this signal to halted processes.
+using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, signal => signal.Cancel = true);
 
 var isOver = false;
 _ = Task.Run(() =>

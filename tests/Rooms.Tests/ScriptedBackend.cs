@@ -15,7 +15,7 @@ internal sealed class ScriptedBackend : IMatchBackend
     public bool IsSilent { get; set; }
 
     public Task<RoomUser?> Authenticate(string ticket) =>
-        Answer(ticket == "unknown" ? null : new RoomUser(ticket, ticket, IsBanned: ticket == "banned"));
+        Answer(ticket == "unknown" ? null : new RoomUser(ticket, IsBanned: ticket == "banned"));
 
     public Task<FoundMatch?> GetFoundMatch(string id) => Answer(Found?.Id == id ? Found : null);
 

@@ -143,12 +143,7 @@ public sealed class TwoProcessTests
 
         public Peer(params string[] arguments)
         {
-            var start = new ProcessStartInfo(Environment.ProcessPath!)
-            {
-                RedirectStandardInput = true,
-                RedirectStandardOutput = true,
-                RedirectStandardError = true,
-            };
+            var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardInput = true, RedirectStandardOutput = true };
             start.ArgumentList.Add(Path.Combine(AppContext.BaseDirectory, "RoomPeer.dll"));
             foreach (var argument in arguments)
                 start.ArgumentList.Add(argument);
@@ -160,7 +155,7 @@ public sealed class TwoProcessTests
         public void Await(PhotonNetworkingMessage code)
         {
             while (_process.StandardOutput.ReadLine() is { } line && line != code.ToString()) { }
-            Assert.False(_process.HasExited, _process.HasExited ? _process.ExitCode + _process.StandardError.ReadToEnd() : "");
+            Assert.False(_process.HasExited);
         }
 
         public void Signal(string name) => Process.Start("kill", ["-" + name, _process.Id.ToString()]).WaitForExit();

@@ -29,8 +29,8 @@ public sealed class Collection : ComputedAssets
             if (item.Kind == InventoryKind.StatTrackSkin)
                 continue;
             var path = Item.PathOf(item.Kind, item.Name);
-            Add($"{path}_Preview", () => Picture(item, SmallPicture));
-            Add($"{path}_PreviewHD", () => Picture(item, LargePicture));
+            Add(path + AssetNames.Preview, () => Picture(item, SmallPicture));
+            Add(path + AssetNames.LargePreview, () => Picture(item, LargePicture));
             switch (item.Kind)
             {
                 case InventoryKind.Skin:
@@ -39,14 +39,14 @@ public sealed class Collection : ComputedAssets
                 case InventoryKind.Gloves:
                     AddLooks(path, SkinOf(item));
                     for (int level = 0; level < GloveLevels; level++)
-                        AddGloves($"{path}_LOD/{item.Name}_LOD{level}", level);
+                        AddGloves(path + AssetNames.GlovesLod(item.Name, level), level);
                     break;
                 case InventoryKind.Sticker:
                     AddSticker(path, item);
                     break;
                 case InventoryKind.Charm:
                     AddModel(
-                        $"{path}_Model",
+                        path + AssetNames.Model,
                         m =>
                         {
                             var charm = m.AddComponent<MeshRenderer>();
@@ -58,7 +58,7 @@ public sealed class Collection : ComputedAssets
             }
         }
         foreach (var collection in ItemCollection.All)
-            AddCollection($"Inventory/Collections/{collection.Name}/{collection.Name}", collection);
+            AddCollection(ItemCollection.PathOf(collection.Name), collection);
         foreach (var ring in _rings)
             AddLooks($"Inventory/Charm/Ring{ring}", m => m.Color = RingColor(ring));
     }

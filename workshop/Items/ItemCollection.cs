@@ -5,6 +5,9 @@ namespace Korvanth.Workshop.Items;
 /// <param name="Background">A pattern and its colours.</param>
 public sealed record ItemCollection(int Id, string Name, string Display, string Emblem, string Background)
 {
+    /// <summary>The path of the emblem. That of the background ends with "Background".</summary>
+    public static string PathOf(string name) => $"Inventory/Collections/{name}/{name}";
+
     public static readonly IReadOnlyList<ItemCollection> All =
     [
         .. Assets

@@ -13,9 +13,9 @@ public sealed class Showpieces : ComputedAssets
             var words = item.Art.Split(' ');
             var path = Item.PathOf(item.Kind, item.Name);
             if (item.Kind == InventoryKind.Badge)
-                Add(path + "_Relief", () => new Mesh(Medal(new Art(item.Art), words), byMaterial: false));
+                Add(path + AssetNames.Relief, () => new Mesh(Medal(new Art(item.Art), words), byMaterial: false));
             else if (item.Kind == InventoryKind.Case)
-                Add(path + "_Shell", () => SmallMesh(words[0] + "shell", words[1..]));
+                Add(path + AssetNames.Shell, () => SmallMesh(words[0] + "shell", words[1..]));
             else
                 continue;
             AddLooks(path, _ => { });

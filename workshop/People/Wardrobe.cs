@@ -36,9 +36,19 @@ public sealed class Wardrobe : ComputedAssets
     private static readonly Shared<(string, int), Task> _comingBodies = new(k => Workers.Run(() => _ = _bodies[k]));
     private static readonly Shared<(string, int), Task> _comingArms = new(k => Workers.Run(() => (_, _) = (_sleeves[k], _gloves[k])));
 
+    public static string PathOfBody(string character, string outfit) => $"Characters/{character}/{outfit}";
+
+    public static string PathOfBodyMesh(string character, string outfit, int level) =>
+        $"{PathOfBody(character, outfit)}/LOD{level}_{outfit}";
+
+    public static string PathOfArms(string arms) => $"Arms/{arms}/{arms}";
+
+    public static string PathOfSleeves(string arms, int level) => $"{PathOfArms(arms)}/LOD{level}_{arms}_A";
+
+    public static string PathOfGloves(string arms, int level) => $"{PathOfArms(arms)}/LOD{level}_{arms}_G";
+
     /// <summary>Builds the shape of a body on another thread. Its model is then made at once.</summary>
-    public static Task PrepareBody(string character, string outfit, int level) =>
-        _comingBodies[($"Characters/{character}/{outfit}", level)];
+    public static Task PrepareBody(string character, string outfit, int level) => _comingBodies[(PathOfBody(character, outfit), level)];
 
     /// <summary>The same for first-person arms.</summary>
     public static Task PrepareArms(string name, int level) => _comingArms[($"Arms/{name}", level)];
@@ -72,7 +82,7 @@ public sealed class Wardrobe : ComputedAssets
     {
         foreach (var outfit in Assets.LoadAll<Outfit>("Characters"))
         {
-            var path = $"Characters/{outfit.Character}/{outfit.Name}";
+            var path = PathOfBody(outfit.Character, outfit.Name);
             AddLooks(path, material => material.Gleam = Color.Parse(outfit.Team));
             Add(
                 $"{path}/Portrait",
@@ -86,16 +96,16 @@ public sealed class Wardrobe : ComputedAssets
                     )
             );
             for (int level = 0; level < _levels.Length; level++)
-                Add($"{path}/LOD{level}_{outfit.Name}", path, level, _bodies, Body);
+                Add(PathOfBodyMesh(outfit.Character, outfit.Name, level), path, level, _bodies, Body);
         }
         foreach (var wear in Assets.LoadAll<ArmsWear>("Arms"))
         {
             var path = $"Arms/{wear.Name}";
-            AddLooks($"{path}/{wear.Name}", _ => { });
+            AddLooks(PathOfArms(wear.Name), _ => { });
             for (int level = 0; level < _coarse.Length; level++)
             {
-                Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_A", path, level, _sleeves, OwnArmsModel.BindPoses);
-                Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_G", path, level, _gloves, OwnArmsModel.BindPoses);
+                Add(PathOfSleeves(wear.Name, level), path, level, _sleeves, OwnArmsModel.BindPoses);
+                Add(PathOfGloves(wear.Name, level), path, level, _gloves, OwnArmsModel.BindPoses);
             }
         }
     }

@@ -9,14 +9,14 @@ namespace Korvanth.Workshop.Weapons;
 public sealed class Arsenal : ComputedAssets
 {
     /// <summary>The first-person model has one level of detail, the one that others see has two.</summary>
-    private static readonly string[] _levels = ["L0_LOD0", "L1_LOD0", "L1_LOD1"];
+    private static readonly string[] _levels = [AssetNames.WeaponLod(0, 0), AssetNames.WeaponLod(1, 0), AssetNames.WeaponLod(1, 1)];
 
-    /// <summary>The parts that can have stickers and charms, with the ending of the model's name.</summary>
-    private static readonly (ModelPart Part, string End)[] _walls =
+    /// <summary>The parts that can have stickers and charms, with the name of the part.</summary>
+    private static readonly (ModelPart Part, string Name)[] _walls =
     [
         (ModelPart.Weapon, ""),
-        (ModelPart.Gunlock1, "_Gunlock"),
-        (ModelPart.Magazine1, "_Magazine"),
+        (ModelPart.Gunlock1, "Gunlock"),
+        (ModelPart.Magazine1, "Magazine"),
     ];
 
     private const int IconHeight = 96;
@@ -29,40 +29,42 @@ public sealed class Arsenal : ComputedAssets
         {
             var name = recipe.Name;
             var path = $"Weapons/{name}/{name}";
-            Add($"{path}_Hold", () => Holds.Make(name));
-            AddModel($"{path}_Model", m => WeaponShapes.BuildWithPoints(SceneObject.Template("LOD0", m), Armoury.Get(name)));
+            Add(path + AssetNames.Hold, () => Holds.Make(name));
+            AddModel(path + AssetNames.Model, m => WeaponShapes.BuildWithPoints(SceneObject.Template("LOD0", m), Armoury.Get(name)));
             for (int i = 0; i < _levels.Length; i++)
             {
                 var level = i;
-                AddModel($"{path}_Model/{_levels[level]}", m => WeaponShapes.Build(m, Armoury.Get(name), level));
-                AddModel($"{path}_Model/{_levels[level]}_C", m => WeaponShapes.BuildWhole(m, Armoury.Get(name), level));
+                AddModel(path + _levels[level], m => WeaponShapes.Build(m, Armoury.Get(name), level));
+                AddModel(path + _levels[level] + AssetNames.Whole, m => WeaponShapes.BuildWhole(m, Armoury.Get(name), level));
             }
             AddLooks(path, _ => { });
             Add(
-                $"{path}_Preview",
+                path + AssetNames.Preview,
                 () => _pictures.Keep($"Weapon-{name}", () => Armoury.TextOf(recipe), 256, 256, () => ItemPictures.Weapon(name).Upright())
             );
-            Add($"Icons/Weapons/{name}", () => new Sprite(IconOf(recipe)));
-            foreach (var (part, end) in _walls)
+            Add(IconPathOf(name), () => new Sprite(IconOf(recipe)));
+            foreach (var (part, partName) in _walls)
             {
                 for (int i = 0; i < recipe.Stickers.Length; i++)
                 {
                     var slot = i;
                     AddModel(
-                        $"{path}_Model/Sticker{slot + 1}{end}",
+                        path + AssetNames.Sticker(slot + 1, partName),
                         m => WeaponShapes.Show(m, Armoury.Get(name).Stickers[slot].Mesh),
                         () => Armoury.Get(name).Stickers[slot].Part == part
                     );
                 }
                 if (recipe.Stickers.Length > 0 && part != ModelPart.Magazine1)
                     AddModel(
-                        $"{path}_Model/CharmJoint{end}",
+                        path + AssetNames.CharmJoint(partName),
                         m => WeaponShapes.BuildCharmJoint(m, Armoury.Get(name)),
                         () => Armoury.Get(name).CharmPart == part
                     );
             }
         }
     }
+
+    public static string IconPathOf(string weapon) => $"Icons/Weapons/{weapon}";
 
     private Texture IconOf(WeaponRecipe recipe)
     {

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.RpcSupport;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Clans;
@@ -86,7 +87,7 @@ public sealed class JoinGameOrLobbyAction() : FriendAction(FriendActionKind.Join
     {
         if (Logger.LogDebug)
             Logger.Debug("Join " + roomId);
-        return IsFriend(friend) && !(roomId.Contains("RankedDefuse") && roomId.Contains("Public"));
+        return IsFriend(friend) && !(roomId.Contains(ModeNames.RankedDefuse) && roomId.Contains(FoundMatch.IdPrefix));
     }
 }
 

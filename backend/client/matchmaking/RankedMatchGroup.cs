@@ -9,10 +9,6 @@ public sealed class RankedMatchGroup
 {
     private const string PlayersKey = "players";
 
-    // The numbers of the two teams in the game.
-    private const byte Tr = 1;
-    private const byte Ct = 2;
-
     private readonly MatchGroup _matchGroup;
 
     public RankedMatchGroup(MatchGroup matchGroup)
@@ -30,9 +26,9 @@ public sealed class RankedMatchGroup
     {
         var table = new Hashtable();
         foreach (var id in PlayersOf(_matchGroup.Teams[0]))
-            table[id] = Ct;
+            table[id] = (byte)Side.Ct;
         foreach (var id in PlayersOf(_matchGroup.Teams[1]))
-            table[id] = Tr;
+            table[id] = (byte)Side.Tr;
         return table;
     }
 
@@ -42,14 +38,14 @@ public sealed class RankedMatchGroup
         if (_matchGroup.Teams.Any(team => team.Groups.Count != 1))
             throw new InvalidOperationException("Invalid Clan Groups");
         var table = new Hashtable();
-        Add(_matchGroup.Teams[0].Groups[0], Ct);
-        Add(_matchGroup.Teams[1].Groups[0], Tr);
+        Add(_matchGroup.Teams[0].Groups[0], Side.Ct);
+        Add(_matchGroup.Teams[1].Groups[0], Side.Tr);
         return table;
 
-        void Add(Group group, byte side) =>
+        void Add(Group group, Side side) =>
             table[GetClanId(group)] = new Hashtable
             {
-                [MatchKeys.Team] = side,
+                [MatchKeys.Team] = (byte)side,
                 [PlayersKey] = group.Players.Select(player => player.Id).ToArray(),
             };
     }

@@ -1,5 +1,6 @@
 using Korvanth.Base;
 using Korvanth.RpcSupport;
+using Korvanth.Zenk.Api;
 
 namespace Korvanth.Zenk;
 
@@ -29,7 +30,7 @@ public sealed record ZenkSettings
     public required string Iv { get; init; }
 
     /// <summary>The port of the backend and its matchmaking service.</summary>
-    public int Port { get; init; } = 2222;
+    public int Port { get; init; } = UsualPorts.Backend;
 
     public IReadOnlyList<ZenkServerAddress> Production { get; init; } = [ZenkServerAddress.Local];
     public IReadOnlyList<ZenkServerAddress> Stage { get; init; } = [ZenkServerAddress.Local];

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Zenk.Server.Clans;
 using Korvanth.Zenk.Server.Tables;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
@@ -179,8 +180,8 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
                 Text(MatchRecordKeys.LevelName, _levels[Dice.Next(_levels.Length)]),
                 Text(MatchRecordKeys.GameMode, mode),
                 Number(MatchRecordKeys.WinTeam, winner),
-                Number(MatchRecordKeys.TrScore, winner == 1 ? 10 : lost),
-                Number(MatchRecordKeys.CtScore, winner == 2 ? 10 : lost),
+                Number(MatchRecordKeys.TrScore, winner == (int)Side.Tr ? 10 : lost),
+                Number(MatchRecordKeys.CtScore, winner == (int)Side.Ct ? 10 : lost),
             },
         };
     }

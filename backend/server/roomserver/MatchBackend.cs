@@ -22,7 +22,7 @@ internal sealed class MatchBackend(
             try
             {
                 var player = players.AuthenticatePlayer(ticket, default);
-                return new RoomUser(player.Id, player.Name);
+                return new RoomUser(player.Id);
             }
             catch (RpcException e) when (e.Code == Refused.UnknownTicket.Code)
             {
@@ -30,7 +30,7 @@ internal sealed class MatchBackend(
             }
             catch (RpcException e) when (_bans.Contains(e.Code))
             {
-                return new RoomUser("", "", IsBanned: true);
+                return new RoomUser("", IsBanned: true);
             }
         });
 

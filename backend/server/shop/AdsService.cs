@@ -10,7 +10,7 @@ internal sealed class AdsService(Backend backend) : Service(backend), IAdsRemote
 
     public void GiveAdReward(string conditions, CancellationToken ct)
     {
-        if (conditions != "PRIZE")
+        if (conditions != RecipeCodes.AdPrize)
             throw Refused.UnknownAdReward;
         Db.Execute($"DELETE FROM ad_reward WHERE player = {Me} AND time <= {Now - SettingsService.AdInterval * 1000L}");
         if (Db.Long($"SELECT COUNT(*) FROM ad_reward WHERE player = {Me}") >= SettingsService.AdsPerInterval)

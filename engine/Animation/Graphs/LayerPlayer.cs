@@ -56,7 +56,7 @@ internal sealed class LayerPlayer
 
     public StateInfo Next => IsFading ? InfoOf(_state, _time) : default;
 
-    public TransitionInfo Transition => IsFading ? new(_way?.Name ?? "", _way?.Hash ?? 0, _fade, _fadeSeconds) : default;
+    public TransitionInfo Transition => IsFading ? new(_way?.Name ?? "", _way?.Hash ?? 0) : default;
 
     private StateInfo InfoOf(State state, float time) =>
         new(state.Hash, state.FullHash, time, state.Motion.Length(_situation), state.SpeedIn(_situation), state.MultiplierIn(_situation));

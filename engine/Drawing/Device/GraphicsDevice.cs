@@ -30,7 +30,7 @@ internal sealed class GraphicsDevice
 
     [PerProcess]
     private static readonly Only _only = new();
-    private static readonly int _parameterId = Shader.Id("_Parameter");
+    private static readonly int _parameterId = Shader.Id(Shader.Parameter);
 
     public readonly GL Gl;
     public readonly Programs Programs;

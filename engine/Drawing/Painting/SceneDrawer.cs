@@ -25,7 +25,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     /// <summary>Without a graphics card, levels have no details that are thinner than this, in pixels.</summary>
     private const float Finest = 2;
 
-    private static readonly int _outlineId = Shader.Id("_OutlineColor");
+    private static readonly int _outlineId = Shader.Id(Shader.OutlineColor);
 
     private readonly GL _gl = device.Gl;
     private readonly Shadows _shadows = new(world, device);

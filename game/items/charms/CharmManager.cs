@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Items;
 
@@ -263,7 +264,7 @@ public sealed class CharmManager : Singleton<CharmManager>
     }
 
     public static AssetRequest<MeshRenderer> LoadModelAsync(CharmDefinition definition) =>
-        ResourceLoader.LoadAsync<MeshRenderer>(definition.BasePath + "_Model");
+        ResourceLoader.LoadAsync<MeshRenderer>(definition.BasePath + AssetNames.Model);
 
     /// <summary>Loads the charm's particle effect. Most charms have none.</summary>
     public static AssetRequest<SceneObject> LoadEffectAsync(CharmDefinition definition) =>

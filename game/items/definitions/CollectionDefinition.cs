@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Items;
+
 namespace Korvanth.Vashmere.Items;
 
 /// <summary>A collection of items, with an emblem and a background picture.</summary>
@@ -12,5 +14,5 @@ public sealed class CollectionDefinition(SkinCollection id, string name, string 
     /// <summary>The picture behind the collection's items on the inspection screen.</summary>
     public Texture Background => ResourceLoader.Load<Texture>(Path + "Background");
 
-    private string Path => $"Inventory/Collections/{name}/{name}";
+    private string Path => ItemCollection.PathOf(name);
 }

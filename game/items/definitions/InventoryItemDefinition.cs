@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop;
 using Korvanth.Workshop.Items;
 
 namespace Korvanth.Vashmere.Items;
@@ -16,7 +17,7 @@ public abstract class InventoryItemDefinition(InventoryId id, string name)
     protected abstract InventoryKind Kind { get; }
 
     /// <summary>The item's picture as a sprite, for small icons.</summary>
-    protected Sprite Picture => field != null ? field : field = new Sprite(ResourceLoader.Load<Texture>(BasePath + "_Preview"));
+    protected Sprite Picture => field != null ? field : field = new Sprite(ResourceLoader.Load<Texture>(BasePath + AssetNames.Preview));
 }
 
 public class SkinDefinition(InventoryId id, string name, WeaponId weaponId) : InventoryItemDefinition(id, name)

@@ -97,7 +97,7 @@ public abstract partial class GameController
 
     void IPlayerListener.OnLocalPlayerInstantiated(PlayerController player) => OnPlayerSpawned(player);
 
-    void IPlayerListener.OnLocalPlayerDestroyed(PlayerController player) => OnPlayerDestroyed(player);
+    void IPlayerListener.OnLocalPlayerDestroyed(PlayerController player) => OnPlayerDestroyed();
 
     void IPlayerListener.OnRemotePlayerInstantiated(PlayerController player) => OnRemotePlayerSpawned(player);
 
@@ -121,7 +121,7 @@ public abstract partial class GameController
     }
 
     /// <summary>The local player has left the level, dead or not.</summary>
-    private void OnPlayerDestroyed(PlayerController player)
+    private void OnPlayerDestroyed()
     {
         _log.Debug("Player OnPlayerDestroyed");
         Display.AlertView.Hide();

@@ -68,7 +68,7 @@ public sealed class MatchDisplay(GameController match)
 
     private IEnumerator CreateControls()
     {
-        yield return PlayerControls.Load(Canvas, "Controls");
+        yield return PlayerControls.Load(Canvas, PlayerControls.Scene);
         PlayerControls = PlayerControls.Instance!;
         PlayerControls.InputReady = match.OnPlayerInput;
         if (match.GetLocalPlayer().IsBot())
@@ -85,7 +85,7 @@ public sealed class MatchDisplay(GameController match)
 
     private IEnumerator CreateGameButtons()
     {
-        yield return GameButtons.Load(Canvas, "GameButtons");
+        yield return GameButtons.Load(Canvas, nameof(GameButtons));
         GameButtons = GameButtons.Instance!;
         yield return GameButtons.Initialize();
     }

@@ -11,6 +11,8 @@ namespace Korvanth.Vashmere.Controls;
 /// </summary>
 public sealed class PlayerControls : Component
 {
+    public const string Scene = "Controls";
+
     private static readonly PerApp<PlayerControls?> _instance = new();
 
     [Field]

@@ -277,7 +277,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
 
     private void Outline(Renderer renderer, Color color)
     {
-        renderer.SetOverride("_OutlineColor", color);
+        renderer.SetOverride(Shader.OutlineColor, color);
         _outlines.Renderers.Add(renderer);
     }
 

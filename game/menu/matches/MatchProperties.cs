@@ -1,6 +1,6 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Level;
 using Korvanth.Zenk.Matches;
-using MatchRecordKeys = Korvanth.Rooms.Match.MatchRecordKeys;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
@@ -59,7 +59,7 @@ public static class MatchProperties
 /// <summary>Why a player was removed from a match.</summary>
 public enum MatchPlayerStatus
 {
-    None = 0,
-    Kicked = 1,
-    Banned = 2,
+    None = LeavingStatus.Stayed,
+    Kicked = LeavingStatus.Kicked,
+    Banned = LeavingStatus.Left,
 }

@@ -22,7 +22,6 @@ namespace Korvanth.Vashmere.Main.Play;
 /// </summary>
 public static class LobbyActions
 {
-    private const string MainScene = "Main";
     private const int MostMembers = 5;
 
     /// <summary>How long to retry while the server moves a place in the match from a bot to the player.</summary>
@@ -289,7 +288,7 @@ public static class LobbyActions
             // The menu opens all the same. It shows the party as the backend knows it.
             _log.Error(failure);
         }
-        Scenes.Load(MainScene, additive: false);
+        Scenes.Load(MainController.SceneName, additive: false);
         if (errorMsg == null)
             return;
         await AsyncDialogs.NextFrame().AsTask();

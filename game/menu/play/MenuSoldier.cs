@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Main.Play;
 
@@ -100,12 +101,12 @@ public sealed class MenuSoldier : Component
     {
         _isEquipping = true;
         // The old gun stays visible until the new one has been loaded.
-        var paint = ResourceLoader.LoadAsync<Material>((skin?.BasePath ?? WeaponResources.GetBasePath(weapon)) + "_PBR");
+        var paint = ResourceLoader.LoadAsync<Material>((skin?.BasePath ?? WeaponResources.GetBasePath(weapon)) + ItemResources.Fineness(3));
         yield return paint;
         if (_gun != null)
             Destroy(_gun);
         var hand = GetComponentsInChildren<Transform>(inactive: true).First(bone => bone.Name == BipedMap.RightHandNaming);
-        _gun = Clone(ResourceLoader.Load<SceneObject>(WeaponResources.GetBasePath(weapon) + "_Model"), hand);
+        _gun = Clone(ResourceLoader.Load<SceneObject>(WeaponResources.GetBasePath(weapon) + AssetNames.Model), hand);
         foreach (var part in _gun.GetComponentsInChildren<MeshRenderer>(inactive: true))
             part.Material = paint.Result;
         _gun.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>(PlayerAssets.WeaponMoves);

@@ -32,7 +32,7 @@ public static class PeoplePictures
             return;
         // Portraits of soldiers would be confused with the teams.
         var stickers = Item.All.Where(item => item.Kind == InventoryKind.Sticker);
-        var pictures = stickers.Select(sticker => Load(Item.PathOf(sticker.Kind, sticker.Name) + "_Preview")).ToArray();
+        var pictures = stickers.Select(sticker => Load(Item.PathOf(sticker.Kind, sticker.Name) + AssetNames.Preview)).ToArray();
         while (!Recipes.FinishPictures())
             await NextFrame();
         var (people, clans) = (await DrawAll(pictures[Signs..]), await DrawAll(pictures[..Signs]));

@@ -34,7 +34,7 @@ public sealed class MainController : Component
     private static readonly PerApp<bool> _hasStarted = new();
     private static readonly PerApp<bool> _isWarned = new();
 
-    private const string SceneName = "Main";
+    public const string SceneName = "Main";
     private const float LongestWaitForTerrace = 5;
 
     /// <summary>Blocks all clicks until the menu is ready.</summary>

@@ -1,10 +1,12 @@
+using Korvanth.Rooms.Match;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>One of the two teams of a match. It stays the same when the teams change sides.</summary>
 public enum MatchTeam : byte
 {
-    A = 0,
-    B = 1,
+    A = MatchCodes.FirstTeam,
+    B = MatchCodes.SecondTeam,
     None = 3,
 }
 

@@ -44,17 +44,17 @@ public static class PlayerAssets
     public static BipedMap LoadArmsBipedTemplate() => ResourceLoader.Load<BipedMap>(Arms);
 
     public static Material LoadArmsMaterial(string arms, int shaderDetail) =>
-        ResourceLoader.Load<Material>($"Arms/{arms}/{arms}{ItemResources.Fineness(shaderDetail)}");
+        ResourceLoader.Load<Material>(Wardrobe.PathOfArms(arms) + ItemResources.Fineness(shaderDetail));
 
     public static Material LoadCharacterMaterial(string character, string skin, int shaderDetail) =>
-        ResourceLoader.Load<Material>($"Characters/{character}/{skin}{ItemResources.Fineness(shaderDetail)}");
+        ResourceLoader.Load<Material>(Wardrobe.PathOfBody(character, skin) + ItemResources.Fineness(shaderDetail));
 
-    public static Mesh LoadArmsMesh(string arms, int level) => LoadMesh($"Arms/{arms}/{arms}/LOD{level}_{arms}_A");
+    public static Mesh LoadArmsMesh(string arms, int level) => LoadMesh(Wardrobe.PathOfSleeves(arms, level));
 
-    public static Mesh LoadGlovesMesh(string arms, int level) => LoadMesh($"Arms/{arms}/{arms}/LOD{level}_{arms}_G");
+    public static Mesh LoadGlovesMesh(string arms, int level) => LoadMesh(Wardrobe.PathOfGloves(arms, level));
 
     public static Mesh LoadCharacterMesh(string character, string skin, int level) =>
-        LoadMesh($"Characters/{character}/{skin}/LOD{level}_{skin}");
+        LoadMesh(Wardrobe.PathOfBodyMesh(character, skin, level));
 
     /// <summary>
     /// Builds all bodies of a level in the background, which takes seconds the first time. Clients without a window don't wait for it,

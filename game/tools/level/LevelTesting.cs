@@ -163,7 +163,7 @@ public class LevelTesting : Component, IPlayerListener
         yield return Wait.FrameEnd;
         _services.Init(_mainCamera, _equipSkins, _infinityMagazine);
         yield return TestServices.CreateMarkers(_canvas.Transform, _mainCamera);
-        yield return PlayerControls.Load(_canvas.Transform, "Controls");
+        yield return PlayerControls.Load(_canvas.Transform, PlayerControls.Scene);
         PlayerControls.Instance!.Hud.AddComponent(_measures);
         yield return CreatePauseScreen();
         SetUpTools();

@@ -4,7 +4,7 @@ namespace Korvanth.Vashmere.Common;
 public sealed class BlurImage : Component
 {
     private static readonly Log _log = Log.GetLogger(nameof(BlurImage));
-    private static readonly int _parameterId = Shader.Id("_Parameter");
+    private static readonly int _parameterId = Shader.Id(Shader.Parameter);
 
     [Field]
     private BlurProfile? _blurProfile;

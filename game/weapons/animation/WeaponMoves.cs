@@ -1,5 +1,6 @@
 using Korvanth.Engine.Animation;
 using Korvanth.Vashmere.Player;
+using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Weapons;
 
@@ -21,7 +22,7 @@ public static class WeaponMoves
 
     public static WeaponAnimationParameters Of(WeaponId id)
     {
-        var hold = ResourceLoader.Load<Hold>(WeaponResources.GetBasePath(id) + "_Hold");
+        var hold = ResourceLoader.Load<Hold>(WeaponResources.GetBasePath(id) + AssetNames.Hold);
         var people = ResourceLoader.Load<AnimatorGraph>(PlayerAssets.BodyMoves);
         return new()
         {

@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Weapons;
+
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>The parameters of an item in a match. They are the same for all players.</summary>
@@ -56,7 +58,7 @@ public sealed class WeaponSprites(WeaponId id)
 {
     /// <summary>The outline of the item. The bomb has a sign instead, because its outline would be a mere block.</summary>
     public Sprite? Icon =>
-        Assets.Load<Sprite>(id == WeaponId.Bomb ? "Icons/Bomb" : $"Icons/Weapons/{WeaponResources.GetLook(id) ?? id.ToString()}");
+        Assets.Load<Sprite>(id == WeaponId.Bomb ? "Icons/Bomb" : Arsenal.IconPathOf(WeaponResources.GetLook(id) ?? id.ToString()));
 
     /// <summary>The picture for rows that show several items side by side.</summary>
     public Sprite? Line => Icon;

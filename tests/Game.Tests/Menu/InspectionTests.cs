@@ -71,10 +71,10 @@ public class InspectionTests
 
         public Button? FindButton(string name) => Client.Do(() => Scenes.FindAll<Button>().FirstOrDefault(button => button.Name == name));
 
+        /// <summary>Waits first, because the second click of a double click does not count on a button that has just come up.</summary>
         public void Click(string button)
         {
-            // Otherwise, this would be a double click with the last one.
-            _people.Bench.Run(0.6);
+            _people.Bench.Run(0.4);
             Client.Input.Click(FindButton(button)!);
         }
 

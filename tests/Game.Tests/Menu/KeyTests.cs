@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Inventory.ItemSelect;
 using Korvanth.Vashmere.Main.Market.Filter;
 using Korvanth.Vashmere.Main.Market.Trade;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Marketplace;
@@ -111,6 +112,20 @@ public sealed class KeyTests
         keys.Press(Key.Escape);
         menu.Run(1.5);
         Assert.Equal(before, keys.All);
+    }
+
+    [Fact]
+    public void Escape_leads_back_to_the_first_page_and_then_asks_whether_to_quit()
+    {
+        using var menu = new MenuBed("ada");
+        menu.Click(0, "Sidebar/Settings");
+        menu.Run(1.5);
+        var keys = new Walker(menu);
+        keys.Press(Key.Escape);
+        menu.Run(1.5);
+        Assert.True(menu[0].Do(() => PlayController.Instance!.IsOpened && !Dialogs.AreOpen));
+        keys.Press(Key.Escape);
+        Assert.True(menu[0].Do(() => Dialogs.AreOpen));
     }
 
     [Fact]

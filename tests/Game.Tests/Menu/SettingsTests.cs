@@ -49,6 +49,26 @@ public class SettingsTests
     }
 
     [Fact]
+    public void The_players_video_settings_hold_when_the_engine_changes_its_quality()
+    {
+        using var client = new Client(new AppOptions { DataFolder = TemporaryFolder.Create() });
+        SettingsManager.EnsureCreated();
+        var video = VideoSettingsManager.Instance;
+        video.SetModelDetail(QualityLvl.Low);
+        video.SetTextureDetail(QualityLvl.Low);
+        video.SetAntiAliasing(AntiAliasingLevel.X8);
+
+        client.PickQuality(QualityLevel.Medium);
+        // Only smooth edges are off now, and stay off when the player changes something else.
+        Assert.Equal((2, 1024, 0), (Quality.MaxLod, Quality.TextureLimit, Quality.Samples));
+        video.Apply(video.Settings);
+        Assert.Equal(0, Quality.Samples);
+
+        client.PickQuality(QualityLevel.High);
+        Assert.Equal((2, 1024, 8), (Quality.MaxLod, Quality.TextureLimit, Quality.Samples));
+    }
+
+    [Fact]
     public void In_an_old_layout_only_moved_controls_have_their_own_place()
     {
         using var app = new App(new AppOptions { DataFolder = TemporaryFolder.Create() });

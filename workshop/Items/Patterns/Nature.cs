@@ -14,7 +14,7 @@ public sealed partial class Pattern
 
     private Vector4 Spots(float x, float y, float t)
     {
-        var (d, gap, i, j) = Near(x * 2.1f, y * 2.1f, .75f);
+        var (d, _, i, j) = Near(x * 2.1f, y * 2.1f, .75f);
         float a = MathF.Atan2(d.Y, d.X),
             r = d.Length() / (.34f + .05f * MathF.Sin(a * 3 + Rnd(i, j, 4) * 6));
         var p = Vector3.Lerp(Tone(0), Tone(1), Maths.Smooth(.4f, 2.6f, y));

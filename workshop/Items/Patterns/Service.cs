@@ -14,7 +14,7 @@ public sealed partial class Pattern
     /// <summary>Pieces of leather or cloth that are sewn together.</summary>
     private Vector4 Stitch(float x, float y, float t)
     {
-        var (d, gap, i, j) = Near(x * .62f + y * .12f, y * .66f, .7f);
+        var (_, gap, i, j) = Near(x * .62f + y * .12f, y * .66f, .7f);
         float grain = Fbm(x * 8, y * 8, 2, 3);
         var p = Pick(Rnd(i, j, 4)) * (.86f + .24f * grain);
         float seam = gap;

@@ -54,7 +54,7 @@ public sealed partial class Pattern
     /// <summary>Large broken plates in all colours with ink between them. Some have dots.</summary>
     private Vector4 Shards(float x, float y, float t)
     {
-        var (d, gap, i, j) = Near(x * .95f + y * .35f, y * 1.15f - x * .2f, .95f);
+        var (_, gap, i, j) = Near(x * .95f + y * .35f, y * 1.15f - x * .2f, .95f);
         float k = Rnd(i, j, 9),
             q = Math.Clamp(t + (k - .5f) * .55f, 0, .999f);
         var p = Slide(q) * (.92f + .16f * Rnd(i, j, 10));

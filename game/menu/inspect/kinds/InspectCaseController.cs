@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Workshop;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
@@ -41,7 +42,7 @@ public sealed class InspectCaseController : BaseInspectItemController<CaseDefini
 
     protected override IEnumerator Load(CaseDefinition definition)
     {
-        var loading = ResourceLoader.LoadAsync<Mesh>(definition.BasePath + "_Shell");
+        var loading = ResourceLoader.LoadAsync<Mesh>(definition.BasePath + AssetNames.Shell);
         yield return loading;
         if (loading.Result != null)
             _shells[definition.NumId] = loading.Result;

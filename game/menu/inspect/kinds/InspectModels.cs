@@ -28,7 +28,7 @@ public sealed class InspectModels : ComputedAssets
         foreach (var badge in Item.All.Where(item => item.Kind == InventoryKind.Badge))
         {
             var path = Item.PathOf(badge.Kind, badge.Name);
-            AddModel(path + "_Inspect", root => Build<InspectBadge>(root, path + "_Relief"));
+            AddModel(path + "_Inspect", root => Build<InspectBadge>(root, path + AssetNames.Relief));
         }
     }
 

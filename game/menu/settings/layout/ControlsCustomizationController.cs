@@ -99,10 +99,10 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
 
     private IEnumerator LoadControls(SceneObject container)
     {
-        yield return PrefabLoader.Instance.Load<PlayerControls>("Controls");
+        yield return PrefabLoader.Instance.Load<PlayerControls>(PlayerControls.Scene);
         if (container != null)
             TakeControls(PrefabLoader.Instance.Take<PlayerControls>(container.Transform, active: true));
-        yield return PrefabLoader.Instance.Load<GameButtons>("GameButtons");
+        yield return PrefabLoader.Instance.Load<GameButtons>(nameof(GameButtons));
         if (container != null)
             TakeButtons(PrefabLoader.Instance.Take<GameButtons>(container.Transform, active: true));
     }

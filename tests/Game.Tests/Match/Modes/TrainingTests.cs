@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Tests.Match;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -97,6 +98,24 @@ public sealed class TrainingTests : IDisposable
         ShootButton("Follow me");
         _range.Run(3);
         Assert.Equal(14, _range[0].Do(() => Scenes.FindFirst<RecoilTarget>()!.Transform.Position.X), 0.05f);
+    }
+
+    [Fact]
+    public void A_change_of_the_materials_also_changes_the_dummies()
+    {
+        var before = GetMaterials();
+        _range[0].Do(() => VideoSettingsManager.Instance.SetShaderDetail(QualityLvl.VeryLow));
+        Assert.NotEmpty(before);
+        Assert.Empty(before.Intersect(GetMaterials()));
+
+        Material?[] GetMaterials() =>
+            _range[0]
+                .Do(() =>
+                    Scenes
+                        .FindAll<DummyController>(inactive: true)
+                        .Select(dummy => dummy.GetComponentInChildren<CharacterLodGroup>(inactive: true)!.Material)
+                        .ToArray()
+                );
     }
 
     [Fact]

@@ -34,6 +34,13 @@ public sealed class DummyPool : KeyedObjectPool<string, DummyController, DummyPo
             ? free.RandomElement()!
             : _characters.skins.RandomElement()!;
 
+    /// <summary>Updates the models after their quality setting has changed.</summary>
+    public void ReloadLods()
+    {
+        foreach (var dummy in GetAllInstances())
+            dummy.GetComponentInChildren<CharacterLodGroup>(inactive: true)!.ApplyQualityLevel();
+    }
+
     protected override Dictionary<string, Skin> CreateTemplates() => _characters.skins.ToDictionary(skin => skin, _ => new Skin());
 
     protected override void PrepareTemplate(string key, Skin template) =>

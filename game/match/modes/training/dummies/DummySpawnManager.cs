@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Match.Training;
 
@@ -20,8 +21,24 @@ public sealed class DummySpawnManager : Component
     /// <summary>The number of dummies that were killed or have disappeared.</summary>
     public int DestroyedCount { get; private set; }
 
-    public void InitPool(DummyController dummy, DummyCharacters characters, BipedMap body, int countOfEachSkin) =>
+    public void InitPool(DummyController dummy, DummyCharacters characters, BipedMap body, int countOfEachSkin)
+    {
         _pool = new DummyPool(dummy, characters, body, countOfEachSkin);
+        VideoSettingsManager.Instance.ModelDetailChanged += ReloadLods;
+        VideoSettingsManager.Instance.ShaderDetailChanged += RefreshAll;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (!VideoSettingsManager.HasInstance)
+            return;
+        VideoSettingsManager.Instance.ModelDetailChanged -= ReloadLods;
+        VideoSettingsManager.Instance.ShaderDetailChanged -= RefreshAll;
+    }
+
+    private void ReloadLods() => _pool.ReloadLods();
+
+    private void RefreshAll() => _pool.RefreshAll();
 
     public void Run(Difficulty difficulty, SpawnMoveZone zone, bool armorEnabled)
     {
