@@ -185,8 +185,14 @@ public class PeopleTests
         bed.Until(() => bed[0].Do(() => ZenkGlobalChatService.Instance!.IsSubscribed));
         // The first answer comes after the last message, because Enter would also close an earlier warning.
         bed.Residents.Bench.Line.Delay = TimeSpan.FromSeconds(10);
-        for (var i = 0; i < 10; i++)
-            Write(bed, 0, "Everybody/Talk/Write/Field", "Hurry!");
+        Write(bed, 0, "Everybody/Talk/Write/Field", "Hurry!");
+        for (var i = 0; i < 9; i++)
+        {
+            bed[0].Input.Type("Hurry!");
+            bed.Run(0.05);
+            bed[0].Input.Tap(Key.Enter);
+            bed.Run(0.05);
+        }
         bed.Until(() => bed[0].Do(() => Dialogs.AreOpen));
         bed.Until(() => bed.Residents.Bench.Line.Pending == 0);
         bed.Run(0.5);
