@@ -10,8 +10,8 @@ namespace Korvanth.Tests;
 /// <summary>Several complete clients in one process with their servers. Time only passes when the test steps.</summary>
 public sealed class Bench : IDisposable
 {
-    /// <summary>After this number of pauses, a call waits for something else than the backend's work.</summary>
-    private const int EndlessCall = 500;
+    /// <summary>In seconds.</summary>
+    private const double LongestCall = 10;
 
     private readonly FakeTimeProvider _clock = new(DateTimeOffset.UnixEpoch.AddYears(55));
     private readonly Client[] _clients;
@@ -21,7 +21,7 @@ public sealed class Bench : IDisposable
     private BackendServer? _backend;
     private BackendLine? _line;
 
-    /// <summary>The number of calls that last long, such as a search for a match.</summary>
+    /// <summary>The number of calls that wait for something else than the backend's work.</summary>
     private int _endlessCalls;
 
     /// <param name="options">The options of each client, by its number.</param>
@@ -120,19 +120,19 @@ public sealed class Bench : IDisposable
         for (var i = 0; i < 2; i++)
             _backend.Do(_ => 0);
         var calls = RunningCalls;
-        // Every pause gives the other threads a turn, so a slow computer gets as much time as it needs.
-        for (var pauses = 0; calls > _endlessCalls && pauses < EndlessCall; pauses++)
+        for (var patience = new Patience(LongestCall); calls > _endlessCalls && !patience.IsOver; )
         {
-            Thread.Sleep(1);
+            patience.Pause();
             var before = calls;
             calls = RunningCalls;
             if (calls != before)
-                pauses = 0;
+                patience = new Patience(LongestCall);
         }
         _endlessCalls = calls;
     }
 
-    private int RunningCalls => _clients.Sum(client => client.Do(() => CallThreads.OfThisApp.Running)) - (_line?.Delayed ?? 0);
+    private int RunningCalls =>
+        Math.Max(_clients.Sum(client => client.Do(() => CallThreads.OfThisApp.Running)), _line?.Pending ?? 0) - (_line?.Delayed ?? 0);
 
     /// <summary>Runs frames for some time. The backend has its own threads and gets real time for its answers.</summary>
     public void Run(double seconds)

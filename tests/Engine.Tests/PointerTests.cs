@@ -193,6 +193,32 @@ public class PointerTests
     }
 
     [Fact]
+    public void Quick_clicks_that_players_mean_all_count()
+    {
+        using var client = Client();
+        var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
+        var more = Add<Button>("More", screen, new(100, 100), new(300, 100));
+        var count = Add<Label>("Count", more.Transform, new(0, 0), new(300, 100));
+        count.Text = "Buy 1";
+        var bought = 1;
+        more.Clicked += () => count.Text = $"Buy {++bought}";
+        for (var i = 0; i < 3; i++)
+            Click(client, 200, 150);
+        Assert.Equal(4, bought);
+
+        // Each click removes an item from a list, so that the next one takes its place.
+        var items = Enumerable.Range(0, 3).Select(i => Add<Button>($"{i}", screen, new(100, 300), new(300, 100))).ToList();
+        foreach (var item in items)
+        {
+            item.IsInSeries = true;
+            item.Clicked += () => item.SceneObject.SetActive(false);
+        }
+        for (var i = 0; i < 3; i++)
+            Click(client, 200, 350);
+        Assert.DoesNotContain(items, item => item.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
     public void Dragging_a_list_does_not_click_its_items()
     {
         using var client = Client();

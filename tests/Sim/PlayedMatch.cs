@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
@@ -63,6 +64,8 @@ internal sealed class PlayedMatch : IHitEventListener
                 IsPractice = true,
                 People = person == null ? 0 : 1,
             };
+            if (!bed[0].Do(() => LevelCatalog.GetLevels(mode)).Any(one => one.Name == level))
+                throw new ArgumentException($"{level} has no {mode}.");
             bed.Bench.FrameTime = FrameTime;
             new PlayedMatch(bed, players, tally).Play(person, keepDiary);
         }

@@ -79,7 +79,13 @@ public sealed class ZenkMatchmakingApi
     )
     {
         _synchronizationContext = SynchronizationContext.Current;
-        return ZenkApi.Async(() => Make(profile, filters, groupId, groupSize, handler, ct));
+        // This is no call that ends soon, so it does not count as one.
+        return Task.Factory.StartNew(
+            () => Make(profile, filters, groupId, groupSize, handler, ct),
+            CancellationToken.None,
+            TaskCreationOptions.LongRunning,
+            TaskScheduler.Default
+        );
     }
 
     /// <summary>Accepts the match that was found.</summary>

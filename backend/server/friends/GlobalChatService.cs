@@ -1,5 +1,3 @@
-using Korvanth.Zenk.Server.Players;
-
 namespace Korvanth.Zenk.Server.Friends;
 
 /// <summary>The public chat. Messages are not stored.</summary>

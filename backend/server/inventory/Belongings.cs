@@ -1,5 +1,3 @@
-using Korvanth.Zenk.Server.Tables;
-
 namespace Korvanth.Zenk.Server.Inventory;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Korvanth.Zenk.Server.Tables;
-
 namespace Korvanth.Zenk.Server.Inventory;
 
 /// <summary>An amount of currencies and kinds of items, used for prices and rewards.</summary>

@@ -1,5 +1,4 @@
 using Korvanth.Zenk.Server.Players;
-using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Market;
 

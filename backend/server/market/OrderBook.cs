@@ -1,6 +1,3 @@
-using Korvanth.Zenk.Server.Players;
-using Korvanth.Zenk.Server.Tables;
-
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>

@@ -1,4 +1,3 @@
-using Korvanth.Zenk.Server.Clans;
 using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Players;

@@ -6,6 +6,12 @@ public class Button : Control, IPointerClick
     /// <summary>Called when the button was pressed and released. It must be interactable at both times.</summary>
     public Action? Clicked { get; set; }
 
+    /// <summary>
+    /// Set this if players click quickly although each click changes the text, as on a switch, or puts the next item in this place, as in a list
+    /// from which clicks remove items. Otherwise, the second click of a double click would be ignored.
+    /// </summary>
+    public bool IsInSeries;
+
     public virtual void OnPointerClick(PointerEvent e)
     {
         if (TakesClick)

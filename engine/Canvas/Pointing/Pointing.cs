@@ -108,25 +108,34 @@ internal sealed class Pointing(CanvasWorld world)
             Tell<IDragEnd>(dragged, e, static (h, e) => h.OnDragEnd(e));
         if (clicked == null || Handler<IPointerClick>(hit) != clicked)
             return;
-        _lastClick = new(clicked, WordsOn(clicked), e.Position, Time.UnscaledNow);
+        _lastClick = new(clicked, WordsOn(clicked), IsInSeries(clicked), e.Position, Time.UnscaledNow);
         Tell<IPointerClick>(clicked, e, static (h, e) => h.OnPointerClick(e));
     }
 
     /// <summary>
-    /// Whether this is the second click of a double click, and the first one has changed what is under the pointer. The player has not had the
-    /// time to see that, so they do not mean it.
+    /// Whether this is the second click of a double click, and the first one has changed the meaning of what is under the pointer. The player has
+    /// not had the time to see that, so they do not mean it.
     /// </summary>
-    private bool IsStray(SceneObject clicked, Vector2 position) =>
-        _lastClick is { } last
-        && Time.UnscaledNow - last.Time < DoubleClickTime
-        && Vector2.Distance(position, last.Position) < DragDistance * world.Scale
-        && (last.Clicked != clicked || last.Words != WordsOn(clicked));
+    private bool IsStray(SceneObject clicked, Vector2 position)
+    {
+        if (
+            _lastClick is not { } last
+            || Time.UnscaledNow - last.Time >= DoubleClickTime
+            || Vector2.Distance(position, last.Position) >= DragDistance * world.Scale
+        )
+            return false;
+        var isSame = last.Clicked == clicked && last.Words == WordsOn(clicked);
+        return !isSame && !(last.IsInSeries && IsInSeries(clicked));
+    }
 
+    /// <summary>Only the letters, because a number may count the clicks or be a clock.</summary>
     private static string WordsOn(SceneObject clicked) =>
-        string.Join('\n', clicked.GetComponentsInChildren<Label>().Select(label => label.Text));
+        string.Concat(clicked.GetComponentsInChildren<Label>().SelectMany(label => label.Text).Where(char.IsLetter));
+
+    private static bool IsInSeries(SceneObject clicked) => clicked.GetComponent<Button>() is { IsInSeries: true };
 
     /// <param name="Words">The texts on the object when it was clicked.</param>
-    private sealed record Click(SceneObject Clicked, string Words, Vector2 Position, float Time);
+    private sealed record Click(SceneObject Clicked, string Words, bool IsInSeries, Vector2 Position, float Time);
 
     /// <summary>The first object from here upwards that handles this kind of event.</summary>
     private static SceneObject? Handler<T>(Transform? place)

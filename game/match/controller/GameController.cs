@@ -159,8 +159,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     /// <summary>All screens exist. The mode shows the views that it needs.</summary>
     protected virtual void InitHudViews() => Display.InitViews();
 
-    /// <summary>Asks whether the player really wants to leave.</summary>
-    /// <summary>Players who leave before the results also leave their party.</summary>
+    /// <summary>Asks whether the player really wants to leave. Before the results, that also ends their membership in a party.</summary>
     public Dialog CreateExitDialog()
     {
         var leavesParty = CurrentStateId <= MatchStates.LastOfMatch && ZenkLobbyService.Instance?.IsInLobby() == true;

@@ -40,7 +40,7 @@ public sealed partial class GameManager
             foreach (var routine in _exitRoutines)
                 await routine.AsTask();
             // The room reserves a place after a lost connection, but not for a player who wants to leave.
-            if (error == null && _controller is { KeepsPlaceOfLeavers: false } && PhotonNetwork.inRoom)
+            if (error == null && PhotonNetwork.inRoom && _controller is { KeepsPlaceOfLeavers: false })
                 await PhotonAsync.LeaveRoomForGood();
             await PhotonAsync.Disconnect();
         }

@@ -88,7 +88,6 @@ public abstract partial class LobbyController
     /// </summary>
     private void CatchUp(ZenkLobby lobby)
     {
-        _isClosed = true;
         var isSearching = lobby.LobbyOwner.PlayInGame?.PhotonGame == null;
         if (isSearching && IsRanked(lobby) && CanStartSearch(lobby))
             SearchRankedGame(lobby);

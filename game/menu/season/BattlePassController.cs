@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Analytics;
-using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Missions;

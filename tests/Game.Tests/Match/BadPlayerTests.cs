@@ -133,6 +133,26 @@ public sealed class BadPlayerTests
         }
     }
 
+    [Fact]
+    public void Players_who_change_teams_right_before_a_round_play_it()
+    {
+        using var match = new ModeBed(4, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(4);
+        match.Reach(RoundStarting);
+        while (match[3].Do(() => GameRpcHelper.GetElapsedTime()) < 9)
+            match.Step();
+        match[3]
+            .Do(() =>
+            {
+                GameController.Instance.Teams.RequestTeam(Team.Ct);
+                GameController.Instance.SpawnPlayer();
+            });
+        match.Reach(RoundPlaying);
+        Assert.True(match.IsAlive(3));
+        var number = match.Number(3);
+        Assert.Equal(Team.Ct, match[0].Do(() => PlayerManager.Instance.GetPlayerByActorId(number)!.Team));
+    }
+
     private static void SpawnAs(Team team)
     {
         GameController.Instance.DestroyPlayer();

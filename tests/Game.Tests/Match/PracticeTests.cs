@@ -45,16 +45,16 @@ public sealed class PracticeTests
     {
         using var match = BeginDefuse(Team.Tr);
         match.Until(() => match.State(0) == RoundPlaying);
-        // The guard must not kill the raider before that.
-        Protect(true);
+        // If the guard came by early, they would kill the raider before the bomb is planted.
+        Protect(seconds: 1000);
         match.Plant(0, BombSiteType.B);
-        Protect(false);
+        Protect(seconds: 0);
         match.Until(() => match[0].Do(() => IsWonBy(MvpReason.DefusingBomb)), 60);
 
-        void Protect(bool isProtected)
+        void Protect(double seconds)
         {
             foreach (var client in match.Bench.Clients)
-                client.Do(() => PhotonNetwork.playerList[0].SetUntouchable(isProtected));
+                client.Do(() => PhotonNetwork.playerList[0].SetUntouchableDuration(seconds));
         }
     }
 

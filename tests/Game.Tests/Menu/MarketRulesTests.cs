@@ -83,7 +83,7 @@ public class MarketRulesTests
         for (var left = 2; left >= 0; left--)
         {
             place[0].Input.Click(place[0].Do(() => Scenes.FindAll<FilterResultsItemView>()[0]));
-            place.Bench.Run(0.4);
+            place.Bench.Run(0.1);
         }
         Assert.Equal(all, Ids().Length);
 

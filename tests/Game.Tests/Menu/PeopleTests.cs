@@ -33,15 +33,10 @@ public class PeopleTests
         bed.Click(1, "Row0/First");
         // By the second click of a double click, the button already offers a chat.
         var button = bed[1].Do(() => Scenes.FindAll<FriendActionButton>().First(action => action.SceneObject.Name == "First"));
-        for (var frame = 0; frame < 8 && !Offers("Message"); frame++)
-        {
-            Thread.Sleep(50);
-            bed.Residents.Bench.Step();
-        }
+        Assert.Equal("Message", bed[1].Do(() => button.GetComponentInChildren<Label>()!.Text));
         bed[1].Input.Click(button);
         bed.Run(0.1);
         Assert.False(bed[1].Do(() => ChatController.Instance!.IsOpened));
-        bool Offers(string text) => bed[1].Do(() => button.GetComponentInChildren<Label>()!.Text == text);
 
         bed.Until(() => bed[0].Do(() => !Scenes.FindAll<Label>().Any(label => label.Text == "Cancel request")));
         Assert.Single(bed[0].Do(() => ZenkFriendsService.Instance!.GetFriends()));
@@ -185,8 +180,14 @@ public class PeopleTests
         bed.Until(() => bed[0].Do(() => ZenkGlobalChatService.Instance!.IsSubscribed));
         // The first answer comes after the last message, because Enter would also close an earlier warning.
         bed.Residents.Bench.Line.Delay = TimeSpan.FromSeconds(10);
-        for (var i = 0; i < 10; i++)
-            Write(bed, 0, "Everybody/Talk/Write/Field", "Hurry!");
+        Write(bed, 0, "Everybody/Talk/Write/Field", "Hurry!");
+        for (var i = 0; i < 9; i++)
+        {
+            bed[0].Input.Type("Hurry!");
+            bed.Run(0.05);
+            bed[0].Input.Tap(Key.Enter);
+            bed.Run(0.05);
+        }
         bed.Until(() => bed[0].Do(() => Dialogs.AreOpen));
         bed.Until(() => bed.Residents.Bench.Line.Pending == 0);
         bed.Run(0.5);

@@ -29,9 +29,10 @@ internal static class Armoury
         crowd.Run(0.5);
         for (var i = 0; i < players; i++)
         {
-            crowd.TakeSides(i);
+            crowd.TakeSide(i);
             crowd.Bind(i);
         }
+        crowd.Run(0.2);
         return crowd;
     }
 
@@ -82,14 +83,13 @@ internal static class Armoury
                     crowd.Own(i).AttachMainCamera(Camera.Main!);
                 });
 
-        /// <summary>Assigns the teams as the server would. Every second player is a Raider.</summary>
-        private void TakeSides(int viewer) =>
-            crowd[viewer]
-                .Do(() =>
-                {
-                    foreach (var player in PhotonNetwork.playerList)
-                        player.CustomProperties[MatchKeys.Team] = (byte)(player.actorID % 2 == 0 ? Team.Tr : Team.Ct);
-                });
+        /// <summary>Every second player is a Raider.</summary>
+        private void TakeSide(int i)
+        {
+            var team = crowd.Number(i) % 2 == 0 ? Team.Tr : Team.Ct;
+            crowd[i]
+                .Do(() => PhotonNetwork.RaiseEvent(MatchEvents.TeamRequest, new Hashtable { [MatchEvents.WantedTeam] = team }, true, null));
+        }
 
         /// <summary>The weapons on the ground, as one of the clients sees them.</summary>
         public string Drops(int viewer) =>

@@ -42,8 +42,6 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(PumpkinPlayerController)];
 
-    protected override IGameStateHandler CreatePlayState() => new PumpkinMatchState(DeathMatchDuration);
-
     protected override void InitWeapons()
     {
         WeaponResources.SetLook(WeaponId.GrenadeHE, "Pumpkin");
@@ -198,14 +196,4 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
     protected override void AddKillScore(HitEvent hit) { }
 
     protected override void AddTeamKill(HitEvent hit) { }
-}
-
-/// <summary>The match. Pumpkins from the warm-up are gone when it begins.</summary>
-public sealed class PumpkinMatchState(double seconds) : TimedMatchRunningPhase(seconds)
-{
-    public override Hashtable Init()
-    {
-        GameController.Instance.RecreateRoundManagers();
-        return base.Init();
-    }
 }

@@ -1,7 +1,6 @@
 using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
