@@ -14,7 +14,7 @@ internal sealed class CallThreads : TaskScheduler
 
     public static CallThreads OfThisApp => _current.Value;
 
-    /// <summary>The number of calls that have not ended yet. Whoever awaits the others has been notified.</summary>
+    /// <summary>The number of calls that have not ended yet. A call only ends when the code that awaits it has been notified.</summary>
     public int Running => Volatile.Read(ref _running);
 
     public Task Run(Action action) => Task.Factory.StartNew(action, CancellationToken.None, TaskCreationOptions.HideScheduler, this);
@@ -25,7 +25,7 @@ internal sealed class CallThreads : TaskScheduler
     protected override void QueueTask(Task task)
     {
         Interlocked.Increment(ref _running);
-        // The task brings its own client.
+        // The task runs in the context of its caller, which contains the client.
         new Thread(() =>
         {
             TryExecuteTask(task);

@@ -71,14 +71,15 @@ public abstract partial class GameController
 
     /// <summary>
     /// Spawns the player after a lost connection. If the room still has their old character, that one dies, which leads to a respawn. But a
-    /// player who was dead, or whose new character never reached the room, has none.
+    /// player who was dead, or whose new character never reached the room or was refused, has none.
     /// </summary>
     public void SpawnAfterReturn() => StartRoutine(SpawnIfMissing());
 
     private IEnumerator SpawnIfMissing()
     {
         yield return new WaitSeconds(ReturnSeconds);
-        if (PlayerController == null && CanSpawnPlayer && _deathRoutine is not { IsRunning: true })
+        // If the connection is lost again, the next return tries it anew.
+        if (PhotonNetwork.inRoom && PlayerController == null && CanSpawnPlayer && _deathRoutine is not { IsRunning: true })
             SpawnPlayer();
     }
 

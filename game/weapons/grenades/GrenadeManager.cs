@@ -87,7 +87,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     public override void Deactivate()
     {
         base.Deactivate();
-        // Smoke hisses on when its grenade is already back in the pool.
+        // Smoke still hisses when its grenade is already back in the pool.
         foreach (var grenade in Pool.GetAllInstances())
             grenade.StopExplosionSound();
         foreach (var grenade in _activeGrenades.Values.Concat(_delayedReturns))

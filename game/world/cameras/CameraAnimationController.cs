@@ -39,7 +39,7 @@ public sealed class CameraAnimationController : Component
             _animator.SetTrigger(trigger);
     }
 
-    /// <summary>The camera is calm at first. What shook it in the last life is over.</summary>
+    /// <summary>Starts without the shaking that was left of the last life.</summary>
     public void EnableAnimator()
     {
         SetRunning(true);

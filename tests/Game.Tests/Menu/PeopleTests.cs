@@ -33,15 +33,10 @@ public class PeopleTests
         bed.Click(1, "Row0/First");
         // By the second click of a double click, the button already offers a chat.
         var button = bed[1].Do(() => Scenes.FindAll<FriendActionButton>().First(action => action.SceneObject.Name == "First"));
-        for (var frame = 0; frame < 8 && !Offers("Message"); frame++)
-        {
-            Thread.Sleep(50);
-            bed.Residents.Bench.Step();
-        }
+        Assert.Equal("Message", bed[1].Do(() => button.GetComponentInChildren<Label>()!.Text));
         bed[1].Input.Click(button);
         bed.Run(0.1);
         Assert.False(bed[1].Do(() => ChatController.Instance!.IsOpened));
-        bool Offers(string text) => bed[1].Do(() => button.GetComponentInChildren<Label>()!.Text == text);
 
         bed.Until(() => bed[0].Do(() => !Scenes.FindAll<Label>().Any(label => label.Text == "Cancel request")));
         Assert.Single(bed[0].Do(() => ZenkFriendsService.Instance!.GetFriends()));

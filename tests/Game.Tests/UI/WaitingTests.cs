@@ -48,6 +48,8 @@ public class WaitingTests
             Assert.Null(result);
             var dialog = Scenes.FindFirst<Dialog>()!;
             Assert.Contains(dialog.GetComponentsInChildren<Label>(), l => l.Text == message);
+            // The second click of a double click would not count on a dialog that has just come up.
+            client.Step(30);
             client.Input.Click(dialog.GetComponentInChildren<Button>()!);
             client.Step(2);
             Assert.Equal(_nothing, Seen(client));

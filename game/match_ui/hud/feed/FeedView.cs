@@ -89,6 +89,13 @@ public abstract class FeedView<T> : GameHudView
         return entry.Line;
     }
 
+    public void Clear()
+    {
+        while (_shown.Count > 0)
+            Release(_shown[0]);
+        StopExpiry();
+    }
+
     public override void Show()
     {
         base.Show();
@@ -111,13 +118,6 @@ public abstract class FeedView<T> : GameHudView
     {
         StopRoutine(_expiry);
         _expiry = null;
-    }
-
-    public void Clear()
-    {
-        while (_shown.Count > 0)
-            Release(_shown[0]);
-        StopExpiry();
     }
 
     private void Release(Entry entry)
