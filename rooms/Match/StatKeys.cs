@@ -1,6 +1,9 @@
 namespace Korvanth.Rooms.Match;
 
-/// <summary>The names of the statistics that the backend stores for players, clans and clan members.</summary>
+/// <summary>
+/// The names of the statistics that the backend stores for players, clans and clan members. <c>StatNames</c> in the backend says who has
+/// which, and their first values.
+/// </summary>
 public static class StatKeys
 {
     public const string LevelId = "level_id";

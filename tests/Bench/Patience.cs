@@ -28,7 +28,8 @@ public sealed class Patience(double seconds = 60)
     {
         for (var patience = new Patience(); !isTrue(); patience.Pause())
         {
-            Assert.False(patience.IsOver, $"It does not happen. {describe?.Invoke()}");
+            if (patience.IsOver)
+                Assert.Fail($"It does not happen. {describe?.Invoke()}");
             repeat();
         }
     }

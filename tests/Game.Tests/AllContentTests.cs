@@ -3,6 +3,8 @@ using System.Text.RegularExpressions;
 using System.Xml;
 using System.Xml.Linq;
 using System.Xml.Schema;
+using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match;
 using Korvanth.Workshop;
 
@@ -15,7 +17,7 @@ public class AllContentTests
     {
         using var client = new Client();
         Recipes.Open();
-        Assert.Equal("", string.Join('\n', client.WrongContent));
+        Faults.AssertNone(client.WrongContent);
     }
 
     [Fact]
@@ -32,7 +34,19 @@ public class AllContentTests
                     schemas,
                     (at, fault) => faults.Add($"{Path.GetFileName(file)}:{((IXmlLineInfo)at!).LineNumber}: {fault.Message}")
                 );
-        Assert.True(faults.Count == 0, string.Join('\n', faults.Take(40)));
+        Faults.AssertNone(faults.Take(40));
+    }
+
+    [Fact]
+    public void Maps_have_known_modes()
+    {
+        using var client = new Client();
+        Recipes.Open();
+        Faults.AssertNone(
+            from map in Assets.LoadAll<LevelDefinition>("Levels")
+            from mode in map.GameModes.Except(ModeNames.All)
+            select $"content/Levels.xml: {map.Name} has the unknown mode {mode}."
+        );
     }
 
     [Fact]

@@ -37,8 +37,8 @@ public class TextTests
         var missing = asked
             .Where(key => groups.Contains(GroupOf(key)) && !known.Any(text => text.StartsWith(key, StringComparison.Ordinal)))
             .Where(key => Assets.Load<EngineObject>(key) == null);
-        Assert.Equal("", string.Join('\n', missing.Order()));
-        Assert.Equal("", string.Join('\n', known.CountBy(key => key).Where(key => key.Value > 1).Select(key => key.Key)));
+        Faults.AssertNone(missing.Distinct().Order().Select(key => $"content/Texts has no {key}."));
+        Faults.AssertNone(known.CountBy(key => key).Where(key => key.Value > 1).Select(key => $"content/Texts has {key.Key} twice."));
     }
 
     [Fact]
@@ -50,7 +50,12 @@ public class TextTests
         var texts = Assets.LoadAll<TextTable>("").ToLookup(table => table.Language, table => table.Entries.Keys);
         foreach (var (locale, language) in languages.Select(row => (row[0], row[1])))
         {
-            Assert.Equal([], texts["English"].SelectMany(keys => keys).Except(texts[language].SelectMany(keys => keys)));
+            Faults.AssertNone(
+                texts["English"]
+                    .SelectMany(keys => keys)
+                    .Except(texts[language].SelectMany(keys => keys))
+                    .Select(key => $"{language} has no {key}.")
+            );
             if (locale != "en")
                 Assert.Contains($"text_{locale}", missions);
         }

@@ -125,7 +125,11 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
                 return at >= 0;
             },
             () => { },
-            () => $"Only {string.Join(", ", _heard.Select(heard => heard.Event))} came."
+            () =>
+            {
+                lock (_heard)
+                    return $"Only {string.Join(", ", _heard.Select(heard => heard.Event))} came.";
+            }
         );
         lock (_heard)
         {

@@ -50,4 +50,8 @@ public class WireTests
         Assert.Equal(400, bystander.Connection.SendRequest(call, default).Exception.Code);
         Assert.Equal(bystander.Id, bystander.Player.GetCurrentPlayer(default).Id);
     }
+
+    [Fact]
+    public void An_event_that_no_client_would_receive_is_refused() =>
+        Assert.Throws<InvalidOperationException>(() => new Wire.Pushes().To<IOfferWallRemoteEventListener>([]));
 }

@@ -51,7 +51,7 @@ public class SoundTests
                 .Concat(["team_enemy", "obstruction", "room", "distance"])
             where !Audio.GetEvent("event:/" + path).Loaded!.Has(Parameters.Find(name.Replace('@', ' ')))
             select $"{path} lacks {name}";
-        Assert.Equal("", string.Join('\n', unknown));
+        Faults.AssertNone(unknown);
     }
 
     [Fact]

@@ -12,7 +12,6 @@ internal sealed class TopicService(Backend backend) : Service(backend), IZenkRem
         if (!isKnown || topic.Length > 64 || topics.Count >= MostTopics)
             throw Refused.OutOfRange;
         topics.Add(topic);
-        Backend.Caller.Open(typeof(IGlobalChatRemoteEventListener));
     }
 
     public void Unsubscribe(string topic, CancellationToken ct) => Backend.Sessions.Find(Me)!.Topics.Remove(topic);

@@ -16,6 +16,8 @@ internal sealed class Pushes
     {
         if (!_proxies.TryGetValue(typeof(T), out var proxy))
         {
+            if (!Switchboard.Opens(typeof(T)))
+                throw new InvalidOperationException($"No client would receive this: Switchboard has no call for {typeof(T).Name}");
             proxy = (PushProxy)(object)DispatchProxy.Create<T, PushProxy>()!;
             proxy.Called = Add;
             _proxies.Add(typeof(T), proxy);

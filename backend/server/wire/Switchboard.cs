@@ -2,6 +2,7 @@ using System.Reflection;
 using System.Security.Cryptography;
 using Korvanth.RpcSupport.Protobuf;
 using Exception = System.Exception;
+using IMatchmakingRemoteListener = Korvanth.Zenk.Matchmaking.Api.IMatchmakingRemoteListener;
 
 namespace Korvanth.Zenk.Server.Wire;
 
@@ -25,11 +26,15 @@ internal sealed class Switchboard(Backend backend, Encryption cipher)
         [nameof(IClanMessagesRemoteService.GetUnreadChatMessagesCount)] = typeof(IClanMessagesRemoteEventListener),
         [nameof(IGameEventRemoteService.GetPlayerCurrentGameEvents)] = typeof(IGameEventRemoteEventListener),
         [nameof(IClanStatsRemoteService.GetCurrentClanStats)] = typeof(IClanStatsRemoteEventListener),
+        [nameof(IZenkRemoteService.Subscribe)] = typeof(IGlobalChatRemoteEventListener),
         [nameof(IMatchesRemoteService.GetCurrentPlayerLastMatch)] = typeof(IMatchesRemoteEventListener),
     };
 
     private readonly Dictionary<(string Service, string Method), RemoteCall> _calls = [];
     private long _failures = Random.Shared.NextInt64(1L << 40);
+
+    /// <summary>Whether any client ever receives the events of this listener. Matchmaking opens its own.</summary>
+    public static bool Opens(Type listener) => _listeners.ContainsValue(listener) || listener == typeof(IMatchmakingRemoteListener);
 
     /// <summary>Registers all calls of the service's interfaces that the service implements itself. Others remain unknown.</summary>
     public void Add(object service, Peer peer)

@@ -25,7 +25,7 @@ internal static class InventoryCache
         var (id, name) = ((InventoryId)row.Id, row.Name);
         return row.Kind switch
         {
-            InventoryKind.Skin => new SkinDefinition(id, name, Enum.Parse<WeaponId>(row.Weapon)),
+            InventoryKind.Skin => new SkinDefinition(id, name, WeaponOf(row)),
             InventoryKind.StatTrackSkin => new StatTrackSkinDefinition(id, name, (SkinDefinition)others[int.Parse(row.Art.TrimStart('='))]),
             InventoryKind.Case => new CaseDefinition(id, name),
             InventoryKind.Badge => new BadgeDefinition(id, name),
@@ -39,6 +39,11 @@ internal static class InventoryCache
             _ => null,
         };
     }
+
+    private static WeaponId WeaponOf(Item row) =>
+        Enum.TryParse<WeaponId>(row.Weapon, out var weapon)
+            ? weapon
+            : throw new InvalidDataException($"content/tables/items.csv: {row.Name} has the unknown weapon {row.Weapon}.");
 
     /// <summary>Returns the ring's material. It follows from the charm's name, such as "Gold".</summary>
     private static CharmRingMaterial RingOf(string name) =>

@@ -38,7 +38,7 @@ public sealed class GunNumbersTests : IDisposable
                 ]
             where !need.IsThere
             select $"{gun} needs {need.What}.";
-        Assert.Equal("", string.Join('\n', missing));
+        Faults.AssertNone(missing);
         Assert.All(
             GunTable.Load().Guns,
             row => Assert.True(Enum.TryParse<WeaponId>(row.Id, out _), $"{row.Id} needs a number in content/tables/weapons.csv.")
