@@ -100,15 +100,14 @@ public sealed class Floors : DiagnosticAnalyzer
             _ => [],
         };
 
-    private static int FloorOf(SyntaxTree file) => FolderOf(file) is { } folder ? _floors[folder] : -1;
+    /// <summary>A folder that is missing in the table counts as the lowest, so the compiler reports what it uses.</summary>
+    private static int FloorOf(SyntaxTree file) => FolderOf(file) is { } folder ? _floors.GetValueOrDefault(folder) : -1;
 
-    /// <summary>The folder right below "game"; null for files that lie on no floor.</summary>
+    /// <summary>The folder right below "game". Null for files outside of such a folder.</summary>
     private static string? FolderOf(SyntaxTree file)
     {
         var path = file.FilePath.Split('/', '\\');
-        for (var i = path.Length - 2; i > 0; i--)
-            if (path[i - 1] == "game" && _floors.ContainsKey(path[i]))
-                return path[i];
-        return null;
+        var place = Array.LastIndexOf(path, "game") + 1;
+        return place > 0 && place < path.Length - 1 ? path[place] : null;
     }
 }

@@ -3,8 +3,8 @@ namespace Korvanth.Rooms;
 /// <summary>A player of the room. Two objects are equal if their ids are.</summary>
 public sealed class PhotonPlayer : IEquatable<PhotonPlayer>
 {
+    public const byte UserIdKey = 253;
     internal const byte NameKey = 255;
-    internal const byte UserIdKey = 253;
 
     /// <summary>The id of the local player outside of rooms.</summary>
     internal const int NoNumber = -1;

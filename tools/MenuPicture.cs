@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Tools;
 
@@ -16,7 +17,7 @@ internal static class MenuPicture
         var animator = hero.AddComponent<Animator>();
         animator.Skeleton = Assets.Load<Skeleton>(PlayerAssets.CharacterSkeleton);
         animator.Graph = Assets.Load<AnimatorGraph>(PlayerAssets.BodyMoves);
-        animator.SetInt("WeaponNO", 46);
+        animator.SetInt("WeaponNO", (int)WeaponId.M4);
         animator.SetTrigger("TakeWeapon");
         if (words.Length > 0 && AssetPictures.Make(words[0]) == null)
         {

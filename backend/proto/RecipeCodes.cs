@@ -12,6 +12,12 @@ public static class RecipeCodes
     public const string DropInGamePro = "RECIPE_DROP_IN_GAME_PRO";
     public const string DropInGameRanked = "RECIPE_DROP_IN_GAME_RANKED";
 
+    /// <summary>After a match, its rewards can be claimed for this many seconds.</summary>
+    public const int SecondsForRewards = 900;
+
+    /// <summary><see cref="DropInGamePro"/> is for players who have played longer than this many seconds.</summary>
+    public const int SecondsForPro = 36000;
+
     /// <summary>For a watched video.</summary>
     public const string AdPrize = "PRIZE";
 
@@ -34,6 +40,9 @@ public static class RecipeCodes
         "RECIPE_MEDAL_VETERAN2021_PLATINUM",
         "RECIPE_MEDAL_VETERAN2021_DIAMOND",
     ];
+
+    /// <summary>The item that the first of these recipes gives. The others follow it.</summary>
+    public const int FirstVeteranMedal = 146;
 
     /// <param name="place">The player's place in the match, from 1 to 3.</param>
     public static string GoodGame(int place) => $"RECIPE_GOOD_GAME_{place}";

@@ -37,10 +37,10 @@ public static class Assets
                 })
         );
 
-    /// <summary>The lines of a table, which is no XML and so is named with its ending: "tables/items.csv".</summary>
+    /// <summary>The lines of a table. Its name includes the extension: "tables/items.csv".</summary>
     public static string[] Lines(string file) => Store.Lines(file);
 
-    /// <summary>A file of the content that is no text, named with its ending: "Levels/Saltgate/Photograph.jpg".</summary>
+    /// <summary>The content of a binary file. Its name includes the extension: "Levels/Saltgate/Photograph.jpg".</summary>
     public static byte[] Bytes(string file) => Store.Bytes(file);
 
     /// <summary>The program has a component with this name. Check it before generated content uses one.</summary>

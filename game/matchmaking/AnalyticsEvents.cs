@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Zenk.Analytics;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Analytics;
@@ -8,8 +9,6 @@ namespace Korvanth.Vashmere.Analytics;
 /// <summary>Reports errors and received items to the analytics.</summary>
 public static class AnalyticsEvents
 {
-    private const int Coins = 101;
-
     private static readonly Log _log = Log.GetLogger(nameof(AnalyticsEvents));
 
     public static void SendMainError(string failure) => Count("main", failure);
@@ -95,7 +94,7 @@ public static class AnalyticsEvents
     {
         if (result.InventoryItems is [{ Definition: { } definition }, ..])
             Count(category, NameOf(definition));
-        else if (result.Currencies.GetValueOrDefault(Coins) is > 0 and var coins)
+        else if (result.Currencies.GetValueOrDefault(CurrencyIds.Coins) is > 0 and var coins)
             Count(category, $"C{coins}");
     }
 

@@ -1,4 +1,5 @@
 using Korvanth.Workshop.Levels;
+using Korvanth.Workshop.Levels.Checking;
 
 namespace Korvanth.Vashmere.Practice;
 
@@ -10,7 +11,6 @@ internal sealed class LevelWays
 
     /// <summary>A jump costs as much as this many metres of walking.</summary>
     private const float JumpToll = 6;
-    private const float HighestKerb = 0.3f;
     private const float SteepestStairs = 0.9f;
 
     private const float ChestHeight = 1.2f;
@@ -66,7 +66,7 @@ internal sealed class LevelWays
     private void Link(int from, int to)
     {
         var way = _points[to] - _points[from];
-        var isJump = way.Y > HighestKerb && way.Y > SteepestStairs * Flat(way);
+        var isJump = way.Y > Walker.Step && way.Y > SteepestStairs * Flat(way);
         _before[to].Add((from, way.Length() + (isJump ? JumpToll : 0)));
     }
 

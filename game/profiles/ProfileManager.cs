@@ -27,8 +27,7 @@ public sealed class ProfileManager : Singleton<ProfileManager>
     private const int LevelOfBadgeOwners = 51;
 
     private const string MedalCollection = "Veteran2021";
-    private const int FirstMedal = 146;
-    private const int LastMedal = 150;
+    private const int FirstMedal = RecipeCodes.FirstVeteranMedal;
 
     private ProfileSettings _settings = null!;
 
@@ -42,6 +41,8 @@ public sealed class ProfileManager : Singleton<ProfileManager>
     public bool IsMaxLevel => GetLevel() >= MaxLevel;
     public bool IsBelowMaxLevel => !IsMaxLevel;
     public Sprite RankCalibrationIcon => _settings.RankCalibrationIcon;
+
+    private static int LastMedal => FirstMedal + RecipeCodes.VeteranMedals.Length - 1;
 
     public bool CanUpgradeMedal => IsMaxLevel && GetInventoryVeteranMedal()?.DefinitionId != LastMedal;
 
@@ -146,7 +147,7 @@ public sealed class ProfileManager : Singleton<ProfileManager>
         var target = await ZenkStorageService.Instance!.LoadStringAsync(TargetMedalFile);
         var held = GetInventoryVeteranMedal();
         // If the player has the last medal, or the stored recipe is not the next one, the medal was already upgraded.
-        var isDone = held is { DefinitionId: LastMedal } || target != GetUpMedalRecipeCode(held);
+        var isDone = held?.DefinitionId == LastMedal || target != GetUpMedalRecipeCode(held);
         await UpMedalAsync(isDone);
     }
 

@@ -75,13 +75,14 @@ public class HouseRuleTests
                 File("match/Round.cs", "class Round { public static int Count; Shot _shot; }"),
                 File("weapons/hit/Shot.cs", "class Shot { int M() => Round.Count; Hit _hit; }"),
                 File("player/Hit.cs", "class Hit { Shot _shot; }"),
+                File("unlisted/Plan.cs", "class Plan { Hit _hit; }"),
                 File("Program.cs", "class Program { Round _round; }"),
             ],
             _references,
             new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary)
         );
         var found = await compilation.WithAnalyzers(ImmutableArray.Create<DiagnosticAnalyzer>(new Floors())).GetAnalyzerDiagnosticsAsync();
-        Assert.All(found, d => Assert.Equal(("KV3", "Shot.cs"), (d.Id, Path.GetFileName(d.Location.SourceTree!.FilePath))));
-        Assert.NotEmpty(found);
+        Assert.All(found, d => Assert.Equal("KV3", d.Id));
+        Assert.Equal(["Plan.cs", "Shot.cs"], found.Select(d => Path.GetFileName(d.Location.SourceTree!.FilePath)).Distinct().Order());
     }
 }

@@ -7,8 +7,6 @@ namespace Korvanth.Zenk.Server.Inventory;
 /// </summary>
 internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
 {
-    private const int ProSeconds = 36000;
-
     /// <summary>The coins for the first three places of a match.</summary>
     private static readonly Dictionary<string, (int Coins, bool IsRanked)> _places = new()
     {
@@ -105,7 +103,7 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
     // Each medal requires the previous one, and the first requires the highest level.
     private ExchangeResult GiveMedal(int grade, PlayerInventoryItem[] items)
     {
-        const int bronze = 146;
+        const int bronze = RecipeCodes.FirstVeteranMedal;
         Require(items, grade == 0 ? 0 : 1);
         if (
             !Backend.Experience.IsAtTop(Me)
@@ -127,7 +125,7 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
             RecipeCodes.DropOnLevel => () => Claim(MatchRewards.Level, new Bundle(300, 0, DrawBox())),
             RecipeCodes.DropOnBonus => () => Claim(MatchRewards.Bonus, new Bundle(60)),
             RecipeCodes.DropInGame => () => Claim(MatchRewards.Drop, DrawDrop(40)),
-            RecipeCodes.DropInGamePro when Backend.Players.Get(Me).TimeInGame <= ProSeconds => throw Refused.NotEntitled,
+            RecipeCodes.DropInGamePro when Backend.Players.Get(Me).TimeInGame <= RecipeCodes.SecondsForPro => throw Refused.NotEntitled,
             RecipeCodes.DropInGamePro => () => Claim(MatchRewards.Drop, DrawDrop(50)),
             RecipeCodes.DropInGameRanked => () => Claim(MatchRewards.Drop, DrawDrop(80), isRanked: true),
             _ when _places.TryGetValue(code, out var place) => () => Claim(MatchRewards.Place, new Bundle(place.Coins), place.IsRanked),

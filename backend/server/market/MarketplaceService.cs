@@ -8,8 +8,8 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
     public MarketplaceSettings GetMarketplaceSettings(CancellationToken ct) =>
         new()
         {
-            CommissionPercent = 0.1f,
-            MinCommission = 0.01f,
+            CommissionPercent = (float)Money.Commission,
+            MinCommission = Money.ToPrice(Money.SmallestCommission),
             CurrencyId = CurrencyIds.Gold,
             Enabled = true,
         };

@@ -16,8 +16,6 @@ internal sealed class RoomServerService(Backend backend)
         IGSClanStatsRemoteService,
         IGSMatchesRemoteService
 {
-    private const long RewardTime = 15L * 60 * 1000;
-
     /// <summary>Anybody can open a room and end its match at once. Shorter matches are worth nothing.</summary>
     private const long ShortestMatch = 2L * 60 * 1000;
 
@@ -148,7 +146,9 @@ internal sealed class RoomServerService(Backend backend)
             Backend.Experience.Allow(player, StatKeys.MostXpPerMatch);
             Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND until <= {Now}");
             foreach (var kind in MatchRewards.All)
-                Db.Execute($"INSERT INTO match_reward VALUES ({player}, {match.MatchId}, {kind}, {Now + RewardTime}, {isRanked})");
+                Db.Execute(
+                    $"INSERT INTO match_reward VALUES ({player}, {match.MatchId}, {kind}, {Now + RecipeCodes.SecondsForRewards * 1000}, {isRanked})"
+                );
         }
         return response;
     }

@@ -3,6 +3,8 @@ namespace Korvanth.Vashmere.Common;
 /// <summary>The loader for screens of the current scene. It ends with the scene.</summary>
 public sealed class PrefabLoader : LazySingleton<PrefabLoader>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(PrefabLoader));
+
     private ScreenLoader _screens = null!;
 
     protected override void OnCreated()
@@ -19,8 +21,8 @@ public sealed class PrefabLoader : LazySingleton<PrefabLoader>
     public IEnumerator Load<T>(string sceneName)
         where T : Component
     {
-        if (Log2.IsEnabled && !Scenes.IsLoaded(sceneName))
-            Log2.Log(nameof(PrefabLoader), "Loading " + sceneName);
+        if (!Scenes.IsLoaded(sceneName))
+            _log.Info("Loading " + sceneName);
         yield return _screens.Load<T>(sceneName);
         Assets.ReleaseUnused();
         yield return null;

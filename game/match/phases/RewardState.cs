@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Items;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Inventory;
 using Korvanth.Zenk.Player;
@@ -18,13 +19,7 @@ namespace Korvanth.Vashmere.Match;
 /// <param name="rewardedPlaces">The number of places that get a reward.</param>
 public sealed class RewardState(double seconds, float minPlayTime, int rewardedPlaces, bool isRanked = false) : FinalGameState(seconds)
 {
-    /// <summary>The playing time after which a player is no longer a beginner, in seconds.</summary>
-    private const int ExperiencedTime = 36000;
-
     private const float RetrySeconds = 3;
-
-    /// <summary>In seconds. The backend keeps rewards no longer.</summary>
-    private const float LongestRetry = 900;
 
     private static readonly Log _log = Log.GetLogger(nameof(RewardState));
 
@@ -88,7 +83,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
 
     private Func<Task<ZenkInventoryResult>> GetDrop() =>
         isRanked ? Inventory.DropInGameRanked
-        : ZenkPlayerService.Instance!.Player!.TimeInGame > ExperiencedTime ? Inventory.DropInGamePro
+        : ZenkPlayerService.Instance!.Player!.TimeInGame > RecipeCodes.SecondsForPro ? Inventory.DropInGamePro
         : Inventory.DropInGame;
 
     /// <summary>Returns the player's place, starting with 1, or -1 if it gets no reward.</summary>
@@ -118,8 +113,8 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         var reward = new RewardMessage
         {
             ItemId = item?.DefinitionId ?? 0,
-            Coins = (uint)result.Currencies.GetValueOrDefault(101),
-            Gold = (uint)result.Currencies.GetValueOrDefault(102),
+            Coins = (uint)result.Currencies.GetValueOrDefault(CurrencyIds.Coins),
+            Gold = (uint)result.Currencies.GetValueOrDefault(CurrencyIds.Gold),
             Reason = reason,
         };
         sendEvent(result);
@@ -137,7 +132,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
             {
                 return await redeem();
             }
-            catch (Exception failure) when (Time.UnscaledNow - start < LongestRetry && IsTemporary(failure))
+            catch (Exception failure) when (Time.UnscaledNow - start < RecipeCodes.SecondsForRewards && IsTemporary(failure))
             {
                 await Task.Delay(TimeSpan.FromSeconds(RetrySeconds), App.Current.Clock);
             }

@@ -247,8 +247,8 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             var reward = new RewardMessage
             {
                 ItemId = result.InventoryItems.FirstOrDefault()?.DefinitionId ?? 0,
-                Coins = (uint)result.Currencies.GetValueOrDefault(101),
-                Gold = (uint)result.Currencies.GetValueOrDefault(102),
+                Coins = (uint)result.Currencies.GetValueOrDefault(CurrencyIds.Coins),
+                Gold = (uint)result.Currencies.GetValueOrDefault(CurrencyIds.Gold),
                 IsShownLocally = true,
             };
             FinalHud.Instance!.Results.RewardView.AddReward(reward, PhotonNetwork.player);

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.RateGame;
 using Korvanth.Zenk.Stats;
 
@@ -12,7 +13,7 @@ namespace Korvanth.Vashmere.Main.Matches;
 /// </summary>
 public sealed class RateGameManager : Singleton<RateGameManager>
 {
-    public const int Coins = 101;
+    public const int Coins = CurrencyIds.Coins;
 
     private const float SecondsBeforeAsking = 0.5f;
 

@@ -6,8 +6,6 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public static class RoomPropertiesExtensions
 {
-    private const byte UserIdKey = 253;
-
     private const string Time = "Time";
     private const string RoundStartTime = "RoundStartTime";
     private const string NextRoomId = "next_room_id";
@@ -153,7 +151,7 @@ public static class RoomPropertiesExtensions
             var all = new Hashtable();
             foreach (var player in players)
             {
-                var properties = new Hashtable(player.AllProperties) { [UserIdKey] = player.UserId };
+                var properties = new Hashtable(player.AllProperties) { [PhotonPlayer.UserIdKey] = player.UserId };
                 properties.Remove(PlayerPropertyExtensions.HitsLogs);
                 all[player.actorID] = properties;
             }

@@ -17,7 +17,6 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     private const float EyesFollowIn = 0.06f;
     private const float SteepestStairs = 0.7f;
-    private const float HighestKerb = 0.3f;
     private const float EventReplayWindow = 0.5f;
     private const int MaxPendingEvents = 10;
 
@@ -184,7 +183,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
         // On slopes and stairs the eyes rise with the feet. Anything steeper is a single step up.
         var moved = data.Displacement();
         if (wasGrounded && CharacterBody.IsGrounded && Math.Abs(moved.Y) > SteepestStairs * MathUtils.ToXZ(moved).Length())
-            EyeLag = Math.Clamp(EyeLag - moved.Y, -HighestKerb, HighestKerb);
+            EyeLag = Math.Clamp(EyeLag - moved.Y, -CharacterBody.StepHeight, CharacterBody.StepHeight);
     }
 
     /// <summary>Updates the animation.</summary>

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Practice;
 using Korvanth.Workshop.Levels;
 using Korvanth.Workshop.Levels.Checking;
@@ -7,6 +8,20 @@ namespace Korvanth.Vashmere.Tests.Players;
 
 public sealed class WaysTests
 {
+    [Fact]
+    public void Maps_are_checked_for_players_who_move_like_those_in_the_game()
+    {
+        using var yard = new Yard();
+        var movement = yard.Player.Movement;
+        var body = movement.CharacterBody;
+        Assert.Equal(
+            (Walker.Radius, Walker.Tall, Walker.Step, Walker.Speed),
+            (body.Radius, body.Height, body.StepHeight, movement.SpeedDefault())
+        );
+        var highestJump = PlayerPhysicsSettings.JumpSpeed * PlayerPhysicsSettings.JumpSpeed / (2 * PlayerPhysicsSettings.Gravity);
+        Assert.InRange(Walker.Leap, highestJump - 0.2f, highestJump);
+    }
+
     [Fact]
     public void Nothing_in_a_town_stops_a_player_on_the_way_to_the_next_waypoint()
     {

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
@@ -7,7 +8,7 @@ namespace Korvanth.Vashmere.Match.Defuse;
 public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase(seconds)
 {
     private const double TickSeconds = 5;
-    private const float ReconnectSeconds = 180;
+    private const float ReconnectSeconds = MatchmakingManager.RankedPlayerTtl / 1000f;
 
     private DefuseController _match = null!;
     private TeamGameStatsView _stats = null!;

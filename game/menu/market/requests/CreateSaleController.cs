@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Market.Requests;
@@ -7,8 +8,6 @@ namespace Korvanth.Vashmere.Main.Market.Requests;
 /// <summary>The popup for selling an item. The marketplace keeps a commission.</summary>
 public sealed class CreateSaleController : RequestPopupController
 {
-    private const float HighestPrice = 1000000;
-
     private static readonly Log _log = Log.GetLogger(nameof(CreateSaleController));
 
     [Field]
@@ -83,7 +82,7 @@ public sealed class CreateSaleController : RequestPopupController
 
     public static float GetProceeds(float price) => (float)Math.Round((double)(price - GetCommission(price)), 2);
 
-    public static bool IsValidPrice(float price) => price - GetCommission(price) > 0 && price < HighestPrice;
+    public static bool IsValidPrice(float price) => price - GetCommission(price) > 0 && price < MarketLimits.Price;
 
     /// <summary>Returns 0 if the text is not a price.</summary>
     public static float ParsePrice(string text)

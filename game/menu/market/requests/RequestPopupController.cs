@@ -79,12 +79,12 @@ public abstract class RequestPopupController : PopupController
         }
         catch (ConnectionFailedException failure)
         {
-            Log2.Log(GetType().Name, failure);
+            _log.Info(failure);
         }
         catch (Exception failure)
         {
             if (failure is RpcException)
-                Log2.Log(GetType().Name, failure);
+                _log.Info(failure);
             else
                 _log.Error(failure, this);
             if (opening == _opening)
@@ -97,14 +97,14 @@ public abstract class RequestPopupController : PopupController
 
     protected virtual void OnRequestOpened(PlayerRequestOpenedEventArgs e)
     {
-        Log2.Log(GetType().Name, $"OnRequestOpened {e.Request.RequestId}");
+        _log.Info($"OnRequestOpened {e.Request.RequestId}");
         if (IsAwaited(e.Request))
             Close();
     }
 
     private void OnRequestClosed(PlayerRequestClosedEventArgs e)
     {
-        Log2.Log(GetType().Name, $"OnRequestClosed {e.Request.RequestId}");
+        _log.Info($"OnRequestClosed {e.Request.RequestId}");
         if (!IsAwaited(e.Request))
             return;
         Close();

@@ -18,7 +18,8 @@ namespace Korvanth.Vashmere.Main.Market.Trade;
 public sealed class TradeController : OverlayTabController<TradeController>, IPagedDataSource<ZenkMarketplaceOpenRequest>, IReloadable
 {
     private const int PageSize = 10;
-    private const string Tag = nameof(TradeController);
+
+    private static readonly Log _log = Log.GetLogger(nameof(TradeController));
 
     [Field]
     private Label _titleText = null!;
@@ -204,7 +205,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
     {
         if (e.Trade.ItemDefinitionId != ItemId)
             return;
-        Log2.Log(Tag, $"OnTradeUpdated {ItemId}");
+        _log.Info($"OnTradeUpdated {ItemId}");
         _trade = e.Trade;
         RefreshTradeCounts();
     }
@@ -213,7 +214,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
     {
         if (e.Request.ItemDefinitionId != ItemId)
             return;
-        Log2.Log(Tag, $"OnTradeRequestOpened {e.Request.RequestId}");
+        _log.Info($"OnTradeRequestOpened {e.Request.RequestId}");
         _tradeLogsView.Add(e.Request);
         AddSaleRequest(e.Request);
     }
@@ -222,7 +223,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
     {
         if (e.Request.ItemDefinitionId != ItemId)
             return;
-        Log2.Log(Tag, $"OnTradeRequestClosed {e.Request.RequestId}");
+        _log.Info($"OnTradeRequestClosed {e.Request.RequestId}");
         _tradeLogsView.Add(e.Request);
         if (!e.Request.IsSaleRequest)
             return;
@@ -232,13 +233,13 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
 
     private void OnPlayerRequestOpened(PlayerRequestOpenedEventArgs e)
     {
-        Log2.Log(Tag, $"OnPlayerRequestOpened {e.Request.RequestId}");
+        _log.Info($"OnPlayerRequestOpened {e.Request.RequestId}");
         RefreshPlayerRequests();
     }
 
     private void OnPlayerRequestClosed(PlayerRequestClosedEventArgs e)
     {
-        Log2.Log(Tag, $"OnPlayerRequestClosed {e.Request.RequestId}");
+        _log.Info($"OnPlayerRequestClosed {e.Request.RequestId}");
         RefreshPlayerRequests();
     }
 

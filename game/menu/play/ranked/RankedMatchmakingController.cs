@@ -25,7 +25,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
     /// <summary>In seconds. A match that started longer ago is over.</summary>
     private const int MaxPossibleRankedDuration = 7200;
     private const int RejoinWindowSeconds = 160;
-    private const int AbandonAfterSeconds = 180;
+    private const int AbandonAfterSeconds = MatchmakingManager.RankedPlayerTtl / 1000;
     private const int BanWaitMilliseconds = 5000;
     private const int BanPollMilliseconds = 100;
 
