@@ -212,8 +212,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         _view.SetTitle(Texts.Get("Lobby/JoiningGame"));
         _view.HideTimeLeft();
         _view.BonusButton.SceneObject.SetActive(false);
-        if (VideoAdsManager.HasInstance)
-            VideoAdsManager.Instance.SetListener(null);
+        StopOfferingVideo();
         AnalyticsManager.GameFinished(true);
     }
 
@@ -228,6 +227,13 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             return;
         VideoAdsManager.Instance.SetListener(this);
         _view.BonusButton.SceneObject.SetActive(true);
+    }
+
+    /// <summary>Otherwise the videos would keep the whole match in memory.</summary>
+    private static void StopOfferingVideo()
+    {
+        if (VideoAdsManager.HasInstance)
+            VideoAdsManager.Instance.SetListener(null);
     }
 
     public void OnAdOpened() => _isVideoShown = true;
@@ -270,6 +276,9 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
 
     private IEnumerator CancelSearchOnExit()
     {
+        // A video that is running still gives its reward.
+        if (!_isVideoShown)
+            StopOfferingVideo();
         _cancellation.Cancel();
         while (_status == SearchStatus.InProgress)
             yield return null;
