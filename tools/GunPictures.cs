@@ -2,7 +2,6 @@ using System.Globalization;
 using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Occlusion.Dynamic;
-using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Tools;

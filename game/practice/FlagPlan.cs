@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
 using Korvanth.Vashmere.Player;
 

@@ -6,10 +6,7 @@ using Microsoft.Extensions.Time.Testing;
 
 namespace Korvanth.Tests;
 
-/// <summary>
-/// A room server with any number of clients. Time only passes in steps, so the same seed and steps give the same run. With <paramref
-/// name="overUdp"/>, they use real sockets and real time.
-/// </summary>
+/// <summary>A room server with any number of clients. Time only passes in steps, so the same seed and steps give the same run.</summary>
 public sealed class RoomTestBed : IDisposable
 {
     private const int StepMs = 10;
@@ -18,6 +15,7 @@ public sealed class RoomTestBed : IDisposable
     private readonly List<RoomClient> _clients = [];
     private readonly ILinkListener _listener;
 
+    /// <param name="overUdp">Use real sockets and real time.</param>
     public RoomTestBed(LinkConditions? conditions = null, RoomServerOptions? options = null, bool overUdp = false)
     {
         _hand = overUdp ? null : new FakeTimeProvider();

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using static Korvanth.Rooms.Match.MatchStates;
 

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Controls;
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Tests.Match;

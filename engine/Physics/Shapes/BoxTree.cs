@@ -5,7 +5,7 @@ namespace Korvanth.Engine;
 /// <summary>A bounding volume hierarchy for finding objects on a ray or in a box. The caller identifies its objects by numbers.</summary>
 internal sealed class BoxTree
 {
-    /// <summary>Called for each object whose box the ray meets before <paramref name="reach"/>. It can shorten the ray.</summary>
+    /// <summary>Called for each object whose box the ray meets within its reach. It can shorten the ray.</summary>
     public interface IOnRay
     {
         void See(int thing, ref float reach);

@@ -2,7 +2,6 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 

@@ -5,7 +5,6 @@ using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Api.Exceptions;

@@ -1,7 +1,6 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI;
-using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;

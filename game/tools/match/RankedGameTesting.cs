@@ -1,6 +1,4 @@
-using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Play;
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;

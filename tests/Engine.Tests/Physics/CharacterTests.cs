@@ -5,11 +5,10 @@ public class CharacterTests
     /// <summary>Walks with the gravity of the game, in frames of equal length.</summary>
     private static void Walk(Client client, CharacterCapsule walker, Vector3 velocity, float seconds, int framesPerSecond)
     {
-        var fall = 0f;
         for (int i = 0; i < seconds * framesPerSecond; i++)
         {
             client.Step(seconds: 1.0 / framesPerSecond);
-            fall = MathF.Min(0, walker.Velocity.Y) - 16 * Time.Delta;
+            var fall = MathF.Min(0, walker.Velocity.Y) - 16 * Time.Delta;
             walker.Move((velocity + new Vector3(0, fall, 0)) * Time.Delta);
         }
     }

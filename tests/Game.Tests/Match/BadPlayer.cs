@@ -1,6 +1,5 @@
 using System.Reflection;
 using Korvanth.Rooms.Match;
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;

@@ -6,7 +6,6 @@ using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;

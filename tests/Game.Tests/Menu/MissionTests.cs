@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Networking;

@@ -6,7 +6,6 @@ using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Stats;

@@ -1,6 +1,5 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Level;
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Deathmatch;
 using Korvanth.Zenk.Player;
 

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Tests.Players;
 using Korvanth.Vashmere.Weapons;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Game.UI;
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
 using static Korvanth.Rooms.Match.MatchStates;
 

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.KingOfTheHill;
 using Korvanth.Workshop;
 
