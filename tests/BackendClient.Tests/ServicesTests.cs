@@ -182,8 +182,8 @@ public sealed class ServicesTests : IAsyncLifetime
             Quantity = 1,
         };
         _server.Push("MarketplaceRemoteEventListener", "onPlayerRequestClosed", new OnPlayerRequestClosedEvent { Request = closed });
-        await Until(() => _client.Do(() => ZenkInventoryService.Instance!.GetCurrencyAmount(102)) == 109);
-        Assert.Empty(_client.Do(() => ZenkMarketplaceService.Instance!.GetOpenRequests(ZenkMarketplaceRequestType.Sale)));
+        await Until(() => _client.Do(() => ZenkMarketplaceService.Instance!.GetOpenRequests(ZenkMarketplaceRequestType.Sale).Length) == 0);
+        Assert.Equal(109, _client.Do(() => ZenkInventoryService.Instance!.GetCurrencyAmount(102)));
     }
 
     [Fact]

@@ -7,22 +7,8 @@ namespace Korvanth.Vashmere.Main.Play;
 /// <summary>The texts for a player's name and status in lists, chats and parties.</summary>
 public static class PlayerTexts
 {
-    /// <summary>The modes that a room's name can contain. "RankedDefuse" comes before "Defuse", because it contains it.</summary>
-    private static readonly string[] _modes =
-    [
-        ModeNames.ClanRankedDefuse,
-        ModeNames.DeathMatch,
-        ModeNames.RankedDefuse,
-        ModeNames.Defuse,
-        ModeNames.ArmsRace,
-        ModeNames.SniperDuel,
-        ModeNames.Arcade,
-        ModeNames.PumpkinMayhem,
-        ModeNames.WinterHat,
-        ModeNames.Training,
-        ModeNames.GiftHunt,
-        ModeNames.SpiritOfChristmas,
-    ];
+    /// <summary>The longest names come first, because "RankedDefuse" contains "Defuse".</summary>
+    private static readonly string[] _modes = [.. ModeNames.All.OrderByDescending(mode => mode.Length)];
 
     public static string GetStatusText(ZenkPlayer player) =>
         (player.OnlineStatus, player.PlayInGame) switch
