@@ -1,6 +1,9 @@
+using System.Globalization;
+using System.Text;
+
 namespace Korvanth.Base;
 
-/// <summary>How long the texts of players can be. Fields of the game stop there, and servers refuse more.</summary>
+/// <summary>What players may write. Fields of the game stop at these lengths, and servers refuse more.</summary>
 public static class TextLimits
 {
     public const int ChatLine = 1000;
@@ -9,4 +12,14 @@ public static class TextLimits
 
     /// <summary>The shortest name or tag of a clan.</summary>
     public const int ShortestOfClan = 2;
+
+    /// <summary>False for control characters and characters that only affect the text around them, such as line breaks.</summary>
+    public static bool IsVisible(Rune letter) =>
+        Rune.GetUnicodeCategory(letter)
+            is not (
+                UnicodeCategory.Control
+                or UnicodeCategory.Format
+                or UnicodeCategory.LineSeparator
+                or UnicodeCategory.ParagraphSeparator
+            );
 }

@@ -1,6 +1,4 @@
 using System.Collections.Frozen;
-using System.Globalization;
-using System.Text;
 using Korvanth.Rooms.Match;
 
 namespace Korvanth.Rooms.Server;
@@ -94,18 +92,9 @@ internal static class Permissions
     {
         if (table[PhotonPlayer.NameKey] is not string name)
             return table;
-        var clean = string.Concat(name.EnumerateRunes().Where(IsShown).Take(LongestPlayerName));
+        var clean = string.Concat(name.EnumerateRunes().Where(TextLimits.IsVisible).Take(LongestPlayerName));
         return clean == name ? table : new Hashtable(table) { [PhotonPlayer.NameKey] = clean };
     }
-
-    private static bool IsShown(Rune letter) =>
-        Rune.GetUnicodeCategory(letter)
-            is not (
-                UnicodeCategory.Control
-                or UnicodeCategory.Format
-                or UnicodeCategory.LineSeparator
-                or UnicodeCategory.ParagraphSeparator
-            );
 
     private static bool MayWrite(ServerRoom room, object key, object? value) =>
         key switch
