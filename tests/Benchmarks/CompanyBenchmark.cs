@@ -68,8 +68,9 @@ public sealed class CompanyBenchmark : IBenchmark
             client.Do(() =>
             {
                 Recipes.Open();
+                // As on a computer for which this is the first level: its own settings are made for it, too.
                 if (client == bench[0] && quality is { } wanted)
-                    Quality.Settings.Pick(wanted);
+                    Quality.Settings.Pick(Quality.Settings.First = wanted);
                 EmbeddedRooms.Port = bench.RoomPort;
                 LevelTesting.Begin(LevelCatalog.GetLevel(level));
             });
