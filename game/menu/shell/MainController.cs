@@ -129,7 +129,12 @@ public sealed class MainController : Component
         _zenkManager.Reconnected += OnConnected;
         _zenkManager.ConnectionLost += OnConnectionLost;
         _zenkManager.SignedOut += ReloadMainScene;
-        _zenkManager.Initialize();
+        _privacyPoliceDialog.Initialize();
+        // New players read what a server stores about them before they sign in to one.
+        if (PrivacyAgreement.IsPendingOnDevice)
+            AskForAgreement(_zenkManager.Initialize);
+        else
+            _zenkManager.Initialize();
         var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
         foreach (
             var scene in (string[])
@@ -212,7 +217,7 @@ public sealed class MainController : Component
     }
 
     /// <summary>
-    /// Hides the splash screen. After an update it waits until the terrace has been built. New players read the agreement meanwhile.
+    /// Hides the splash screen. After an update it waits until the terrace has been built and the player has accepted a new agreement.
     /// </summary>
     private IEnumerator Uncover()
     {
@@ -271,22 +276,17 @@ public sealed class MainController : Component
         _ = HandleNotifications();
         if (ApplicationManager.TestBuild && ZenkSettingsService.Instance!.ContainsSetting(SettingKeys.Testers) && !TesterUtility.IsTester())
             Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
-        AskForAgreement();
+        if (!PrivacyAgreement.IsCurrentVersionAccepted())
+            AskForAgreement(PrivacyAgreement.SaveAcceptance);
         SeasonRewardDialog.Instance!.ShowIfNeeded();
     }
 
-    private void AskForAgreement()
+    private void AskForAgreement(Action accepted)
     {
-        _privacyPoliceDialog.Initialize();
-        if (PrivacyAgreement.IsCurrentVersionAccepted())
-            return;
-        _privacyPoliceDialog.VisibilityChanged += isVisible =>
+        _privacyPoliceDialog.Accepted = () =>
         {
-            if (isVisible)
-                return;
             _splashScreen.SetProgressText(Texts.Get("LevelLoadingView/Loading"));
-            if (!PrivacyAgreement.IsPendingOnDevice)
-                PrivacyAgreement.SaveAcceptance();
+            accepted();
         };
         // The page lies on the splash screen. Showing that one again hides its progress.
         _splashScreen.Show();

@@ -21,6 +21,8 @@ public sealed class PrivacyPoliceDialog : PopupController
     [Field]
     private BlurProfile _blurProfile = null!;
 
+    public Action? Accepted { get; set; }
+
     protected override BlurProfile BlurProfile => _blurProfile;
 
     protected override void OnInitialize()
@@ -32,6 +34,7 @@ public sealed class PrivacyPoliceDialog : PopupController
         {
             PrivacyAgreement.AcceptOnDevice();
             Close();
+            Accepted?.Invoke();
         };
     }
 }

@@ -5,8 +5,10 @@ using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.UI;
 using Korvanth.Workshop;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Server;
+using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -21,9 +23,9 @@ public sealed class MenuStartTests
         using var home = Open(client, folder);
         Await(client, () => Scenes.FindFirst<PrivacyPoliceDialog>() is { IsOpened: true });
 
-        // New players see the menu only after they have accepted.
+        // New players don't sign in before they have accepted.
         client.Step(30);
-        Assert.False(IsInMenu(client));
+        Assert.False(client.Do(() => ZenkPlayerApi.IsInitialized));
         client.Input.Click(Scenes.FindFirst<PrivacyPoliceDialog>()!.GetComponentsInChildren<Button>().Single());
         Await(client, () => IsInMenu(client));
 
@@ -34,6 +36,22 @@ public sealed class MenuStartTests
             Await(client, () => ((Component)button.TabController!).SceneObject.Active);
             client.Step(30);
         }
+    }
+
+    [Fact]
+    public void Players_are_asked_again_when_the_agreement_has_changed()
+    {
+        const string key = "privacy_agreement_key";
+        var files = new CloudKeyValueStorage();
+        using var menu = new MenuBed("Anna");
+        UntilAccepted();
+        menu.Residents.Await(0, () => files.SaveAsync(key, new PrivacyInfo { DocumentVersion = 0 }));
+        menu[0].Do(() => Scenes.Load("Main", additive: false));
+        menu.Click(0, "Foot/Accept");
+        menu.UntilInMenu(0);
+        UntilAccepted();
+
+        void UntilAccepted() => menu.Until(() => menu[0].Do(() => files.Load<PrivacyInfo>(key) is { DocumentVersion: 1 }));
     }
 
     [Fact]
