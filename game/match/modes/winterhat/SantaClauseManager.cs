@@ -72,7 +72,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         if (_isSpawnRequested || IsHatSpawned)
             return;
         _isSpawnRequested = true;
-        GetNetworkView().RPC(nameof(SpawnSantaClauseHatViaServer), PhotonTargets.AllBufferedViaServer, position);
+        GetNetworkView().RPC(nameof(SpawnSantaClauseHatViaServer), PhotonTargets.AllGlobalBuffered, position);
     }
 
     public bool CanTakeHat(PlayerController player) =>
@@ -83,12 +83,12 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         if (HasSanta || _isClaimPending)
             return;
         _isClaimPending = true;
-        GetNetworkView().RPC(nameof(TryBeSantaViaServer), PhotonTargets.AllBufferedViaServer, player.ViewId);
+        GetNetworkView().RPC(nameof(TryBeSantaViaServer), PhotonTargets.AllGlobalBuffered, player.ViewId);
     }
 
     /// <summary>Drops the hat because the player who wore it has died.</summary>
     public void ReportSantaDied(Vector3 position, Quaternion rotation, Vector3 push) =>
-        GetNetworkView().RPC(nameof(SantaClauseDiedViaServer), PhotonTargets.AllBufferedViaServer, CarrierId, position, rotation, push);
+        GetNetworkView().RPC(nameof(SantaClauseDiedViaServer), PhotonTargets.AllGlobalBuffered, CarrierId, position, rotation, push);
 
     [RemoteCall(Caller.Master)]
     private bool SpawnSantaClauseHatViaServer(Vector3 position)
