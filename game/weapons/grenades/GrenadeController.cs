@@ -40,11 +40,15 @@ public sealed class GrenadeController : WeaponController
     public new GrenadeParameters Parameters => (GrenadeParameters)base.Parameters;
     public GrenadeHandState State => _state.curState;
 
+    /// <summary>Whether the player has thrown it. It keeps its slot until the animation is over.</summary>
+    public bool IsThrown => State == GrenadeHandState.Throwing;
+
     private bool CanThrow => State is GrenadeHandState.Ready or GrenadeHandState.ReadyToThrow;
 
     public override WeaponType GetWeaponType() => WeaponType.Grenade;
 
     public override bool CanDrop => false;
+    public override bool IsDroppable => base.IsDroppable && !IsThrown;
 
     public override WeaponSnapshot CreateSnapshot() => new GrenadeSnapshot();
 
@@ -52,6 +56,12 @@ public sealed class GrenadeController : WeaponController
     {
         base.Setup(setup);
         _unlimited = Parameters.Unlimited && WeaponId.IsSpecialGrenade();
+    }
+
+    public override void Assign(int ownerId, InventoryId skinId)
+    {
+        base.Assign(ownerId, skinId);
+        _state.SetState(GrenadeHandState.Switching, LocalTime);
     }
 
     public override void TakeOut(float time)
@@ -67,7 +77,7 @@ public sealed class GrenadeController : WeaponController
     public override void PutAway()
     {
         base.PutAway();
-        if (State == GrenadeHandState.Throwing && !_unlimited)
+        if (IsThrown && !_unlimited)
             Player!.Weaponry.RemoveWeapon(Slot);
     }
 

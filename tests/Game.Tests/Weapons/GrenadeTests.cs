@@ -56,6 +56,34 @@ public sealed class GrenadeTests
     }
 
     [Fact]
+    public void A_thrown_grenade_cannot_be_picked_up_when_its_thrower_gets_another_one_or_dies()
+    {
+        using var crowd = Armoury.Open(2);
+        Throw();
+        Throw();
+        crowd[0].Do(() => crowd.Own(0).Life.SendDie());
+        crowd.Run(0.5);
+        Assert.Equal(("", ""), (crowd.Drops(0), crowd.Drops(1)));
+
+        // The objects of thrown grenades are used again.
+        crowd.Spawn(0);
+        crowd.Run(0.5);
+        crowd[0].Do(() => crowd.Own(0).Weaponry.AddWeaponById(WeaponId.GrenadeHE, WeaponSetMode.OnlySet));
+        crowd.Run(0.5);
+        Assert.True(crowd.Own(0).Weaponry.HasWeapon(WeaponId.GrenadeHE));
+
+        void Throw()
+        {
+            crowd[0].Do(() => crowd.Own(0).Weaponry.AddWeaponById(WeaponId.GrenadeHE));
+            crowd.Run(0.6);
+            crowd.Keys(0).Fire = true;
+            crowd.Run(0.2);
+            crowd.Keys(0).Fire = false;
+            crowd.Run(0.1);
+        }
+    }
+
+    [Fact]
     public void An_explosion_hurts_enemies_by_distance_but_not_teammates_or_behind_walls()
     {
         using var crowd = Armoury.Open(5);

@@ -184,12 +184,12 @@ public partial class DefuseController : GameController
         SpawnPlayer();
     }
 
-    /// <summary>Players who survive a round keep their weapons, except the bomb.</summary>
+    /// <summary>Players who survive a round keep their weapons, except the bomb and a grenade that they have just thrown.</summary>
     protected virtual void SaveWeapons()
     {
         _savedWeapons.Clear();
         foreach (var weapon in PlayerController!.Weaponry.GetWeapons())
-            if (weapon.WeaponId != WeaponId.Bomb)
+            if (weapon.WeaponId != WeaponId.Bomb && weapon is not GrenadeController { IsThrown: true })
                 _savedWeapons.Add(new SavedWeapon(weapon.WeaponId, weapon.OwnerId, weapon.SkinId));
     }
 

@@ -32,6 +32,35 @@ public sealed class RoundChangeTests
         Assert.Equal(before, match[0].Do(Traces));
     }
 
+    [Fact]
+    public void A_grenade_thrown_at_the_end_of_a_round_does_not_come_back()
+    {
+        using var match = new ModeBed(2, "Defuse", "Saltgate");
+        match.Begin(2);
+        match.Reach(RoundPlaying);
+        match.Rush(3);
+        match.Kill(0, 1);
+        match.Reach(RoundEnd);
+        match[0].Do(() => GameController.Instance.SetPlayerWeapon(WeaponId.GrenadeHE));
+        RunUntil(5.3);
+        match[0].Input.PressMouse(0);
+        RunUntil(5.7);
+        match[0].Input.ReleaseMouse(0);
+        match.Until(() =>
+            match[0].Do(() => GameController.Instance.PlayerController!.Weaponry.CurrentWeapon) is GrenadeController { IsThrown: true }
+        );
+
+        Assert.Equal(RoundEnd, match.State(0));
+        match.Reach(RoundStarting);
+        Assert.False(match[0].Do(() => GameController.Instance.PlayerController!.Weaponry.HasWeapon(WeaponId.GrenadeHE)));
+
+        void RunUntil(double seconds)
+        {
+            while (match[0].Do(() => GameRpcHelper.GetElapsedTime()) < seconds)
+                match.Step();
+        }
+    }
+
     private static void MakeTraces()
     {
         var body = GameController.Instance.PlayerController!;
