@@ -47,6 +47,37 @@ public sealed class DisplayTests
     }
 
     [Fact]
+    public void The_scoreboard_and_the_map_close_when_the_player_begins_to_write()
+    {
+        using var match = new MatchBed(1);
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.Player(0) != null);
+        var before = Shown();
+        foreach (var key in (Key[])[Key.Tab, Key.M])
+        {
+            match[0].Input.Press(key);
+            match.Run(0.2);
+            Assert.NotEqual(before, Shown());
+            match[0].Input.Tap(Key.Y);
+            match.Run(0.2);
+            match[0].Input.Release(key);
+            match[0].Input.Tap(Key.Escape);
+            match.Run(0.5);
+            Assert.Equal(before, Shown());
+        }
+
+        (bool, bool) Shown() =>
+            match[0]
+                .Do(() =>
+                    (
+                        GameController.Instance.Display.StatisticsView.IsVisible,
+                        GameController.Instance.Display.RadarView.Transform.Find("Mini")!.SceneObject.Active
+                    )
+                );
+    }
+
+    [Fact]
     public void Local_values_are_not_published_with_the_result()
     {
         using var match = new MatchBed(2);

@@ -3,13 +3,7 @@ using Korvanth.Vashmere.Settings;
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>Shows the scoreboard while it is held, like its key.</summary>
-public sealed class StatisticsButton : GameButton
+public sealed class StatisticsButton : HoldButton
 {
-    protected override void OnFrame()
-    {
-        if (Keys.Down(GameKey.Scoreboard))
-            Down?.Invoke();
-        if (Keys.Up(GameKey.Scoreboard))
-            Up?.Invoke();
-    }
+    protected override GameKey Key => GameKey.Scoreboard;
 }
