@@ -89,7 +89,12 @@ public abstract partial class GameController
 
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
-        if (playerAndUpdatedProps is not [PhotonPlayer player, Hashtable changes] || !Display.IsBuilt)
+        if (playerAndUpdatedProps is not [PhotonPlayer player, Hashtable changes])
+            return;
+        // Spectators can join a team during a round, which lasts while both teams have living players.
+        if (changes.ContainsKey(MatchKeys.Team) && player.GetTeam() == Team.Spectator)
+            player.SetHealth(0);
+        if (!Display.IsBuilt)
             return;
         Display.RefreshPlayer(player, changes);
         if (changes.ContainsKey(MatchKeys.Team))

@@ -54,6 +54,20 @@ public sealed class DefuseTests
     }
 
     [Fact]
+    public void A_spectator_who_joins_a_team_during_a_round_does_not_count_as_alive()
+    {
+        using var match = new ModeBed(3, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(3);
+        match.Reach(RoundPlaying);
+        match.Choose(2, Team.Spectator);
+        match.Until(() => !match.IsAlive(2));
+        match.Choose(2, Team.Ct);
+        match.Kill(Raider, Guard);
+        match.Reach(RoundEnd, 5);
+        Assert.Equal((0, 1), match.Scores());
+    }
+
+    [Fact]
     public void A_round_can_be_won_in_four_ways_and_the_majority_wins_the_match()
     {
         using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
