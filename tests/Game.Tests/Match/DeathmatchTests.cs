@@ -135,10 +135,12 @@ public sealed class DeathmatchTests
         match.Until(() => match.State(1) == Statistics && match.State(2) == Statistics);
     }
 
-    [Fact]
-    public void A_player_returns_to_the_match_after_a_lost_connection()
+    [Theory]
+    [InlineData("DeathMatch", MatchBed.SmallLevel)]
+    [InlineData("CaptureTheFlag", "SaltPans")]
+    public void A_player_returns_to_the_match_after_a_lost_connection(string mode, string level)
     {
-        using var match = new MatchBed(2);
+        using var match = new MatchBed(2, mode, level);
         match.Start();
         match.Run(6);
         match[1].Do(() => Bench.PullCable(PhotonNetwork.Client));
