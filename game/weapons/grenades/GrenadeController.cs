@@ -94,9 +94,12 @@ public sealed class GrenadeController : WeaponController
     {
         base.Tick(input, deltaTime, time);
         UpdateState();
+        // The player no longer has the grenade when its throw has ended.
+        if (Player == null)
+            return;
         _secondButtonMode = ControlsSettingsManager.Instance.Settings.IsGrenadeSecondButtonEnabled;
         if ((input.reload || input.inspect) && Parameters.Inspectable)
-            Player!.Mecanim.TriggerInspect();
+            Player.Mecanim.TriggerInspect();
         if (!CanThrow)
             return;
         if (Parameters.ThrowByTap)

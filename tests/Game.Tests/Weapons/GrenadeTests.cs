@@ -22,6 +22,7 @@ public sealed class GrenadeTests
         crowd.Run(0.5);
         Assert.True(crowd.Own(0).Weaponry.HasWeapon(WeaponId.GrenadeHE));
         crowd.Keys(0).Fire = false;
+        crowd.Keys(0).Reload = true;
         crowd.Run(1);
         Assert.False(crowd.Own(0).Weaponry.HasWeapon(WeaponId.GrenadeHE));
         Assert.Equal(WeaponId.Knife, crowd.Own(0).Weaponry.CurrentWeapon!.WeaponId);
