@@ -200,6 +200,8 @@ public sealed partial class GameManager : RoomCallbacks
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
         PhotonNetwork.isMessageQueueRunning = true;
+        // Another player may have become the master client meanwhile. The next frame reads that.
+        yield return null;
         yield return StartMatch(_controller);
     }
 

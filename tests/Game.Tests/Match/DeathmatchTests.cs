@@ -1,3 +1,5 @@
+using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Match;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -133,6 +135,30 @@ public sealed class DeathmatchTests
         match[2].Do(() => Assert.Equal((2, 1), (PhotonNetwork.room!.GetTeamScore(Team.Ct), PhotonNetwork.player.GetScore())));
         match.End();
         match.Until(() => match.State(1) == Statistics && match.State(2) == Statistics);
+    }
+
+    [Fact]
+    public void A_match_begins_for_everybody_if_its_master_client_changes_while_players_load()
+    {
+        using var match = new MatchBed(2);
+        // The server refuses what a former master client creates. Over a line like this, its answer comes some frames later.
+        match.Bench.RoomLinks = new LinkConditions { DelayMs = 50 };
+        match.Enter(0);
+        match.Enter(1, step: () => StepOnly(1));
+        match.Bench.Until(() => match[1].Do(() => PhotonNetwork.player.CustomProperties.ContainsKey(MatchKeys.Ping)), step: () => StepOnly(1));
+        // Nobody begins the match, so it is the second player's turn to do that. But now the first one is ready, and the second one is not.
+        for (var frame = 0; frame < 25 * 60; frame++)
+            StepOnly(null);
+        match.Bench.Until(() => match.State(0) != 0, 60, step: () => StepOnly(0));
+        match.Until(() => match.State(1) != 0);
+
+        void StepOnly(int? client)
+        {
+            match.Bench.Skip(TimeSpan.FromSeconds(match.Bench.FrameTime));
+            if (client is { } one)
+                match[one].Step();
+            match.Bench.Rooms.Step();
+        }
     }
 
     [Theory]

@@ -60,8 +60,9 @@ internal sealed class MatchBed : IDisposable
         Until(() => State(i) != 0);
     }
 
-    /// <summary>Enters the room and waits for the beginning of the match.</summary>
-    public void Enter(int i)
+    /// <summary>Enters the room and begins to load the match.</summary>
+    /// <param name="step">Replaces a normal frame while the client enters.</param>
+    public void Enter(int i, Action? step = null)
     {
         var entering = Bench[i]
             .Do(() =>
@@ -76,7 +77,7 @@ internal sealed class MatchBed : IDisposable
                 };
                 return MatchmakingManager.Instance.CreateOrJoin("testfra01", options, null, default);
             });
-        Until(() => entering.IsCompleted);
+        Bench.Until(() => entering.IsCompleted, 60, step);
         entering.GetAwaiter().GetResult();
         Bench[i]
             .Do(() =>
