@@ -67,6 +67,9 @@ public class ClientService
     /// <summary>The client of the current or last connection.</summary>
     public TcpClient? TcpClient { get; private set; }
 
+    /// <summary>The address of the server in the current or last connection. Null before the first one.</summary>
+    public IPAddress? ServerAddress { get; private set; }
+
     internal Encryption? Encryption { get; private set; }
 
     internal RpcExceptionProvider ExceptionProvider { get; }
@@ -220,9 +223,10 @@ public class ClientService
     private void OpenTcpClient(Attempt attempt, string host, int port)
     {
         var patience = TimeSpan.FromMilliseconds(ConnectionTimeout);
+        // Servers for other computers only listen on IPv4, and many names also have an IPv6 address.
         var address = IPAddress.TryParse(host, out var numeric)
             ? numeric
-            : Dns.GetHostAddressesAsync(host).WaitAsync(patience).GetAwaiter().GetResult()[0];
+            : Dns.GetHostAddressesAsync(host).WaitAsync(patience).GetAwaiter().GetResult().MinBy(one => one.AddressFamily)!;
         // Writing times out if the server no longer reads anything.
         var client = new TcpClient(address.AddressFamily) { NoDelay = true, SendTimeout = Timeout };
         attempt.Use(client);
@@ -231,6 +235,7 @@ public class ClientService
         if (Task.WaitAny([connecting], patience) < 0)
             throw new ConnectionFailedException(CantConnect(host, port));
         connecting.GetAwaiter().GetResult();
+        ServerAddress = address;
     }
 
     private void CloseTcpClient()

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Settings;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Settings;
 
@@ -70,7 +71,11 @@ public static class Regions
     public static PhotonServer[] ParseZenkSettings()
     {
         var text = ZenkSettingsService.Instance!.GetSetting(SettingKeys.Regions);
-        return [.. Json.Read<Wrapper>(text!)!.Servers.Where(server => server.Enabled)];
+        PhotonServer[] servers = [.. Json.Read<Wrapper>(text!)!.Servers.Where(server => server.Enabled)];
+        // Without an address, the rooms are on the computer of the backend.
+        foreach (var server in servers.Where(server => server.Ip.Length == 0))
+            server.Dns = server.Ip = $"{ZenkPlayerApi.Instance.ClientService.ServerAddress}";
+        return servers;
     }
 
     public static PhotonServer[] GetRegions() => _servers.Value ?? throw new InvalidOperationException("Regions is not initialized");

@@ -1,5 +1,3 @@
-using System.Net;
-using System.Net.Sockets;
 using System.Text.Encodings.Web;
 using System.Text.Json;
 
@@ -70,18 +68,19 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
             },
         };
 
+    /// <summary>
+    /// Both regions are on this computer. Behind a router it does not know its public address, so clients insert the one with which they have
+    /// reached it.
+    /// </summary>
     private object[] DescribeRegions()
     {
-        // The client needs the IPv4 address with which it has reached this computer.
-        var local = Backend.Caller.LocalAddress;
-        var address = (local.AddressFamily == AddressFamily.InterNetwork ? local : IPAddress.Loopback).ToString();
-        object Describe(string location, string name) =>
+        static object Describe(string location, string name) =>
             new
             {
-                Dns = address,
+                Dns = "",
                 Location = location,
                 DisplayName = name,
-                Ip = address,
+                Ip = "",
                 Online = true,
                 Enabled = true,
             };

@@ -38,7 +38,6 @@ internal sealed class Connection(Socket socket, TimeProvider clock, Action<Conne
     private long _heardAt = clock.GetTimestamp();
 
     public IPAddress RemoteAddress { get; } = ((IPEndPoint)socket.RemoteEndPoint!).Address;
-    public IPAddress LocalAddress { get; } = ((IPEndPoint)socket.LocalEndPoint!).Address;
     public bool IsLocal => IPAddress.IsLoopback(RemoteAddress);
     public TimeSpan Silence => clock.GetElapsedTime(Volatile.Read(ref _heardAt));
 
