@@ -51,7 +51,14 @@ int Run()
         MetricsPort: backend.MetricsPort,
         MetricsProject: settings.MetricsProject
     ).Write(folder);
-    Console.WriteLine($"{settings.Name} is open on port {backend.Port}. Friends join with join.json. Ctrl+C closes it.");
+    Console.WriteLine(
+        $"""
+        {settings.Name} is open. Ctrl+C closes it.
+        Friends join with {Path.Combine(folder, "join.json")}. It leads them to "{host}".
+        For another name or address, such as your public one, set "Host" in backend.json beside it and start again.
+        Firewall and router must let the ports {backend.Port} (TCP) and {UsualPorts.Rooms} (UDP) through to this computer.
+        """
+    );
 
     using var end = new ManualResetEventSlim();
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
