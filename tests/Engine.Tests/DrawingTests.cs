@@ -193,6 +193,31 @@ public class DrawingTests
         }
     }
 
+    /// <summary>A small file with thousands of scans would stop the game for seconds.</summary>
+    [Fact]
+    public void Pictures_with_too_many_scans_are_refused()
+    {
+        using var client = new Client();
+        var read = new Texture(1, 1);
+        Assert.True(read.Decode(Make(scans: 20)));
+        Assert.False(read.Decode(Make(scans: 5000)));
+
+        // A progressive JPEG file of 8 by 8 grey pixels. All codes are a single bit, and every scan after the first one changes nothing.
+        static byte[] Make(int scans)
+        {
+            byte[] codes = [1, .. new byte[16]];
+            byte[] head =
+            [
+                .. (byte[])[0xFF, 0xD8, 0xFF, 0xDB, 0, 67, 0, .. Enumerable.Repeat((byte)1, 64)],
+                .. (byte[])[0xFF, 0xC2, 0, 11, 8, 0, 8, 0, 8, 1, 1, 0x11, 0],
+                .. (byte[])[0xFF, 0xC4, 0, 38, 0x00, .. codes, 0x10, .. codes],
+                .. (byte[])[0xFF, 0xDA, 0, 8, 1, 1, 0, 0, 0, 0, 0x7F],
+            ];
+            byte[] scan = [0xFF, 0xDA, 0, 8, 1, 1, 0, 1, 63, 0, 0x7F];
+            return [.. head, .. Enumerable.Repeat(scan, scans - 1).SelectMany(bytes => bytes), 0xFF, 0xD9];
+        }
+    }
+
     [PictureFact]
     public void A_camera_can_draw_into_a_texture()
     {

@@ -6,6 +6,9 @@ namespace Korvanth.Engine.Drawing;
 /// <summary>Pixels in RGBA format, the top row first.</summary>
 internal sealed record Picture(int Width, int Height, byte[] Rgba)
 {
+    /// <summary>Other programs write about ten. Each one costs a few bytes, but goes through the whole picture.</summary>
+    private const int MostScans = 100;
+
     /// <summary>
     /// Decodes a PNG or JPEG file, whatever its name. Returns null for other content and for pictures larger than allowed.
     /// </summary>
@@ -20,7 +23,12 @@ internal sealed record Picture(int Width, int Height, byte[] Rgba)
     {
         try
         {
-            var reader = new jpeg_decompress_struct(new Silent());
+            var reader = new jpeg_decompress_struct(new Silent()) { Progress = new jpeg_progress_mgr() };
+            reader.Progress.OnProgress += (_, _) =>
+            {
+                if (reader.Input_scan_number > MostScans)
+                    throw new InvalidDataException("The picture has too many scans");
+            };
             reader.jpeg_stdio_src(new MemoryStream(file));
             reader.jpeg_read_header(true);
             int width = reader.Image_width,
