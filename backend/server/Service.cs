@@ -4,6 +4,7 @@ namespace Korvanth.Zenk.Server;
 internal abstract class Service(Backend backend)
 {
     protected const int LargestPage = 1000;
+    private const int LongestSearch = 200;
 
     protected Backend Backend => backend;
     protected Database Db => backend.Db;
@@ -19,4 +20,11 @@ internal abstract class Service(Backend backend)
     /// </summary>
     protected static long PageStart(int page, int size, int largest = LargestPage) =>
         page >= 0 && size >= 0 && size <= largest ? (long)page * size : throw Refused.OutOfRange;
+
+    /// <summary>Returns the text of a search. It is compared with every name, so it is cut if it is much longer than any of them.</summary>
+    protected static string Wanted(string text)
+    {
+        var wanted = text.Trim();
+        return wanted[..Math.Min(wanted.Length, LongestSearch)];
+    }
 }

@@ -205,6 +205,25 @@ public class HostileTests
         }
     }
 
+    /// <summary>All players wait while the backend handles a call.</summary>
+    [Fact]
+    public void Lists_that_would_take_seconds_are_refused()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var counted = town.Server.Do(backend => backend.Catalogue.All.First(item => item.IsStatTrack).Id);
+        var kills = new InventoryItemProperties
+        {
+            Id = town.Give(ada, counted),
+            Properties = { ["stattrack_value"] = new InventoryItemProperty { Type = PropertyType.Int, IntValue = 1 } },
+        };
+
+        Assert.Equal(4001, Refusal(() => ada.Inventory.GetPlayerInventory(ada.Id, new int[100_000], default)));
+        Assert.Equal(4001, Refusal(() => ada.Inventory.SetInventoryItemsProperties([kills, kills], default)));
+        Assert.Equal(0, Refusal(() => ada.Inventory.SetInventoryItemsProperties([kills], default)));
+        Assert.Empty(ada.Friends.SearchPlayers(new string('a', 500_000), 0, 10, default));
+    }
+
     [Fact]
     public void Players_who_change_something_all_the_time_are_slowed_down()
     {

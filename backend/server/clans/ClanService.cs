@@ -51,7 +51,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public Clan[] FindClan(string filter, int page, int size, CancellationToken ct)
     {
         var from = PageStart(page, size);
-        var wanted = filter.Trim();
+        var wanted = Wanted(filter);
         return
         [
             .. Db.All(

@@ -81,7 +81,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
     public string[] GetPlayerFriendsIds(RelationshipStatus[] relationshipStatuses, CancellationToken ct) =>
         [
             .. Db.All(
-                $"SELECT other FROM relation WHERE player = {Me} AND status IN {relationshipStatuses.Cast<int>()} ORDER BY changed DESC, other",
+                $"SELECT other FROM relation WHERE player = {Me} AND status IN {relationshipStatuses.Distinct().Cast<int>()} ORDER BY changed DESC, other",
                 row => row.Text(0)
             ),
         ];
@@ -95,7 +95,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 $"""
                 SELECT {PlayerService.Columns}, r.status, r.changed FROM relation r
                 JOIN player p ON p.id = r.other {PlayerService.WithClan}
-                WHERE r.player = {Me} AND r.status IN {relationshipStatuses.Cast<int>()}
+                WHERE r.player = {Me} AND r.status IN {relationshipStatuses.Distinct().Cast<int>()}
                 ORDER BY r.changed DESC, r.other LIMIT {size} OFFSET {from}
                 """,
                 Backend.Players.ReadFriend
@@ -109,7 +109,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
     public PlayerFriend[] SearchPlayers(string value, int page, int size, CancellationToken ct)
     {
         var from = PageStart(page, size);
-        var wanted = value.Trim();
+        var wanted = Wanted(value);
         if (wanted.Length == 0)
             return FindStrangers(from, size);
         return

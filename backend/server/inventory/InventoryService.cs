@@ -23,8 +23,11 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
         return new() { Currencies = { Backend.Belongings.GetMoney(Me) }, InventoryItems = { Backend.Belongings.GetItems(Me) } };
     }
 
-    public PlayerInventoryItem[] GetPlayerInventory(string playerId, int[] itemDefinitionIds, CancellationToken ct) =>
-        [.. Backend.Belongings.GetItems(playerId, itemDefinitionIds)];
+    public PlayerInventoryItem[] GetPlayerInventory(string playerId, int[] itemDefinitionIds, CancellationToken ct)
+    {
+        PageStart(0, itemDefinitionIds.Length);
+        return [.. Backend.Belongings.GetItems(playerId, itemDefinitionIds)];
+    }
 
     public PlayerInventoryItem[] BuyInventoryItem(int inventoryItemId, int quantity, int currencyId, bool toManyItems, CancellationToken ct)
     {
@@ -95,7 +98,11 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
     /// <summary>Skips the empty entries that the client sends for unchanged items.</summary>
     public void SetInventoryItemsProperties(InventoryItemProperties[] args, CancellationToken ct)
     {
-        foreach (var change in args.Where(change => change.Properties.Count > 0))
+        var changes = Array.FindAll(args, change => change.Properties.Count > 0);
+        // Each item once. A call could otherwise store the same one for seconds, and all players would wait.
+        if (changes.DistinctBy(change => change.Id).Count() < changes.Length)
+            throw Refused.OutOfRange;
+        foreach (var change in changes)
         {
             var item = Backend.Belongings.Get(Me, change.Id);
             foreach (var (name, value) in change.Properties)
