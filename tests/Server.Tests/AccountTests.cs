@@ -15,13 +15,18 @@ public class AccountTests
         var (secret, iv) = (town.Server.Settings.Key, town.Server.Settings.Iv);
         using var client = new Resident(town, "");
         client.Connect();
-        string SignIn(string code) =>
+        string SignIn(string code, string locale = "") =>
             client
                 .Call<IGoogleAuthRemoteService>()
                 .EncryptedAuth(
                     new()
                     {
-                        AuthGoogle = new() { AuthCode = code, GameVersion = "1.0" },
+                        AuthGoogle = new()
+                        {
+                            AuthCode = code,
+                            GameVersion = "1.0",
+                            Locale = locale,
+                        },
                     },
                     default
                 )
@@ -33,6 +38,7 @@ public class AccountTests
         Assert.Equal(2201, Refusal(() => SignIn("x" + code)));
         Assert.Equal(2104, Refusal(() => SignIn(key.CreateAuthCode(secret, "another backend!", town.Clock.GetUtcNow()))));
         Assert.Equal(2104, Refusal(() => SignIn(key.CreateAuthCode(secret, iv, town.Clock.GetUtcNow().AddDays(-2)))));
+        Assert.Equal(400, Refusal(() => SignIn(key.CreateAuthCode(secret, iv, town.Clock.GetUtcNow()), locale: new string('e', 500_000))));
         client.Call<IHandshakeRemoteService>().Handshake(new() { Ticket = ticket }, default);
         Assert.Equal(again.PlayerId, client.Player.GetCurrentPlayer(default).Id);
     }

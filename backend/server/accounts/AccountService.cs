@@ -19,6 +19,9 @@ internal sealed class AccountService(Backend backend)
     private static readonly TimeSpan _proofLifetime = TimeSpan.FromHours(24);
     private static readonly TimeSpan _ticketLifetime = TimeSpan.FromDays(30);
 
+    /// <summary>The limit for what is stored with each ticket.</summary>
+    private const int LongestText = 128;
+
     public GoogleAuthResponse EncryptedAuth(GoogleAuthRequest request, CancellationToken ct)
     {
         var auth = request.AuthGoogle ?? throw Refused.WrongArguments;
@@ -29,6 +32,8 @@ internal sealed class AccountService(Backend backend)
         if (Db.Any($"SELECT 1 FROM used_proof WHERE nonce = {proof.Nonce}"))
             throw Refused.UsedProof;
 
+        // Each sign-in is stored for some time.
+        Backend.NewsPace.Count(proof.PlayerId);
         Db.Execute($"DELETE FROM used_proof WHERE expires < {Now}");
         Db.Execute($"INSERT INTO used_proof VALUES ({proof.Nonce}, {Now + 2 * (long)_proofLifetime.TotalMilliseconds})");
         return new GoogleAuthResponse
@@ -87,6 +92,8 @@ internal sealed class AccountService(Backend backend)
         if (Backend.Options.GameVersion is { } own && Release(own) != Release(gameVersion))
             throw Refused.WrongVersion;
         var deviceId = device?.DeviceId ?? "";
+        if (Math.Max(gameVersion.Length, Math.Max(locale.Length, deviceId.Length)) > LongestText)
+            throw Refused.WrongArguments;
         Backend.Bans.Refuse(playerId, deviceId);
         RefuseWhenFull();
         if (!Db.Any($"SELECT 1 FROM player WHERE id = {playerId}"))
