@@ -28,6 +28,7 @@ public class CounterTests
             ).StatusCode
         );
         Assert.Equal(HttpStatusCode.BadRequest, (await Push("nonsense")).StatusCode);
+        Assert.Equal(HttpStatusCode.OK, (await Push("""[null,{"type":0}]""")).StatusCode);
         Assert.Equal(HttpStatusCode.Forbidden, (await Push($"[{entry}]", $"http://127.0.0.1:{port}/push/{Guid.NewGuid()}")).StatusCode);
         // The game sends its data in chunks, without a length.
         using var inPieces = await http.PostAsJsonAsync(

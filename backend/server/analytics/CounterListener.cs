@@ -116,7 +116,7 @@ internal sealed class CounterListener : IDisposable
     {
         var (db, today) = (_backend.Db, _backend.World.Now / Day);
         var newNames = MostNamesADay - db.Long($"SELECT COUNT(*) FROM counter WHERE day = {today}");
-        foreach (var counter in batch.Where(counter => counter.Category?.Length <= LongestName && counter.Event?.Length <= LongestName))
+        foreach (var counter in batch.Where(counter => counter is { Category.Length: <= LongestName, Event.Length: <= LongestName }))
         {
             var isKnown =
                 db.Execute(
