@@ -251,17 +251,33 @@ public class HostileTests
         Assert.Equal(3104, refusal);
     }
 
+    /// <summary>Everybody who looks at the market hears of each request. This computer has no limit.</summary>
+    [Fact]
+    public void Players_who_flood_the_market_are_slowed_down()
+    {
+        if (OwnAddress is not { } there)
+            return;
+        using var town = new Town(options => options with { Addresses = [IPAddress.Any] });
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        var sale = ada.Market.CreateSaleRequest(new() { ItemId = town.Give(ada, 45302), Price = 3000 }, default);
+        ada.Hears("onPlayerRequestOpened");
+        var line = new ClientService();
+        line.Connect(there.ToString(), town.Port);
+        Remote.Service<IHandshakeRemoteService>(line).Handshake(new Handshake { Ticket = bo.Ticket }, default);
+
+        var start = Stopwatch.GetTimestamp();
+        for (var i = 0; i < 30; i++)
+            Remote.Service<IMarketplaceRemoteService>(line).CreatePurchaseRequestBySale(new() { SaleId = sale }, default);
+        Assert.True(Stopwatch.GetElapsedTime(start) > TimeSpan.FromSeconds(3));
+        line.Disconnect();
+    }
+
     /// <summary>Accounts cost nothing, so the limits for new ones apply to their address. This computer has none.</summary>
     [Fact]
     public void New_accounts_from_one_address_are_limited()
     {
-        var there = NetworkInterface
-            .GetAllNetworkInterfaces()
-            .SelectMany(network => network.GetIPProperties().UnicastAddresses)
-            .Select(own => own.Address)
-            .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
-        if (there == null)
-            return; // without a network, every connection is local
+        if (OwnAddress is not { } there)
+            return;
         using var town = new Town(options => options with { Addresses = [IPAddress.Any] });
         var line = new ClientService();
         line.Connect(there.ToString(), town.Port);
@@ -289,6 +305,14 @@ public class HostileTests
         town.SignIn("ada");
         line.Disconnect();
     }
+
+    /// <summary>This computer's address in its network. Null without one, because then every connection is local.</summary>
+    private static IPAddress? OwnAddress =>
+        NetworkInterface
+            .GetAllNetworkInterfaces()
+            .SelectMany(network => network.GetIPProperties().UnicastAddresses)
+            .Select(own => own.Address)
+            .FirstOrDefault(address => address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(address));
 
     // The smallest data that count as a picture: a header for 16 by 16 pixels.
     private static byte[] Picture(int number, int size = 20)

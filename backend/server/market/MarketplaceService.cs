@@ -75,6 +75,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
 
     public string CreateSaleRequest(CreateSaleRequestArgs args, CancellationToken ct)
     {
+        SlowDown();
         var item = Backend.Belongings.Get(Me, args.ItemId);
         var cents = Money.ToCents(args.Price);
         if (cents <= Money.GetCommission(cents))
@@ -94,6 +95,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
 
     public string CreatePurchaseRequest(CreatePurchaseRequestArgs args, CancellationToken ct)
     {
+        SlowDown();
         var definition = Backend.Catalogue.Get(args.ItemDefinitionId);
         var cents = Money.ToCents(args.Price);
         if (cents <= Money.GetCommission(0))
@@ -113,6 +115,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
 
     public string CreatePurchaseRequestBySale(CreatePurchaseBySaleArgs args, CancellationToken ct)
     {
+        SlowDown();
         if (Backend.OrderBook.Find(args.SaleId) is not { IsSale: true, State: RequestState.Open } sale)
             throw Refused.UnknownRequest;
         if (sale.Player == Me)
@@ -122,6 +125,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
 
     public void CancelRequest(CancelRequestArgs args, CancellationToken ct)
     {
+        SlowDown();
         if (Backend.OrderBook.Find(args.Id) is not { State: RequestState.Open } request || request.Player != Me)
             throw Refused.UnknownRequest;
         Backend.OrderBook.Cancel(request);
@@ -150,5 +154,15 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
                 )
                 .Select(Backend.OrderBook.Describe),
         ];
+    }
+
+    /// <summary>
+    /// Each request is stored and sent to everybody who looks at the market, but only after the call. So the usual limit is applied here.
+    /// This computer has none.
+    /// </summary>
+    private void SlowDown()
+    {
+        if (!Backend.Caller.IsLocal)
+            Backend.Caller.Rest = Backend.NewsPace.Delay(Me);
     }
 }
