@@ -80,7 +80,8 @@ public sealed class GameStateMachine
     {
         if (CurrentState != null)
             return true;
-        if (PhotonNetwork.room!.GetGameStateId() is not 0 and var published)
+        // Anybody can open a room, also in a state that the mode does not have. It counts as none, or the match would never begin.
+        if (_states.TryGetValue(PhotonNetwork.room!.GetGameStateId(), out var published))
             GoTo(published, isSilent: false);
         else if (PhotonNetwork.isMasterClient)
             GoTo(_router.Next(0), isSilent: false);

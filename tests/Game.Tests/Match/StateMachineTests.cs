@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Match;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -46,12 +47,13 @@ public sealed class StateMachineTests : IDisposable
     }
 
     /// <summary>A warm-up of 3 s, 20 s of playing, and the end of the match.</summary>
-    private void Join(int i)
+    private void Join(int i, byte state = None)
     {
         var client = _bench[i];
         client.Do(() => PhotonNetwork.ConnectToMaster("127.0.0.1", _bench.RoomPort, "", "1.0"));
         _bench.Until(() => client.Do(() => PhotonNetwork.connectedAndReady));
-        client.Do(() => PhotonNetwork.JoinOrCreateRoom("match", new RoomOptions(), null, null));
+        var options = new RoomOptions { Properties = new() { [MatchKeys.State] = state } };
+        client.Do(() => PhotonNetwork.JoinOrCreateRoom("match", options, null, null));
         _bench.Until(() => client.Do(() => PhotonNetwork.inRoom));
         client.Do(() =>
         {
@@ -78,6 +80,15 @@ public sealed class StateMachineTests : IDisposable
         Assert.Equal(Saw(0), Saw(1));
         // A player who joins in the middle does not see the warm-up.
         Assert.Equal("+30 init 10 s 5 s -30 end", Saw(2));
+    }
+
+    [Fact]
+    public void A_room_in_an_unknown_state_begins_with_the_first_one()
+    {
+        Join(0, state: 77);
+        Join(1);
+        _bench.Until(() => _seen[0].Contains("+30") && _seen[1].Contains("+30"), 10);
+        Assert.Equal(["+11", "init"], _seen[0].Take(2));
     }
 
     [Fact]
