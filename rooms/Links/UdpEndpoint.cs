@@ -138,10 +138,19 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
 
     private sealed class Notes : INetLogger
     {
+        private const int Most = 50;
+
+        private readonly HashSet<string> _written = [];
+
         public void WriteNet(NetLogLevel level, string text, params object[] arguments)
         {
-            if (level is NetLogLevel.Warning or NetLogLevel.Error)
-                EngineLog.Info("Network: " + string.Format(text, arguments).Split('\n')[0].Trim());
+            if (level is not (NetLogLevel.Warning or NetLogLevel.Error))
+                return;
+            // Anybody can send invalid data to the port, and the library reports every datagram.
+            lock (_written)
+                if (_written.Count >= Most || !_written.Add(text))
+                    return;
+            EngineLog.Info("Network: " + string.Format(text, arguments).Split('\n')[0].Trim());
         }
     }
 }

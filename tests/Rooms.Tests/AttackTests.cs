@@ -1,3 +1,6 @@
+using System.Net;
+using System.Net.Sockets;
+using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Wire;
 
 namespace Rooms.Tests;
@@ -30,6 +33,24 @@ public sealed class AttackTests : IDisposable
         Assert.Equal(0, attack.MissedByOthers);
         Assert.True(attack.IsNeighbourSafe);
         Assert.InRange(attack.AllocatedPerByte, 0, 32);
+    }
+
+    /// <summary>The port of a server is open to everybody.</summary>
+    [Fact]
+    public void Noise_from_strangers_does_not_fill_the_log()
+    {
+        var lines = 0;
+        EngineLog.Written += _ => Interlocked.Increment(ref lines);
+        var listener = new UdpListener(IPAddress.Loopback, 0);
+        using var stranger = new UdpClient("127.0.0.1", listener.Port);
+        for (var i = 0; i < 2000; i++)
+        {
+            stranger.Send([0xFF, (byte)i]);
+            if (i % 100 == 0)
+                Thread.Sleep(10);
+        }
+        listener.Close();
+        Assert.InRange(lines, 0, 50);
     }
 
     [Fact]
