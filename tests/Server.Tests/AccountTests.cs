@@ -38,7 +38,7 @@ public class AccountTests
         Assert.Equal(2201, Refusal(() => SignIn("x" + code)));
         Assert.Equal(2104, Refusal(() => SignIn(key.CreateAuthCode(secret, "another backend!", town.Clock.GetUtcNow()))));
         Assert.Equal(2104, Refusal(() => SignIn(key.CreateAuthCode(secret, iv, town.Clock.GetUtcNow().AddDays(-2)))));
-        Assert.Equal(400, Refusal(() => SignIn(key.CreateAuthCode(secret, iv, town.Clock.GetUtcNow()), locale: new string('e', 500_000))));
+        Assert.Equal(400, Refusal(() => SignIn(key.CreateAuthCode(secret, iv, town.Clock.GetUtcNow()), locale: new string('e', 5000))));
         client.Call<IHandshakeRemoteService>().Handshake(new() { Ticket = ticket }, default);
         Assert.Equal(again.PlayerId, client.Player.GetCurrentPlayer(default).Id);
     }

@@ -52,6 +52,17 @@ public class WireTests
     }
 
     [Fact]
+    public void Strangers_cannot_send_large_calls()
+    {
+        using var town = new Town();
+        using var line = new RawLine(town.Port);
+        line.Send(RawLine.Call("A", "b", ByteString.CopyFrom(new byte[8 * 1024])));
+        Assert.Equal(401, line.ReadAnswer().Exception.Code);
+        line.Send(RawLine.Call("A", "b", ByteString.CopyFrom(new byte[32 * 1024])));
+        Assert.ThrowsAny<IOException>(line.ReadAnswer);
+    }
+
+    [Fact]
     public void An_event_that_no_client_would_receive_is_refused() =>
         Assert.Throws<InvalidOperationException>(() => new Wire.Pushes().To<IOfferWallRemoteEventListener>([]));
 }

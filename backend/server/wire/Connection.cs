@@ -19,9 +19,16 @@ internal enum Peer
 internal sealed class Connection(Socket socket, TimeProvider clock, Action<Connection, byte[]> received, Action<Connection> closed)
 {
     private const int LargestCall = 1024 * 1024;
+
+    /// <summary>
+    /// Reading a call can take forty times its size in memory. Before the sign-in there are no larger ones, and afterwards only a few are
+    /// read at the same time.
+    /// </summary>
+    private const int LargestSmallCall = 16 * 1024;
     private const int MostUnsentBytes = 4 * 1024 * 1024;
     private const int PieceSize = 16 * 1024;
     private static readonly byte[] _pong = [0, 0, 0, 1, 1];
+    private static readonly SemaphoreSlim _largeCalls = new(2);
 
     private readonly NetworkStream _stream = new(socket, ownsSocket: true);
     private readonly Channel<(byte[] Frame, SemaphoreSlim? Turn)> _unsent = Channel.CreateUnbounded<(byte[], SemaphoreSlim?)>();
@@ -98,7 +105,7 @@ internal sealed class Connection(Socket socket, TimeProvider clock, Action<Conne
             {
                 await input.ReadExactlyAsync(header, _end.Token);
                 var length = Frame.ReadHeader(header);
-                if (length > LargestCall)
+                if (length > (Peer == Peer.Unknown ? LargestSmallCall : LargestCall))
                     break;
                 var body = new byte[length];
                 await input.ReadExactlyAsync(body, _end.Token);
@@ -112,12 +119,28 @@ internal sealed class Connection(Socket socket, TimeProvider clock, Action<Conne
                 await _callTurn.WaitAsync(_end.Token);
                 await Task.Delay(Rest, _end.Token);
                 Rest = default;
-                received(this, body);
+                if (length > LargestSmallCall)
+                    await ReceiveLarge(body);
+                else
+                    received(this, body);
             }
         }
         catch (Exception e) when (e is IOException or InvalidDataException or OperationCanceledException or ObjectDisposedException) { }
         Close();
         closed(this);
+    }
+
+    private async Task ReceiveLarge(byte[] body)
+    {
+        await _largeCalls.WaitAsync(_end.Token);
+        try
+        {
+            received(this, body);
+        }
+        finally
+        {
+            _largeCalls.Release();
+        }
     }
 
     private async Task WriteAll()
