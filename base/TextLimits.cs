@@ -13,7 +13,10 @@ public static class TextLimits
     /// <summary>The shortest name or tag of a clan.</summary>
     public const int ShortestOfClan = 2;
 
-    /// <summary>False for control characters and characters that only affect the text around them, such as line breaks.</summary>
+    /// <summary>
+    /// False for control characters, for characters that only affect the text around them, such as line breaks, and for letters without a
+    /// shape, because a name of these looks empty.
+    /// </summary>
     public static bool IsVisible(Rune letter) =>
         Rune.GetUnicodeCategory(letter)
             is not (
@@ -21,5 +24,6 @@ public static class TextLimits
                 or UnicodeCategory.Format
                 or UnicodeCategory.LineSeparator
                 or UnicodeCategory.ParagraphSeparator
-            );
+            )
+        && letter.Value is not (0x115F or 0x1160 or 0x2800 or 0x3164 or 0xFFA0);
 }
