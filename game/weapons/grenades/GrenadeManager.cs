@@ -37,6 +37,9 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
 
     /// <summary>The times of each player's last throws, on the room's clock.</summary>
     private readonly Dictionary<int, Queue<double>> _lastThrows = [];
+
+    /// <summary>The throws of each player that <see cref="UseThrow"/> has not used yet.</summary>
+    private readonly Dictionary<int, int> _throws = [];
     private GrenadePool? _pool;
     private int _nextGrenadeNumber;
     private PlayerController? _localPlayer;
@@ -96,6 +99,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         _activeGrenades.Clear();
         _pendingGrenades.Clear();
         _lastThrows.Clear();
+        _throws.Clear();
         _nextGrenadeNumber = 0;
         GrenadeParticlesEmitter.Instance.StopAll();
         GrenadeEffectEmitter.Instance.StopAll();
@@ -153,7 +157,16 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         if (throws.Count >= MostThrows)
             return true;
         throws.Enqueue(info.timestamp);
+        _throws[sender] = _throws.GetValueOrDefault(sender) + 1;
         return false;
+    }
+
+    /// <summary>Uses one of the player's throws for a score. Returns false if there is none left.</summary>
+    public bool UseThrow(PhotonPlayer player)
+    {
+        var throws = _throws.GetValueOrDefault(player.actorID);
+        _throws[player.actorID] = Math.Max(0, throws - 1);
+        return throws > 0;
     }
 
     protected override void OnFrame()

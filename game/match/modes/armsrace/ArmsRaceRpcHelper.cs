@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Player;
+
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
 /// <summary>
@@ -17,12 +19,16 @@ public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
         GetNetworkView().RPC(call, PhotonTargets.AllBufferedViaServer, PhotonNetwork.player.GetLevel() + step);
 
     [RemoteCall(Caller.Anybody)]
-    private void LevelUpViaServer(int level, PhotonMessageInfo info)
+    private bool LevelUpViaServer(int level, PhotonMessageInfo info)
     {
         if (FindSender(info) is not { } player || level < 0 || level > Math.Min(player.GetLevel() + 1, Top))
-            return;
+            return false;
+        // Every level takes a kill. Players who join later only know the last ones.
+        if (HitManager.HasInstance && !HitManager.Instance.UseKill(player) && !info.replayed)
+            return false;
         player.ApplyLevelUp(info.timestamp, level);
         LevelUpApplied?.Invoke(player);
+        return true;
     }
 
     [RemoteCall(Caller.Anybody)]

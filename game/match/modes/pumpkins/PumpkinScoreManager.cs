@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Pumpkins;
@@ -25,6 +26,8 @@ public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManage
             throw new InvalidDataException($"Gate {gateName} not found");
         // Ignore scores for the other team or in the player's own gate.
         if (!info.IsFromTeam(team) || gate.Team == team)
+            return;
+        if (info.sender == null || !GrenadeManager.Instance.UseThrow(info.sender))
             return;
         if (PhotonNetwork.isMasterClient)
             PhotonNetwork.room!.AddTeamScore(team, gate.Points);

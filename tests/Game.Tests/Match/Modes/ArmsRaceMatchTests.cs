@@ -21,11 +21,11 @@ public sealed class ArmsRaceMatchTests
         match.Reach(Playing);
         Assert.Equal((WeaponId.MP7, 0), (InHand(match, 0), Level(match, 1, 0)));
 
-        void Hunt(WeaponId weapon)
+        void Hunt(WeaponId weapon, int hunter = 0)
         {
-            match.Until(() => match.IsAlive(1));
+            match.Until(() => match.IsAlive(0) && match.IsAlive(1));
             match.Rush(2.5);
-            match.Kill(0, 1, weapon);
+            match.Kill(hunter, 1 - hunter, weapon);
             match.Rush(0.5);
         }
 
@@ -34,10 +34,16 @@ public sealed class ArmsRaceMatchTests
         Hunt(WeaponId.MP7);
         Assert.Equal((1, WeaponId.MP5), (Level(match, 1, 0), InHand(match, 0)));
 
-        // A kill with the knife moves the killer up and the victim down.
+        // A level without a kill does not count.
         match[1].Do(() => ArmsRaceRpcHelper.Instance.RequestLevelUp());
         match.Rush(0.5);
-        Assert.Equal(1, Level(match, 0, 1));
+        Assert.Equal(0, Level(match, 0, 1));
+
+        // Whoever kills the leader needs no second kill.
+        Hunt(match[1].Do(() => ((ArmsRaceController)GameController.Instance).Ladder[0].IdFor(Team.Tr)), hunter: 1);
+        Assert.Equal((1, 1), (Level(match, 1, 0), Level(match, 0, 1)));
+
+        // A kill with the knife moves the killer up and the victim down.
         Hunt(WeaponId.Knife);
         Assert.Equal((2, 0), (Level(match, 1, 0), Level(match, 0, 1)));
 

@@ -25,6 +25,11 @@ public sealed class PumpkinTests
         Assert.Equal(2, match.See(1, 0, player => player.GetScore()));
         match.Until(() => match[0].Do(() => PlayerManager.Instance.LocalPlayer!.Weaponry.HasWeapon(WeaponId.GrenadeHE)), 5);
 
+        // One throw scores once.
+        match[0].Do(() => PumpkinScoreManager.Instance.RequestScore(Team.Ct, Scenes.FindAll<HalloweenGate>()[0]));
+        match.Rush(0.5);
+        Assert.Equal((2, 0), match.Scores());
+
         // The throw misses the ring.
         Throw(match, 0, aside: 1);
         match.Rush(2);
