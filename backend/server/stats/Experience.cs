@@ -12,6 +12,8 @@ internal sealed class Experience(Backend backend) : Service(backend)
     private static readonly int _first = _levels.Int("first");
     private static readonly int _more = _levels.Int("more");
 
+    private readonly Pace _warnings = new(backend.World, 1, TimeSpan.FromMinutes(1));
+
     public void Allow(string player, int amount) => Db.Execute($"UPDATE player SET experience = experience + {amount} WHERE id = {player}");
 
     /// <summary>Adds experience at once. The client adds the same to its own statistics, which it may store much later or never.</summary>
@@ -36,7 +38,8 @@ internal sealed class Experience(Backend backend) : Service(backend)
         var gained = Total(level, xp) - Total(oldLevel, oldXp);
         if (gained > allowed)
         {
-            Backend.Log(LogLevel.Warning, $"Player {player} stored {gained} experience, but can have gained {allowed} only");
+            if (_warnings.TryCount(player))
+                Backend.Log(LogLevel.Warning, $"Player {player} stored {gained} experience, but can have gained {allowed} only");
             (level, xp) = Split(Total(oldLevel, oldXp) + allowed);
         }
         Db.Execute($"UPDATE player SET experience = {allowed - Math.Clamp(gained, 0, allowed)} WHERE id = {player}");

@@ -9,6 +9,7 @@ public sealed class GameStateMachine
     private static readonly Log _log = Log.GetLogger(nameof(GameStateMachine));
 
     private readonly Dictionary<byte, IGameStateHandler> _states = [];
+    private readonly HashSet<byte> _unknown = [];
     private readonly StateRouter _router;
     private readonly IGameStateListener _listener;
     private bool _isOver;
@@ -95,7 +96,7 @@ public sealed class GameStateMachine
     {
         if (_states.TryGetValue(id, out var state))
             GoTo(state, isSilent);
-        else
+        else if (_unknown.Add(id))
             _log.Warning($"Can't change game state to {id}, is not found");
     }
 
