@@ -226,16 +226,24 @@ public class ClientService
         // Servers for other computers only listen on IPv4, and many names also have an IPv6 address.
         var address = IPAddress.TryParse(host, out var numeric)
             ? numeric
-            : Dns.GetHostAddressesAsync(host).WaitAsync(patience).GetAwaiter().GetResult().MinBy(one => one.AddressFamily)!;
+            : AllowLateFailure(Dns.GetHostAddressesAsync(host)).WaitAsync(patience).GetAwaiter().GetResult().MinBy(one => one.AddressFamily)!;
         // Writing times out if the server no longer reads anything.
         var client = new TcpClient(address.AddressFamily) { NoDelay = true, SendTimeout = Timeout };
         attempt.Use(client);
         // A socket that was once connected asynchronously is slower for all later reads and writes.
-        var connecting = Task.Run(() => client.Connect(address, port));
+        var connecting = AllowLateFailure(Task.Run(() => client.Connect(address, port)));
         if (Task.WaitAny([connecting], patience) < 0)
             throw new ConnectionFailedException(CantConnect(host, port));
         connecting.GetAwaiter().GetResult();
         ServerAddress = address;
+    }
+
+    /// <summary>After a timeout nobody waits for the task any more. Its failure would be logged as an error much later.</summary>
+    private static T AllowLateFailure<T>(T task)
+        where T : Task
+    {
+        _ = task.ContinueWith(failed => failed.Exception, TaskContinuationOptions.OnlyOnFaulted);
+        return task;
     }
 
     private void CloseTcpClient()

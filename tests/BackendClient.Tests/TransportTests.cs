@@ -122,6 +122,23 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
+    public void An_attempt_that_has_timed_out_reports_no_error_later()
+    {
+        var late = new ConcurrentQueue<string>();
+        void Note(object? sender, UnobservedTaskExceptionEventArgs e) => late.Enqueue(e.Exception.ToString());
+        TaskScheduler.UnobservedTaskException += Note;
+        for (var i = 0; i < 20; i++)
+            // Nobody listens on this port.
+            Assert.ThrowsAny<Exception>(() => new ClientService { ConnectionTimeout = 0 }.Connect("127.0.0.1", 1));
+
+        Thread.Sleep(200);
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        TaskScheduler.UnobservedTaskException -= Note;
+        Assert.DoesNotContain(late, error => error.Contains(nameof(ClientService)));
+    }
+
+    [Fact]
     public async Task A_failing_listener_does_not_affect_the_others()
     {
         var heard = new TaskCompletionSource();
