@@ -1,6 +1,7 @@
 using System.Text.RegularExpressions;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Player;
 using Korvanth.Workshop;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -52,6 +53,13 @@ internal sealed partial class Album
             () => Keep("vote"),
             Close,
         ]);
+    }
+
+    /// <summary>Shows what players see but bots spare. A bot switches it off again in each match.</summary>
+    public static void DrawEverything()
+    {
+        if (PlayerControls.Instance is { } controls)
+            controls.Hud.Enabled = RagdollManager.Instance.LetsFall = ShadowsSystem.Instance.Enabled = true;
     }
 
     public void Watch(double now, byte state)

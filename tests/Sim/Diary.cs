@@ -16,19 +16,27 @@ internal sealed class Diary(Client client, PracticeMind mind, TextWriter output,
     private Entry _last;
     private double _next,
         _nextPicture;
+    private string? _folder = folder;
 
     public void Watch(double now, byte state)
     {
+        if (_folder != null)
+            client.Do(Album.DrawEverything);
         if (now < _next)
             return;
         _next = now + Pause;
         if (client.Do(() => Describe(now, state)) is not { } line)
             return;
         output.WriteLine(line);
-        if (folder == null || now < _nextPicture)
+        if (_folder == null || now < _nextPicture)
             return;
         _nextPicture = now + PicturePause;
-        client.SavePicture(Path.Combine(folder, $"{now:0000.0}.png"));
+        Directory.CreateDirectory(_folder);
+        if (!client.SavePicture(Path.Combine(_folder, $"{now:0000.0}.png")))
+        {
+            output.WriteLine("There are no pictures without a screen.");
+            _folder = null;
+        }
     }
 
     /// <summary>Returns null if nothing has changed.</summary>

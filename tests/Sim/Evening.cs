@@ -5,7 +5,6 @@ using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Tests.Menu;
 using Korvanth.Vashmere.UI;
@@ -201,10 +200,8 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
                 return;
             if (controls.SourceType != InputSource.InputSimulator)
                 controls.SetSimulator(_hands);
-            if (_plan.Pictures == null)
-                return;
-            // Bots have none of these.
-            controls.Hud.Enabled = RagdollManager.Instance.LetsFall = ShadowsSystem.Instance.Enabled = true;
+            if (_plan.Pictures != null)
+                Album.DrawEverything();
         });
         Observe();
         if (_state == Playing && _now - _stateSince > _plan.LongestMatch)
