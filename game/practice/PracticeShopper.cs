@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Defuse;
+using Korvanth.Vashmere.Match.Escalation;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
@@ -37,6 +38,9 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     public void Shop(PlayerController player)
     {
         var match = GameController.Instance;
+        // Players cannot move until they have chosen a set of weapons. Only the beginning of a round ends the choice by itself.
+        if (match is EscalationGameController { CurrentStateId: MatchStates.Warmup } escalation)
+            escalation.FinishLoadoutChoice();
         var hasMoney = match is DefuseController;
         if (_viewId != player.ViewId)
         {

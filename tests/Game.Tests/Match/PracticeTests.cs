@@ -133,6 +133,19 @@ public sealed class PracticeTests
     }
 
     [Fact]
+    public void Bots_choose_their_weapons_and_set_off_in_the_warm_up_of_Escalation()
+    {
+        using var match = new MatchBed(2, "Escalation", "Saltgate") { IsPractice = true };
+        Fill(match);
+        match.Until(() => match.State(0) > Warmup || match[0].Do(IsRunning));
+        Assert.Equal(Warmup, match.State(0));
+    }
+
+    private static bool IsRunning() =>
+        PlayerManager.Instance?.LocalPlayer is { IsInstantiated: true, IsDead: false } player
+        && LevelWays.Flat(player.Movement.Velocity()) > 3;
+
+    [Fact]
     public void Bots_shoot_while_jumping_if_that_is_accurate()
     {
         using var match = new MatchBed(2, "SniperDuel", "SaltPans") { IsPractice = true };
