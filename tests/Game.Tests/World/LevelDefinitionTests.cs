@@ -32,6 +32,11 @@ public class LevelDefinitionTests
             Assert.DoesNotContain(tags, tag => !SurfaceTypes.IsSurfaceTag(tag) && !AmbientTypeTags.IsAmbientTag(tag));
             var spawns = new SpawnZonePicker();
             Assert.NotEqual(spawns.GetSpawnPoint(Team.Ct).Position, spawns.GetSpawnPoint(Team.Tr).Position);
+            // The floor of a zone is flat, so a higher point is on top of an object.
+            var perched = Scenes
+                .FindAll<TeamSpawnZone>(inactive: true)
+                .SelectMany(zone => zone.Points.Where(point => point.Y > zone.Points.Min(other => other.Y) + 0.3f));
+            Assert.Empty(perched);
 
             var frame = Overview.Frame(Assets.Load<Korvanth.Workshop.Levels.Level>("Levels/" + level.Name)!);
             var schema = level.Schema;
