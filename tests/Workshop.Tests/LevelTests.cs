@@ -35,6 +35,17 @@ public class LevelTests
         Assert.True(stuck.Count == 0, $"{name}: stuck at {string.Join(", ", stuck)}");
     }
 
+    [Theory]
+    [InlineData("Saltgate")]
+    [InlineData("VesperHill")]
+    [InlineData("Candlemere")]
+    public void No_surfaces_flicker_because_they_lie_in_the_same_place(string name)
+    {
+        using var client = new Client();
+        var guide = Assets.Load<Guide>($"Levels/{name}_Guide")!;
+        Assert.Equal([], SameSurfaces.Find(Assets.Load<Level>("Levels/" + name)!, guide.Points));
+    }
+
     [Fact]
     public void A_changed_colour_renews_the_kept_picture()
     {

@@ -3,6 +3,9 @@ namespace Korvanth.Workshop.Buildings;
 /// <summary>Builds walls, roofs and awnings. In the local frame of a wall, x runs along it, y up, and z into it.</summary>
 public static class Masonry
 {
+    /// <summary>How far trims reach past an edge of the wall, in metres. Two surfaces in the same place would flicker.</summary>
+    public const float Lap = .004f;
+
     /// <summary>A wall with holes. The face is divided into columns, so any mix of doors, arches and windows works.</summary>
     public static void Wall(Solid s, float length, float height, float thick, ReadOnlySpan<Hole> holes, bool back = false)
     {
@@ -82,14 +85,14 @@ public static class Masonry
         for (int i = 0; i < n; i++)
         {
             float w = wide + (i % 2 == 0 ? .06f : 0),
-                x = side == 0 ? h.X - w / 2 : h.X + h.W + w / 2,
+                x = side == 0 ? h.X - w / 2 + Lap : h.X + h.W + w / 2 - Lap,
                 hh = (y1 - h.Y) / n;
             float y = h.Y + hh * (i + .5f);
             s.Box(x, y, -proud / 2 + .02f, w, hh - .012f, proud + .04f, .015f, isSlight ? "FTB" : Hidden(y));
         }
         if (!h.Arch)
         {
-            s.Box(h.X + h.W / 2, y1 + wide / 2, -proud / 2 + .02f, h.W + wide * 2 + .12f, wide, proud + .06f, .018f, "F");
+            s.Box(h.X + h.W / 2, y1 + wide / 2 - Lap, -proud / 2 + .02f, h.W + wide * 2 + .12f, wide, proud + .06f, .018f, "F");
         }
         else
         {
@@ -103,7 +106,7 @@ public static class Masonry
                     q = i == k / 2 ? .03f : 0;
                 Vector2 C(float t, float rr) => new(h.X + r - MathF.Cos(t) * rr, y1 + MathF.Sin(t) * rr);
                 s.Slab(
-                    [C(a, r), C((a + b) / 2, r), C(b, r), C(b, ro), C((a + b) / 2, ro), C(a, ro)],
+                    [C(a, r - Lap), C((a + b) / 2, r - Lap), C(b, r - Lap), C(b, ro), C((a + b) / 2, ro), C(a, ro)],
                     -proud - q,
                     .03f,
                     isSlight ? 0 : .015f
@@ -111,7 +114,7 @@ public static class Masonry
             }
         }
         if (sill)
-            s.Box(h.X + h.W / 2, h.Y - .05f, -.06f, h.W + .36f, .10f, .20f, .02f, "F");
+            s.Box(h.X + h.W / 2, h.Y - .05f + Lap, -.06f, h.W + .36f, .10f, .20f, .02f, "F");
     }
 
     /// <summary>A roof with four slopes over a rectangle, closed below. The rectangle lies around the origin.</summary>
@@ -150,7 +153,7 @@ public static class Masonry
         {
             float w = i % 2 == 0 ? .62f : .40f;
             float y = (i + .5f) * h / n;
-            s.Box(x + dir * w / 2, y, -.015f, w, h / n - .014f, .09f, .018f, Hidden(y));
+            s.Box(x + dir * (w / 2 - Lap), y, -.015f, w, h / n - .014f, .09f, .018f, Hidden(y));
         }
     }
 

@@ -26,7 +26,7 @@ public static class Openings
             FlowerBox(s, h, seed);
         s.Paint(Mat.Wood, "#7A4F30");
         s.Box(cx, h.Y + h.H / 2, z, .07f, h.H, .06f, 0, "FTB");
-        s.Box(cx, h.Y + h.H * .64f, z, h.W, .05f, .06f, 0, "FRL");
+        s.Box(cx, h.Y + h.H * .64f, z, h.W, .05f, .05f, 0, "FRL");
         foreach (float x in new[] { h.X + .03f, h.X + h.W - .03f })
             s.Box(x, h.Y + h.H / 2, z, .06f, h.H, .07f, 0, "FTB");
         if (shutter == null)

@@ -23,11 +23,12 @@ public static class Facades
             {
                 if (o.X - x > .2f)
                 {
-                    float y = MathF.Max(r.Floor(x + .02f), r.Floor(o.X - .02f));
+                    float y = MathF.Max(r.Floor(x + .02f), r.Floor(o.X - .02f)),
+                        w = o.X - x + Masonry.Lap * 2;
                     s.Paint(Mat.Plain, r.House.Trim == "Blue" ? "#5E8FA6" : "#4F9A95", .1f);
-                    s.Box((x + o.X) / 2, (y + 1.05f) / 2, .0f, o.X - x, y + 1.05f, .03f, 0, "FB");
+                    s.Box((x + o.X) / 2, (y + 1.05f) / 2, .0f, w, y + 1.05f, .03f, 0, "FB");
                     s.Paint(Mat.Wood, "#8A5A38");
-                    s.Box((x + o.X) / 2, y + 1.08f, -.01f, o.X - x, .08f, .07f, .01f, "F");
+                    s.Box((x + o.X) / 2, y + 1.08f, -.01f, w, .08f, .07f, .01f, "F");
                 }
                 x = o.X + o.W;
             }

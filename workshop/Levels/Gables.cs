@@ -21,7 +21,7 @@ public static class Gables
         if (span < Narrowest)
         {
             s.Paint(Mat.Plaster, Snowfall.Paint);
-            s.Box(0, .14f, 0, span + .3f, .28f, half * 2 + .3f, .08f, "B");
+            s.Box(0, .14f, 0, span + .32f, .28f, half * 2 + .32f, .08f, "B");
         }
         else
             Roof(s, house, span / 2, half);

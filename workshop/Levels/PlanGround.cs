@@ -1,3 +1,4 @@
+using Korvanth.Workshop.Buildings;
 using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
@@ -78,6 +79,7 @@ public sealed partial class Plan
         }
         void Riser(int i, int j, int di, int dj)
         {
+            const float lap = Masonry.Lap / 2;
             int k = i + di,
                 l = j + dj;
             if (k < 0 || l < 0 || k >= nx || l >= nz || _cells[i, j].Space is not { } p || _cells[k, l].Space is not { } q || p == q)
@@ -101,6 +103,9 @@ public sealed partial class Plan
                 s.Paint(Mat.Wood, "#8A6242");
             else
                 s.Paint(Mat.Stone, "#D2B88F");
+            // Below a door, the stones stand in front of the wall.
+            if (!_cells[k, l].Outdoors)
+                (x0, x1, z0, z1) = (x0 - di * lap, x1 - di * lap, z0 - dj * lap, z1 - dj * lap);
             s.Poly(
                 new(-di, 0, -dj),
                 new(x0, Math.Min(p0, q0), z0),
@@ -207,7 +212,7 @@ public sealed partial class Plan
             float z = -l / 2 + (i + .5f) * tread,
                 y = st.Rise * (i + 1) / n;
             // The last step reaches below the floor behind it. Its bevelled edge would leave a bright gap there.
-            var overlap = i == n - 1 ? .02f : 0;
+            var overlap = i == n - 1 ? .018f : 0;
             s.Box(0, y / 2 - .1f, z + overlap / 2, w, y + .2f, tread + overlap, .018f, "BFRL");
         }
         s.Pop();

@@ -146,8 +146,9 @@ public sealed class StreetWall
         _s.Paint(Mat.Plain, TownPaint.Trim);
         if (_height > 5.6f && !_house.Plain)
         {
-            float x = 0;
-            foreach (var o in _run.Openings.Where(o => o.Y + o.H > Storey - .3f).OrderBy(o => o.X).Append(new(_length, 0, 0, 0)))
+            float x = -Masonry.Lap;
+            var end = new Hole(_length + Masonry.Lap, 0, 0, 0);
+            foreach (var o in _run.Openings.Where(o => o.Y + o.H > Storey - .3f).OrderBy(o => o.X).Append(end))
             {
                 if (o.X - x > .3f)
                     _s.Box((x + o.X) / 2, Storey, -.03f, o.X - x, .15f, .12f, .02f, "F");
@@ -158,7 +159,7 @@ public sealed class StreetWall
         }
         // A strip between two houses explains the change of colour.
         if (_length > 1.5f && _height > 3.4f && !_run.Openings.Any(o => o.X < .2f))
-            _s.Box(.1f, _height / 2, -.012f, .2f, _height, .06f, 0, "FTB");
+            _s.Box(.1f - Masonry.Lap, _height / 2, -.012f, .2f, _height, .06f, 0, "FTB");
     }
 
     /// <summary>A row of stones along the ground, with gaps at the doors.</summary>
@@ -167,18 +168,20 @@ public sealed class StreetWall
         if (_length < 1.5f || _height < 3)
             return;
         _s.Paint(Mat.Stone, "#D6BC92");
-        float x = 0;
+        // Longer than the strips above it.
+        const float lap = Masonry.Lap * 2;
+        float x = -lap;
         var ways = _holes.Where(h => h.kind is Kind.Way or Kind.Door && h.hole.Y < _run.Floor(h.hole.X) + .5f).Select(h => h.hole);
         foreach (var way in ways.OrderBy(o => o.X).Append(new(_length, 0, 0, 0)))
         {
-            foreach (float to in _run.Joints.Where(j => j > x + .3f && j < way.X - .3f).Append(way.X))
+            foreach (float to in _run.Joints.Where(j => j > x + .3f && j < way.X - .3f).Append(way.X + lap))
             {
                 float y = MathF.Max(_run.Floor(x + .02f), _run.Floor(to - .02f)) + .62f;
                 if (to - x > .3f)
                     _s.Box((x + to) / 2, y / 2, -.015f, to - x, y, .08f, .015f, "FB");
                 x = to;
             }
-            x = way.X + way.W;
+            x = way.X + way.W - lap;
         }
     }
 

@@ -24,7 +24,7 @@ public static class TimberFrame
         float low = storey + 0.11f,
             high = height - 0.24f;
         for (int i = 0; i <= bays; i++)
-            Upright(Math.Clamp(i * length / bays, 0.1f, length - 0.1f), 0.2f);
+            Upright(Math.Clamp(i * length / bays, 0.1f - Masonry.Lap, length - 0.1f + Masonry.Lap), 0.2f);
         for (int i = 0; i < bays; i++)
         {
             float from = i * length / bays + 0.1f,
@@ -40,11 +40,16 @@ public static class TimberFrame
 
         void Across(float y, float wide)
         {
-            float x = 0;
-            foreach (var hole in holes.Where(h => h.Y < y + wide && h.Y + h.H > y - wide).OrderBy(h => h.X).Append(new(length, 0, 0, 0)))
+            float x = -Masonry.Lap;
+            foreach (
+                var hole in holes
+                    .Where(h => h.Y < y + wide && h.Y + h.H > y - wide)
+                    .OrderBy(h => h.X)
+                    .Append(new(length + Masonry.Lap, 0, 0, 0))
+            )
             {
                 if (hole.X - x > 0.2f)
-                    s.Box((x + hole.X) / 2, y, -0.03f, hole.X - x, wide, 0.1f, 0, "F");
+                    s.Box((x + hole.X) / 2, y, -0.03f - Masonry.Lap, hole.X - x, wide, 0.1f, 0, "F");
                 x = MathF.Max(x, hole.X + hole.W);
             }
         }
@@ -52,7 +57,7 @@ public static class TimberFrame
         void Upright(float x, float wide)
         {
             if (IsFree(x - wide / 2, x + wide / 2, low, high))
-                s.Box(x, (low + high) / 2, -0.02f, wide, high - low, 0.08f, 0, "FTB");
+                s.Box(x, (low + high) / 2, -0.02f - Masonry.Lap, wide, high - low, 0.08f, 0, "FTB");
         }
 
         void Brace(float foot, float head)
@@ -81,7 +86,9 @@ public static class TimberFrame
         if (half < 0.3f)
             return;
         float density = s.Density;
-        s.Push(Place.At(box.Centre.X, house.Height, box.Centre.Y, alongX ? 90 : 0));
+        // Roofs of different colours can cross each other, so they have different heights.
+        float height = house.Height + house.Seed % 3 * Masonry.Lap;
+        s.Push(Place.At(box.Centre.X, height, box.Centre.Y, alongX ? 90 : 0));
         foreach (int side in new[] { -1, 1 })
         {
             Vector3 up = new(side * Steep, 1, 0),
