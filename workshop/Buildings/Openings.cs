@@ -37,14 +37,15 @@ public static class Openings
                 d = side == 0 ? 1 : -1,
                 turn = !isCovered && Noise.Rnd(seed, side, 4) > .86f ? 95 : 168 + 10 * Noise.Rnd(seed, side),
                 a = turn * d;
-            // Only the front of a shutter is visible when it lies against the wall.
-            var hidden = turn > 100 ? "N" : "";
+            // A shutter that lies against the wall begins beside the stones of the frame. Only its front is visible.
+            var (from, hidden) = turn > 100 ? (.18f, "N") : (0, "");
+            var (middle, wide) = (d * (w + from) / 2, w - from);
             s.Push(Place.At(side == 0 ? h.X : h.X + h.W, h.Y + h.H / 2, -.015f, a));
             s.Paint(Mat.Plain, shutter, .12f);
-            s.Box(d * w / 2, 0, 0, w - .02f, h.H, .035f, 0, hidden);
+            s.Box(middle, 0, 0, wide - .02f, h.H, .035f, 0, hidden);
             s.Tint *= .72f;
             for (int i = 0; i < 7; i++)
-                s.Box(d * w / 2, -h.H / 2 + .1f + (h.H - .2f) * (i + .5f) / 7, 0, w - .15f, .07f, .042f, 0, "RLTB" + hidden);
+                s.Box(middle, -h.H / 2 + .1f + (h.H - .2f) * (i + .5f) / 7, 0, wide - .15f, .07f, .042f, 0, "RLTB" + hidden);
             s.Pop();
         }
     }
