@@ -208,8 +208,8 @@ public static class Masonry
     /// <summary>How far the fringe hangs down from an awning, in metres.</summary>
     public const float AwningFringe = .22f;
 
-    /// <summary>Striped cloth over a door, stretched from the wall to two poles.</summary>
-    public static void Awning(Solid s, float w, float d, float drop, string a, string b)
+    /// <summary>Striped cloth over a door, held by struts from the wall, or over a table, held by posts of its own.</summary>
+    public static void Awning(Solid s, float w, float d, float drop, string a, string b, bool hasPosts = false)
     {
         int n = (int)(w / .3f);
         for (int i = 0; i < n; i++)
@@ -251,7 +251,8 @@ public static class Masonry
         s.Paint(Mat.Plain, "#39424A", .4f);
         foreach (float x in new[] { .05f, w - .05f })
         {
-            s.Rod(new(x, -drop - .02f, -d + .03f), new(x, -drop - .65f, 0), .016f, .016f, 6);
+            if (!hasPosts)
+                s.Rod(new(x, -drop - .02f, -d + .03f), new(x, -drop - .65f, 0), .016f, .016f, 6);
             s.Rod(new(x, -drop - .01f, -d + .03f), new(x, -.02f, 0), .016f, .016f, 6);
         }
     }
