@@ -63,7 +63,7 @@ public static class Terrace
             s.Pop();
         }
         s.Push(Place.At(-5.6f, 0, 1.6f));
-        Plants.Palm(s, 4.6f, 8);
+        Plants.Palm(s, 5.7f, 8);
         s.Pop();
         s.Push(Place.At(-5.6f, 0, 1.6f));
         s.Paint(Mat.Stone, "#DCC7A4");
