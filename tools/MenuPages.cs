@@ -124,13 +124,11 @@ internal static class MenuPages
             case "Inspect":
                 InspectController.Instance!.Open(InventoryManager.Instance.GetSkinItems()[0]);
                 break;
+            // A page of a match, and a dialog of the second season.
+            case "PauseMissions" or "BattlePassReward":
+                throw new ContentException($"Menu/{scene} can't be shown here.");
             default:
-                var name = scene switch
-                {
-                    "MessagesController" => "ChatController",
-                    "BattlePassReward" => "SeasonRewardDialog",
-                    _ => scene,
-                };
+                var name = scene == "MessagesController" ? "ChatController" : scene;
                 var page = Scenes.FindAll<Controller>(inactive: true).First(page => page.GetType().Name.StartsWith(name));
                 if (page is ITabController tab and not IOverlayTabController)
                     TabBar.RootTab!.Select(tab);
