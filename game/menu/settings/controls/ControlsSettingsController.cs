@@ -48,12 +48,9 @@ public sealed class ControlsSettingsController : SettingsTabController<ControlsS
     [Field]
     private CrosshairColorEditor _crosshairColorEditor = null!;
 
-    /// <summary>Contains the settings for touch screens. It is disabled on other devices.</summary>
+    /// <summary>The settings for touch screens. Other players don't see them.</summary>
     [Field]
     private CanvasGroup _touchGroup = null!;
-
-    [Field]
-    private SceneObject _noTouchNote = null!;
 
     private ControlsSettings _settings = null!;
     private CrosshairSettings _crosshair = null!;
@@ -77,8 +74,7 @@ public sealed class ControlsSettingsController : SettingsTabController<ControlsS
         _crosshairTypeEditor.ValueSelected += OnCrosshairSelected;
         _crosshairColorEditor.Initialize();
         _crosshairColorEditor.ValueSelected += OnCrosshairSelected;
-        (_touchGroup.Interactable, _touchGroup.Alpha) = (Device.HasTouch, Device.HasTouch ? 1 : 0.6f);
-        _noTouchNote.SetActive(!Device.HasTouch);
+        (_touchGroup.Interactable, _touchGroup.Alpha) = (Device.HasTouch, Device.HasTouch ? 1 : 0);
     }
 
     protected override void OnOpen()
