@@ -1,5 +1,6 @@
 using System.Text;
 using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.Text;
 
 namespace Korvanth.Analyzers;
 
@@ -7,6 +8,15 @@ namespace Korvanth.Analyzers;
 [Generator]
 public sealed class TableIds : IIncrementalGenerator
 {
+    private static readonly DiagnosticDescriptor _taken = new(
+        "KV5",
+        "Each number of a table belongs to one thing",
+        "{0} cannot have the number {1}, which belongs to {2}",
+        "Content",
+        DiagnosticSeverity.Error,
+        true
+    );
+
     private static readonly (string Table, string Code)[] _enumerations =
     [
         (
@@ -42,17 +52,43 @@ public sealed class TableIds : IIncrementalGenerator
             context.RegisterSourceOutput(
                 context
                     .AdditionalTextsProvider.Where(file => Path.GetFileName(file.Path) == table)
-                    .Select((file, ct) => $"{file.GetText(ct)}"),
-                (output, text) => output.AddSource(table + ".g.cs", Write(code, text))
+                    .Select((file, ct) => (file.Path, Text: $"{file.GetText(ct)}")),
+                (output, file) =>
+                {
+                    var rows = ReadRows(file.Text);
+                    ReportTaken(output, file.Path, rows);
+                    output.AddSource(table + ".g.cs", Write(code, rows));
+                }
             );
     }
 
     /// <summary>The first two columns of the table are the number and the name.</summary>
-    private static string Write(string start, string table)
+    private static (int Line, string Number, string Name)[] ReadRows(string table) =>
+        [
+            .. table
+                .Split('\n')
+                .Select((text, line) => (line, Cells: text.TrimEnd('\r').Split(',')))
+                .Where(row => row.line > 0 && row.Cells.Length > 1)
+                .Select(row => (row.line, row.Cells[0], row.Cells[1])),
+        ];
+
+    private static void ReportTaken(SourceProductionContext output, string file, (int Line, string Number, string Name)[] rows)
+    {
+        foreach (var same in rows.GroupBy(row => row.Number))
+        foreach (var (line, number, name) in same.Skip(1))
+        {
+            var place = new LinePosition(line, 0);
+            output.ReportDiagnostic(
+                Diagnostic.Create(_taken, Location.Create(file, default, new(place, place)), name, number, same.First().Name)
+            );
+        }
+    }
+
+    private static string Write(string start, (int Line, string Number, string Name)[] rows)
     {
         var code = new StringBuilder("namespace Korvanth.Vashmere.Weapons;\n\n").Append(start);
-        foreach (var row in table.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries).Skip(1).Select(line => line.Split(',')))
-            code.Append($"    {row[1]} = {row[0]},\n");
+        foreach (var (_, number, name) in rows)
+            code.Append($"    {name} = {number},\n");
         return code.Append("}\n").ToString();
     }
 }

@@ -3,6 +3,7 @@ using Korvanth.Analyzers;
 using Microsoft.CodeAnalysis;
 using Microsoft.CodeAnalysis.CSharp;
 using Microsoft.CodeAnalysis.Diagnostics;
+using Microsoft.CodeAnalysis.Text;
 
 namespace Korvanth.Tests.Analyzers;
 
@@ -84,5 +85,22 @@ public class HouseRuleTests
         var found = await compilation.WithAnalyzers(ImmutableArray.Create<DiagnosticAnalyzer>(new Floors())).GetAnalyzerDiagnosticsAsync();
         Assert.All(found, d => Assert.Equal("KV3", d.Id));
         Assert.Equal(["Plan.cs", "Shot.cs"], found.Select(d => Path.GetFileName(d.Location.SourceTree!.FilePath)).Distinct().Order());
+    }
+
+    [Fact]
+    public void Two_weapons_cannot_have_the_same_number()
+    {
+        var table = new Table("/src/content/tables/weapons.csv", "number,name\r\n17,FiveSeven\r\n16,Tec9\r\n17,Wasp\r\n");
+        var driver = CSharpGeneratorDriver.Create([new TableIds().AsSourceGenerator()], [table]);
+        var fault = Assert.Single(driver.RunGenerators(CSharpCompilation.Create("House")).GetRunResult().Diagnostics);
+        Assert.Equal("Wasp cannot have the number 17, which belongs to FiveSeven", fault.GetMessage());
+        Assert.Equal(3, fault.Location.GetLineSpan().StartLinePosition.Line);
+    }
+
+    private sealed class Table(string path, string text) : AdditionalText
+    {
+        public override string Path => path;
+
+        public override SourceText GetText(CancellationToken cancellationToken = default) => SourceText.From(text);
     }
 }
