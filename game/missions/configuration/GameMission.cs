@@ -1,7 +1,8 @@
 namespace Korvanth.Vashmere.Missions.Configuration;
 
 /// <summary>
-/// The rules of a mission. The backend sends them as JSON with these field names. Conditions that are missing in the JSON are always met.
+/// The rules of a mission. The backend sends them as JSON with these field names, and enumerations as their numbers. Conditions that are
+/// missing in the JSON are always met.
 /// </summary>
 public sealed class GameMission
 {
