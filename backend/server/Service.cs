@@ -15,6 +15,14 @@ internal abstract class Service(Backend backend)
 
     protected T To<T>(params IEnumerable<string> playerIds) => backend.Pushes.To<T>(backend.Sessions.ConnectionsOf(playerIds));
 
+    // Clients throw an exception for an unknown value.
+    protected static void RequireKnown<T>(T kind)
+        where T : struct, Enum
+    {
+        if (!Enum.IsDefined(kind))
+            throw Refused.OutOfRange;
+    }
+
     /// <summary>
     /// Returns the offset of a page. Pages must not be shortened, because the client takes an incomplete page for the last one.
     /// </summary>

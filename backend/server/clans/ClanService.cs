@@ -390,12 +390,6 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             throw Refused.RestrictedWord;
     }
 
-    private static void RequireKnown(ClanType type)
-    {
-        if (!Enum.IsDefined(type))
-            throw Refused.OutOfRange;
-    }
-
     private static CurrencyAmount InGold(int amount) => new() { CurrencyId = CurrencyIds.Gold, Value = amount };
 
     private static Clan Read(Row row) =>

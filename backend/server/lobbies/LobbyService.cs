@@ -317,14 +317,6 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 
     private static string PairOf(string sender, string invited) => $"lobby {sender} {invited}";
 
-    // Clients throw an exception for an unknown value.
-    private static void RequireKnown<T>(T kind)
-        where T : struct, Enum
-    {
-        if (!Enum.IsDefined(kind))
-            throw Refused.OutOfRange;
-    }
-
     private Lobby Mine => Find(Me) ?? throw Refused.NotInLobby;
     private Lobby Owned => Mine is var lobby && lobby.Owner == Me ? lobby : throw Refused.NotLobbyOwner;
 
