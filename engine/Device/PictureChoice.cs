@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text;
 
 namespace Korvanth.Engine;
 
@@ -55,7 +56,8 @@ internal static class PictureChoice
                 "-NoProfile",
                 "-STA",
                 "-Command",
-                "Add-Type -AssemblyName System.Windows.Forms; $d = New-Object Windows.Forms.OpenFileDialog; "
+                "[Console]::OutputEncoding = [Text.Encoding]::UTF8; "
+                    + "Add-Type -AssemblyName System.Windows.Forms; $d = New-Object Windows.Forms.OpenFileDialog; "
                     + $"$d.Title = '{Title}'; $d.Filter = 'Pictures|*.png;*.jpg;*.jpeg'; if ($d.ShowDialog() -eq 'OK') {{ $d.FileName }}"
             );
         if (OperatingSystem.IsMacOS())
@@ -70,7 +72,15 @@ internal static class PictureChoice
         try
         {
             using var dialog = Process.Start(
-                new ProcessStartInfo(program, arguments) { RedirectStandardOutput = true, RedirectStandardError = true }
+                new ProcessStartInfo(program, arguments)
+                {
+                    RedirectStandardOutput = true,
+                    RedirectStandardError = true,
+                    // A path can contain any letter.
+                    StandardOutputEncoding = Encoding.UTF8,
+                    // Windows would open a console beside the dialog.
+                    CreateNoWindow = true,
+                }
             )!;
             var answer = dialog.StandardOutput.ReadToEnd();
             dialog.WaitForExit();
