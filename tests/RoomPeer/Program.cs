@@ -4,7 +4,7 @@ using Korvanth.Rooms;
 using Korvanth.Rooms.Server;
 
 // A player in a process of his own, for tests: "host" also serves the rooms, "guest <port>" joins those of another process.
-// He prints the port or his callbacks, one a line, until his input ends.
+// It prints the port or the callbacks, one a line, until its input ends.
 var server = args[0] == "host" ? new RoomServerThread(new RoomServerOptions { AllowGuests = true }, IPAddress.Loopback, 0) : null;
 var port = server?.Port ?? int.Parse(args[1]);
 Console.WriteLine(port);

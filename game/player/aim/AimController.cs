@@ -219,7 +219,6 @@ public sealed class AimController
         var pitch = -_aimingData.lookAngles.X;
         if (pitch < -180)
             pitch += 360;
-        // Limit the view to straight up and down, however far the mouse has moved.
         pitch = Math.Clamp(pitch + delta.X, minimumX, maximumX);
         (_aimingData.bodyAngles, _aimingData.lookAngles) = (new(0, yaw, 0), new(-pitch, yaw, 0));
         ApplyAngles();

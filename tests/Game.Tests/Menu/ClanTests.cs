@@ -182,7 +182,6 @@ public sealed class ClanTests
         {
             menu.Residents.Await(0, () => Clans.InviteToClanAsync(ben));
             menu.Until(() => menu[1].Do(() => Clans.GetPlayerInviteRequestsCount() == 1));
-            // The open list shows the invitation at once.
         }
     }
 
