@@ -31,7 +31,7 @@ internal sealed class Backend
         NewsPace = new Pace(World, 20, TimeSpan.FromSeconds(4));
         AccountPace = new Pace(World, 20, TimeSpan.FromHours(1));
         GiftPace = new Pace(World, 10, TimeSpan.FromDays(1));
-        StatNames = new StatNames(Catalogue);
+        StatNames = new StatNames();
         Bans = new Bans(this);
         Accounts = new AccountService(this);
         Players = new PlayerService(this);

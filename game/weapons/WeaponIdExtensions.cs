@@ -41,7 +41,7 @@ public static class WeaponIdExtensions
 
     public static bool IsKnife(this WeaponId id) => (byte)id is >= 70 and <= 89;
 
-    public static bool IsGun(this WeaponId id) => (byte)id <= 69;
+    public static bool IsGun(this WeaponId id) => (byte)id <= StatKeys.LastGun;
 
     public static bool IsGrenade(this WeaponId id) => (byte)id is >= 91 and <= 99;
 

@@ -55,6 +55,9 @@ public static class StatKeys
     public const string MemberLastMatchStatus = "clan_member_ranked_last_match_status";
     public const string MemberLastMatchStartTime = "clan_member_ranked_last_match_start_time";
 
+    /// <summary>Guns have this number in content/tables/weapons.csv or a lower one. Each of them has statistics of its own.</summary>
+    public const int LastGun = 69;
+
     public static string OfMode(string stat, string mode) => $"{mode.ToLowerInvariant()}_{stat}";
 
     public static string OfGun(string stat, string mode, string gun) => $"gun_{mode.ToLowerInvariant()}_{gun.ToLowerInvariant()}_{stat}";

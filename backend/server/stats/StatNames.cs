@@ -53,10 +53,10 @@ internal sealed class StatNames
         [StatKeys.MemberLastMatchStartTime] = 0,
     };
 
-    public StatNames(Catalogue catalogue)
+    public StatNames()
     {
         var first = new Dictionary<string, int>(_ranked) { [StatKeys.LevelId] = 0, [StatKeys.LevelXp] = 0 };
-        var guns = catalogue.GunNames.ToArray();
+        var guns = Table.Read("weapons").Lines.Where(line => line.Int("number") <= StatKeys.LastGun).Select(line => line["name"]).ToArray();
         foreach (var mode in ModeNames.All)
         {
             foreach (var stat in _ofMode)

@@ -1,7 +1,7 @@
 namespace Korvanth.Zenk.Server.Tables;
 
 /// <summary>One kind of item.</summary>
-internal sealed record Definition(int Id, string Name, InventoryKind Kind, string Weapon, Rarity Rarity, string Collection)
+internal sealed record Definition(int Id, string Name, InventoryKind Kind, Rarity Rarity, string Collection)
 {
     public string DisplayName { get; init; } = "";
     public string Season { get; init; } = "";
@@ -55,7 +55,6 @@ internal sealed class Catalogue
                 line.Int("id"),
                 line["name"],
                 Enum.Parse<InventoryKind>(line["kind"]),
-                line["weapon"],
                 (Rarity)line.Int("rarity"),
                 line["collection"]
             )
@@ -80,9 +79,6 @@ internal sealed class Catalogue
     public IReadOnlyCollection<Definition> All => _definitions.Values;
     public InventoryItemDefinition[] Messages { get; }
     public InventoryItemPropertyDefinitions[] PropertyMessages { get; }
-
-    /// <summary>The names of guns in statistics.</summary>
-    public IEnumerable<string> GunNames => All.Where(item => item.IsGunSkin).Select(item => item.Weapon.ToLowerInvariant()).Distinct();
 
     public Definition? Find(int id) => _definitions.GetValueOrDefault(id);
 
