@@ -6,8 +6,13 @@ namespace Korvanth.Vashmere.Match.Deathmatch;
 /// <summary>Deathmatch with sniper rifles and low gravity. Kills in the air bring the most points.</summary>
 public sealed class FlyingSnipersController : DeathmatchController
 {
-    private const int AirScore = 3;
-    private const int GroundScore = 2;
+    /// <summary>The points for a kill by a player in the air.</summary>
+    [Field]
+    private int _airScore = 3;
+
+    /// <summary>The points for any other kill.</summary>
+    [Field]
+    private int _groundScore = 2;
 
     /// <summary>The sounds of special kills.</summary>
     [Field]
@@ -40,8 +45,8 @@ public sealed class FlyingSnipersController : DeathmatchController
     protected override void AddKillScore(HitEvent hit)
     {
         if (IsLocalPlayerAirborne)
-            GameHud.GetView<LevelUpIndicator>().ShowScoreUp(AirScore);
-        GetLocalPlayer().AddScore(IsLocalPlayerAirborne ? AirScore : GroundScore);
+            GameHud.GetView<LevelUpIndicator>().ShowScoreUp(_airScore);
+        GetLocalPlayer().AddScore(IsLocalPlayerAirborne ? _airScore : _groundScore);
     }
 
     protected override void AddAssistScore() => GetLocalPlayer().AddScore(1);
@@ -57,7 +62,7 @@ public sealed class FlyingSnipersController : DeathmatchController
 
 public sealed class FlyingSnipersSoundEvents
 {
-    /// <summary>The sound when the player has killed somebody who was in the air.</summary>
+    /// <summary>The sound when the player has killed somebody while in the air.</summary>
     [Field]
     private string _jumpKillSoundEvent = "";
 
