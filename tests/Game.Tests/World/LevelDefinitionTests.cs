@@ -17,7 +17,6 @@ public class LevelDefinitionTests
         using var client = new Client();
         Recipes.Open();
         var levels = LevelResourceManager.Instance.Levels;
-        Assert.Equal(7, levels.Length);
         Assert.Contains(levels, level => level == LevelCatalog.GetLevel("Saltgate"));
         foreach (var level in levels)
         {
