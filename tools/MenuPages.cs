@@ -129,7 +129,9 @@ internal static class MenuPages
                 throw new ContentException($"Menu/{scene} can't be shown here.");
             default:
                 var name = scene == "MessagesController" ? "ChatController" : scene;
-                var page = Scenes.FindAll<Controller>(inactive: true).First(page => page.GetType().Name.StartsWith(name));
+                var page =
+                    Scenes.FindAll<Controller>(inactive: true).FirstOrDefault(page => page.GetType().Name.StartsWith(name))
+                    ?? throw new ContentException($"Menu/{scene} is no page that {nameof(MainController)} loads.");
                 if (page is ITabController tab and not IOverlayTabController)
                     TabBar.RootTab!.Select(tab);
                 else
