@@ -127,8 +127,9 @@ public sealed class StoresTests : IDisposable
             """[{"type":0,"category":"a \"b\" \\","event":"ключ","count":1},{"type":1,"category":"c","event":"e","count":-1},""",
             bodies.Single(b => b.Contains("ключ"))
         );
-        Assert.Equal([8, 21, 21], bodies.Select(body => body.Split("\"type\"").Length - 1).Order());
-        await Until(() => client.Log.Any(line => line.Contains("Failed to send 21 events! InternalServerError")));
+        int[] sizes = [.. bodies.Select(body => body.Split("\"type\"").Length - 1)];
+        Assert.Equal([8, 21, 21], sizes.Order());
+        await Until(() => client.Log.Any(line => line.Contains($"Failed to send {sizes[1]} events! InternalServerError")));
         Assert.DoesNotContain(client.Log, line => line.Contains(project.ToString()));
     }
 
