@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Main.Inventory;
 public enum InventoryOrder
 {
     /// <summary>New items first, then by kind and rarity.</summary>
-    Newest,
+    NewFirst,
     Rarest,
     Name,
 }

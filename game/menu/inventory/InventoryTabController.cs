@@ -32,7 +32,7 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
         _inventoryScrollView.RowClicked = OnItemClicked;
         _kinds.SetModels(Enum.GetValues<InventoryFilter>());
         _kinds.SetValue(InventoryFilter.All);
-        _order.SetValue(InventoryOrder.Newest);
+        _order.SetValue(InventoryOrder.NewFirst);
     }
 
     protected override void OnOpen()

@@ -93,7 +93,7 @@ public class InventoryTests
                 InventoryId.XP_500Xp,
             ];
             var items = wanted.Select((id, i) => Item(id, isNew: i == 0)).Reverse();
-            Assert.Equal(wanted, InventoryOrder.Newest.Sort(items).Select(item => (InventoryId)item.DefinitionId));
+            Assert.Equal(wanted, InventoryOrder.NewFirst.Sort(items).Select(item => (InventoryId)item.DefinitionId));
         });
     }
 
