@@ -19,6 +19,10 @@ public sealed class MarkerControls : Component
     private const float ScoreSide = 560,
         ScoreHeight = 160;
 
+    /// <summary>The area of the radar at the upper left, in canvas units.</summary>
+    private const float RadarSide = 325,
+        RadarHeight = 365;
+
     /// <summary>
     /// The areas of the player's health (lower left) and weapons (lower right), in canvas units: the width of both, and the height of each.
     /// </summary>
@@ -237,19 +241,24 @@ public sealed class MarkerControls : Component
     }
 
     /// <summary>
-    /// Moves a marker away from the scores, the health and the weapons, then up or down until it covers no other marker of this frame.
+    /// Moves a marker away from the radar, the scores, the health and the weapons, then up or down until it covers no other marker of this
+    /// frame.
     /// </summary>
     public void KeepApart(ref Vector3 position)
     {
-        if (MathF.Abs(position.X - Width / 2) < ScoreSide)
-            position.Y = MathF.Min(position.Y, Height - ScoreHeight);
+        var top = Height * (1 - Margin);
+        if (position.X < RadarSide)
+            top = Height - RadarHeight;
+        else if (MathF.Abs(position.X - Width / 2) < ScoreSide)
+            top = Height - ScoreHeight;
+        position.Y = MathF.Min(position.Y, top);
         if (position.X < CornerSide)
             position.Y = MathF.Max(position.Y, HealthCorner);
         else if (position.X > Width - CornerSide)
             position.Y = MathF.Max(position.Y, WeaponsCorner);
         foreach (var other in _placed)
             if (MathF.Abs(position.X - other.X) < Apart && MathF.Abs(position.Y - other.Y) < Apart)
-                position.Y = other.Y + (position.Y >= other.Y && other.Y + Apart < Height * (1 - Margin) ? Apart : -Apart);
+                position.Y = other.Y + (position.Y >= other.Y && other.Y + Apart < top ? Apart : -Apart);
         _placed.Add(position);
     }
 

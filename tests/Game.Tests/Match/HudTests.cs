@@ -231,11 +231,12 @@ public sealed class HudTests
     }
 
     [Theory]
-    [InlineData(0, 10, true)]
-    [InlineData(10, 0, false)]
-    [InlineData(-10, 0, false)]
-    [InlineData(0.1f, -10, false)]
-    public void A_waypoint_is_always_on_the_screen(float right, float ahead, bool isInView)
+    [InlineData(0, 0, 10, true)]
+    [InlineData(10, 0, 0, false)]
+    [InlineData(-10, 0, 0, false)]
+    [InlineData(-10, 7, 0, false)]
+    [InlineData(0.1f, 0, -10, false)]
+    public void A_waypoint_is_always_on_the_screen_and_beside_the_radar(float right, float up, float ahead, bool isInView)
     {
         using var match = new MatchBed(1);
         match.Join(0);
@@ -247,7 +248,7 @@ public sealed class HudTests
                 var eye = GameController.Instance.MainCamera.Transform;
                 var visuals = new ObjectMarkerTrigger.MarkerVisuals { ArrowSprite = Assets.Load<Sprite>("Icons/Arrow") };
                 ObjectMarkerTrigger.Create(
-                    eye.Position + eye.Right * right + eye.Forward * ahead,
+                    eye.Position + eye.Right * right + eye.Up * up + eye.Forward * ahead,
                     visuals,
                     ObjectMarkerTrigger.MarkerVisibilityCondition.Always,
                     Team.None,
@@ -265,6 +266,9 @@ public sealed class HudTests
                 var at = view.GetComponent<CanvasRect>()!.AnchoredPosition;
                 Assert.InRange(at.X, area.Width * 0.049f, area.Width * 0.951f);
                 Assert.InRange(at.Y, area.Height * 0.049f, area.Height * 0.951f);
+                var place = view.CanvasRect.WorldCorners;
+                var radar = Scenes.FindFirst<RadarView>()!.CanvasRect.WorldCorners;
+                Assert.True(place[1].Y < radar[0].Y || place[0].X > radar[2].X, $"The marker at {place[0]} covers the radar.");
                 Assert.Equal(!isInView, view.Transform.Find("Way")!.SceneObject.ActiveSelf);
                 if (right != 0 && !isInView && MathF.Abs(right) > 1)
                     Assert.Equal(right > 0, at.X > area.Width / 2);
