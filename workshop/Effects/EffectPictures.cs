@@ -18,6 +18,7 @@ public sealed class EffectPictures : ComputedAssets
         Add("Effects/Streak", Streak);
         Add("Veils/Smoke", Veils.Smoke);
         Add("Veils/Heat", Veils.Heat);
+        Add("Veils/Lens", Veils.Lens);
         Add("Marks/All", () => Marks.Sheet);
         foreach (var (name, _) in Marks.All)
             Add("Marks/" + name, () => Marks.Get(name));

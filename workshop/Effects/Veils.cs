@@ -1,10 +1,16 @@
 namespace Korvanth.Workshop.Effects;
 
-/// <summary>Overlays that cover the whole screen for a while: smoke around the player, and the heat of an explosion.</summary>
+/// <summary>
+/// Overlays that cover the screen for a while: smoke around the player, the heat of an explosion, and the shadow inside a scope.
+/// </summary>
 internal static class Veils
 {
     private const int Width = 160,
-        Height = 90;
+        Height = 90,
+        LensSize = 256;
+
+    /// <summary>Where the shadow inside a scope begins, as a share of the radius.</summary>
+    private const float ClearLens = 0.87f;
 
     /// <summary>Light and dark clouds, each about as large as a head.</summary>
     public static Texture Smoke() =>
@@ -28,14 +34,18 @@ internal static class Veils
             }
         );
 
+    /// <summary>A round lens that darkens towards its edge.</summary>
+    public static Texture Lens() =>
+        Draw((x, y) => Color.Parse("#040608").WithAlpha(Maths.Smooth(ClearLens, 1, MathF.Sqrt(x * x + y * y))), LensSize, LensSize);
+
     /// <param name="at">From -1 to 1, to the right and upwards.</param>
-    private static Texture Draw(Func<float, float, Color> at)
+    private static Texture Draw(Func<float, float, Color> at, int width = Width, int height = Height)
     {
-        var pixels = new Color[Width * Height];
-        for (int y = 0; y < Height; y++)
-        for (int x = 0; x < Width; x++)
-            pixels[y * Width + x] = at((x + 0.5f) / Width * 2 - 1, (y + 0.5f) / Height * 2 - 1);
-        var texture = new Texture(Width, Height) { Repeats = false, HasMipmaps = false };
+        var pixels = new Color[width * height];
+        for (int y = 0; y < height; y++)
+        for (int x = 0; x < width; x++)
+            pixels[y * width + x] = at((x + 0.5f) / width * 2 - 1, (y + 0.5f) / height * 2 - 1);
+        var texture = new Texture(width, height) { Repeats = false, HasMipmaps = false };
         texture.SetPixels(pixels);
         return texture;
     }
