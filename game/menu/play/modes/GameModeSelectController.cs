@@ -217,9 +217,10 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     {
         _nothingChosen.SetActive(_gameMode == null);
         _choiceText.Text = _gameMode == null ? "" : GameModeLoader.GetGameModeName(_gameMode);
+        _choiceLevelsText.SceneObject.SetActive(canChooseLevels);
         _choiceLevelsText.Text =
-            !canChooseLevels ? ""
-            : _selectedLevels.Count == 0 ? Texts.Get("Play/ChooseLevels")
-            : string.Join(", ", LevelCatalog.GetLevels([.. _selectedLevels]).Select(level => level.DisplayName));
+            _selectedLevels.Count == 0
+                ? Texts.Get("Play/ChooseLevels")
+                : string.Join(", ", LevelCatalog.GetLevels([.. _selectedLevels]).Select(level => level.DisplayName));
     }
 }
