@@ -95,6 +95,25 @@ public class InventoryTests
     }
 
     [Fact]
+    public void Each_medal_costs_all_levels()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        town.Server.Do(backend =>
+        {
+            backend.Stats.Set(ada.Id, "level_id", 50);
+            backend.Experience.Allow(ada.Id, 1_000_000); // from many matches
+            return true;
+        });
+        int Upgrade(string grade, params int[] medal) =>
+            ada.Inventory.ExecuteRecipe("RECIPE_MEDAL_VETERAN2021_" + grade, [], medal, default).InventoryItems.Single().Id;
+
+        var bronze = Upgrade("BRONZE");
+        ada.Call<IPlayerStatsRemoteService>().StoreStats([new() { Name = "level_id", StoreInt = 50 }], [], default);
+        Assert.Equal(3407, Refusal(() => Upgrade("SILVER", bronze)));
+    }
+
+    [Fact]
     public void Removed_charms_are_returned_but_stickers_are_lost()
     {
         using var town = new Town();

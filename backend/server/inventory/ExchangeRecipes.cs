@@ -100,7 +100,7 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
         static string CodeOf(Definition skin) => RecipeCodes.Craft(skin.Rarity, skin.Collection, skin.IsStatTrack);
     }
 
-    // Each medal requires the previous one, and the first requires the highest level.
+    // Each medal takes all levels and the previous medal.
     private ExchangeResult GiveMedal(int grade, PlayerInventoryItem[] items)
     {
         const int bronze = RecipeCodes.FirstVeteranMedal;
@@ -115,6 +115,7 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
 
         foreach (var item in items)
             Backend.Belongings.Take(Me, item);
+        Backend.Experience.Reset(Me);
         return Give(new Bundle(Items: bronze + grade));
     }
 

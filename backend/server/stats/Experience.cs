@@ -26,7 +26,15 @@ internal sealed class Experience(Backend backend) : Service(backend)
 
     public bool IsAtTop(string player) => Backend.Stats.Get(player, StatKeys.LevelId) >= _highest;
 
-    /// <summary>Reduces impossible values. Lower values are allowed, because a medal resets the level.</summary>
+    /// <summary>The player has exchanged all levels for a medal. What remains of earlier matches is lost, too.</summary>
+    public void Reset(string player)
+    {
+        Backend.Stats.Set(player, StatKeys.LevelId, 0);
+        Backend.Stats.Set(player, StatKeys.LevelXp, 0);
+        Db.Execute($"UPDATE player SET experience = 0 WHERE id = {player}");
+    }
+
+    /// <summary>Reduces impossible values. Lower values are allowed.</summary>
     public void Cut(string player, Dictionary<string, int> values)
     {
         if (!values.ContainsKey(StatKeys.LevelId) && !values.ContainsKey(StatKeys.LevelXp))
