@@ -30,7 +30,7 @@ public class FriendsTests
     }
 
     [Fact]
-    public void Blocked_players_can_neither_write_nor_send_requests()
+    public void Blocked_players_can_neither_write_nor_send_requests_or_invitations()
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
@@ -41,6 +41,8 @@ public class FriendsTests
         Assert.Equal([ada.Id], bo.Hears("onFriendRemoved"));
         Assert.Equal(3102, Refusal(() => bo.Friends.SendFriendRequest(ada.Id, default)));
         Assert.Equal(3102, Refusal(() => bo.Call<IChatRemoteService>().SendFriendMsg(ada.Id, "hello?", default)));
+        bo.Clan.CreateClan("ABC", "Early Birds", ClanType.Closed, default);
+        Assert.Equal(3102, Refusal(() => bo.Clan.InviteToClan(ada.Id, default)));
         Assert.Empty(bo.Friends.SearchPlayers(ada.Id, 0, 20, default));
         Assert.Equal(RelationshipStatus.None, ada.Friends.UnblockFriend(bo.Id, default));
         Assert.Equal(RelationshipStatus.RequestRecipient, bo.Friends.SendFriendRequest(ada.Id, default));

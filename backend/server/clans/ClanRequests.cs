@@ -47,6 +47,8 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
         if (Backend.EndedRequests.IsReached(NameOf(clan, player, isInvitation: false)))
             throw Refused.UnknownRequest;
         Backend.Clans.Require(ClanMemberRolePermission.InviteMember);
+        if (Backend.Friends.IsBlocked(Me, player))
+            throw Refused.Blocked;
         var inviting = Backend.Clans.Get(clan);
         if (inviting.MebersCount >= inviting.MaxMemberCount)
             throw Refused.ClanIsFull;
