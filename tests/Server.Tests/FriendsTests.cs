@@ -49,6 +49,22 @@ public class FriendsTests
     }
 
     [Fact]
+    public void An_ignored_request_does_not_come_back_as_a_new_one()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        bo.Friends.SendFriendRequest(ada.Id, default);
+        ada.Hears("onNewFriendshipRequest");
+        ada.Friends.IgnoreFriendRequest(bo.Id, default);
+        bo.Friends.RevokeFriendRequest(ada.Id, default);
+        town.Clock.Skip(TimeSpan.FromMinutes(1));
+
+        Assert.Equal(RelationshipStatus.RequestRecipient, bo.Friends.SendFriendRequest(ada.Id, default));
+        ada.HasNotHeard("onNewFriendshipRequest");
+        Assert.Equal(RelationshipStatus.Friend, ada.Friends.AcceptFriendRequest(bo.Id, default));
+    }
+
+    [Fact]
     public void Each_player_reads_and_deletes_their_own_copy_of_a_conversation()
     {
         using var town = new Town();

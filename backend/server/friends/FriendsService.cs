@@ -5,6 +5,9 @@ namespace Korvanth.Zenk.Server.Friends;
 /// <summary>Friendships, requests and blocks. Both players have a record about each other, and both change together.</summary>
 internal sealed class FriendsService(Backend backend) : Service(backend), IFriendsRemoteService
 {
+    /// <summary>Requests that were withdrawn after the other player had ignored them.</summary>
+    private readonly Pace _ignored = new(backend.World, 1, TimeSpan.FromDays(30));
+
     public RelationshipStatus SendFriendRequest(string friendId, CancellationToken ct)
     {
         RequireOther(friendId);
@@ -24,6 +27,10 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 return RelationshipStatus.RequestRecipient;
             case var _ when Backend.EndedRequests.IsReached($"friend {friendId} {Me}"):
                 throw Refused.UnknownRequest;
+            case var _ when _ignored.IsReached($"{Me} {friendId}"):
+                // It would otherwise come back as a new one, again and again.
+                Set(friendId, Me, RelationshipStatus.Ignored);
+                return Set(Me, friendId, RelationshipStatus.RequestRecipient);
             default:
                 Backend.PopupPace.Count($"friend {Me} {friendId}");
                 CountStranger(friendId);
@@ -55,6 +62,8 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
     {
         if (Get(Me, friendId) != RelationshipStatus.RequestRecipient)
             return Get(Me, friendId);
+        if (Get(friendId, Me) == RelationshipStatus.Ignored)
+            _ignored.TryCount($"{Me} {friendId}");
         End(friendId);
         Backend.EndedRequests.TryCount($"friend {Me} {friendId}");
         return RelationshipStatus.None;
@@ -174,6 +183,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
     {
         Set(Me, friendId, RelationshipStatus.Friend);
         Set(friendId, Me, RelationshipStatus.Friend);
+        _ignored.Forget($"{friendId} {Me}");
         To<IFriendsRemoteEventListener>(friendId).OnFriendAdded(See(friendId, Me));
     }
 
