@@ -115,6 +115,23 @@ public class MarketTests
         Assert.Equal(closed.Item.Id, seller.Find(Sticker).Id);
     }
 
+    [Fact]
+    public void A_long_history_loses_its_oldest_requests()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        town.Server.Do(backend =>
+        {
+            for (var i = 0; i < 1200; i++)
+                backend.OrderBook.Add(ada.Id, MarketRequestType.PurchaseRequest, Sticker, i + 2, 1, saleId: "sold");
+            return true;
+        });
+        Patience.Until(() => ada.Market.GetPlayerProcessingRequests(default).Length == 0, () => { });
+        // Those of the same millisecond go together.
+        Assert.InRange(ada.Market.GetPlayerClosedRequestsCount(new(), default), 1000, 1100);
+        Assert.Equal(12.01f, ada.Market.GetPlayerClosedRequests(new() { Size = 1000 }, default).Max(request => request.Price));
+    }
+
     [Theory]
     [InlineData(0, 3307)]
     [InlineData(0.01f, 3307)]

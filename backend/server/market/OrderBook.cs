@@ -6,6 +6,9 @@ namespace Korvanth.Zenk.Server.Market;
 /// </summary>
 internal sealed class OrderBook(Backend backend) : Service(backend)
 {
+    /// <summary>The history of each player. Pages of a longer one would take all players' time.</summary>
+    private const int KeptClosed = 1000;
+
     private static readonly TimeSpan _delay = TimeSpan.FromMilliseconds(300);
 
     public string Add(
@@ -212,6 +215,12 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
             Properties = { (request.IsSale ? request : partner)?.Item.Properties ?? [] },
         };
         Db.Execute($"INSERT INTO closed_request VALUES ({closed.Id}, {request.Player}, {Now}, {request.Type}, {reason}, {closed})");
+        Db.Execute(
+            $"""
+            DELETE FROM closed_request WHERE player = {request.Player} AND closed <
+            (SELECT closed FROM closed_request WHERE player = {request.Player} ORDER BY closed DESC LIMIT 1 OFFSET {KeptClosed})
+            """
+        );
         To<IMarketplaceRemoteEventListener>(request.Player)
             .OnPlayerRequestClosed(new OnPlayerRequestClosedEvent { Request = closed, Item = item });
         if (paid != null)
