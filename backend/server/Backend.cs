@@ -118,7 +118,7 @@ internal sealed class Backend
     /// <summary>The limit for new accounts from one address.</summary>
     public Pace AccountPace { get; }
 
-    /// <summary>The limit for what an address gets for free: the first belongings of new accounts, gold, and coupons.</summary>
+    /// <summary>The limit for what an address gets for free: the first belongings of new accounts, and coupons.</summary>
     public Pace GiftPace { get; }
     public LobbyService Lobbies { get; }
     public ClanService Clans { get; }

@@ -216,7 +216,10 @@ public class HostileTests
         var kills = new InventoryItemProperties
         {
             Id = town.Give(ada, counted),
-            Properties = { ["stattrack_value"] = new InventoryItemProperty { Type = PropertyType.Int, IntValue = 1 } },
+            Properties =
+            {
+                ["stattrack_value"] = new InventoryItemProperty { Type = PropertyType.Int, IntValue = 1 },
+            },
         };
 
         Assert.Equal(4001, Refusal(() => ada.Inventory.GetPlayerInventory(ada.Id, new int[100_000], default)));
@@ -305,6 +308,35 @@ public class HostileTests
         Assert.Equal(10, town.Server.Do(backend => backend.Db.Long($"SELECT COUNT(*) FROM money WHERE cents = 30000")));
         town.SignIn("ada");
         line.Disconnect();
+    }
+
+    /// <summary>Old accounts have saved gold, and can pass it on.</summary>
+    [Fact]
+    public void The_free_gold_of_an_address_goes_to_ten_accounts()
+    {
+        if (OwnAddress is not { } there)
+            return;
+        using var town = new Town(options => options with { Addresses = [IPAddress.Any], GoldPerDay = 100 });
+        var keys = Enumerable.Range(0, 12).Select(number => AccountKey.Load(Path.Combine(town.Folder, number + ".pem"))).ToArray();
+        var players = Array.ConvertAll(keys, town.SignIn);
+        int Take(int number, int pack)
+        {
+            var line = new ClientService();
+            line.Connect(there.ToString(), town.Port);
+            Remote.Service<IHandshakeRemoteService>(line).Handshake(new Handshake { Ticket = players[number].Ticket }, default);
+            var receipt = Receipt("gold_pack_" + pack, Guid.NewGuid().ToString(), players[number].Id);
+            var shop = Remote.Service<IInAppPurchaseRemoteService>(line, new Encryption(town.Settings.Key, town.Settings.Iv));
+            var refusal = Refusal(() => shop.ConfirmGooglePurchase(receipt, keys[number].Sign(receipt), default));
+            line.Disconnect();
+            return refusal;
+        }
+
+        town.Clock.Skip(TimeSpan.FromDays(29));
+        Assert.Equal([.. Enumerable.Repeat(0, 10), 3405, 3405], keys.Select((_, number) => Take(number, 1000)));
+        town.Clock.Skip(TimeSpan.FromDays(1));
+        Assert.Equal([0, 3405], [Take(0, 1000), Take(11, 100)]);
+        foreach (var key in keys)
+            key.Dispose();
     }
 
     /// <summary>This computer's address in its network. Null without one, because then every connection is local.</summary>

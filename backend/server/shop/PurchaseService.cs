@@ -39,6 +39,10 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
         [ProductIds.TwentyLevels] = 20,
     };
 
+    // Accounts cost nothing, save gold for months, and can pass it on. So the free gold of an address goes to few of them.
+    private readonly Pace _addresses = new(backend.World, 10, TimeSpan.FromDays(30));
+    private readonly Pace _receivers = new(backend.World, 1, TimeSpan.FromDays(30));
+
     public ExchangeResult ConfirmGooglePurchase(string json, string signature, CancellationToken ct)
     {
         var key = Db.First($"SELECT public_key FROM player WHERE id = {Me}", row => row.Bytes(0))!;
@@ -51,7 +55,7 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
             return new ExchangeResult();
         if (GetGold(receipt.ProductId) is > 0 and var gold)
         {
-            if (gold > GetFreeGold() || !Backend.TryCountAddress(Backend.GiftPace, "gold"))
+            if (gold > GetFreeGold() || !MayTakeGold())
                 throw Refused.TooSoon;
         }
         else if (!Backend.SellsPacks || receipt.ProductId == OffersService.Product && !Backend.Offers.IsOpen(Me))
@@ -71,6 +75,8 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
             Backend.Pass.AdvanceAndTell(Me);
         return result;
     }
+
+    private bool MayTakeGold() => _receivers.IsReached(Me) || Backend.TryCountAddress(_addresses, "gold") && _receivers.TryCount(Me);
 
     private static int GetGold(string product) => ProductIds.GoldPacks.Contains(product) ? _products[product].Gold : 0;
 
