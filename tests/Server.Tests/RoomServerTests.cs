@@ -44,6 +44,29 @@ public class RoomServerTests
     }
 
     [Fact]
+    public async Task A_player_is_only_rewarded_for_matches_that_one_person_can_play()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        int CountRewards(Resident player)
+        {
+            var count = 0;
+            while (Refusal(() => player.Inventory.ExecuteRecipe("RECIPE_GOOD_GAME_1", [], [], default)) == 0)
+                count++;
+            return count;
+        }
+
+        for (var i = 0; i < 8; i++)
+        {
+            var report = Report("m" + i, minutes: 3, ada, bo);
+            report.Players[1].Properties["Status"] = (int)LeavingStatus.Left;
+            await town.Server.MatchBackend.FinishMatch(report);
+        }
+
+        Assert.Equal((5, 0), (CountRewards(ada), CountRewards(bo)));
+    }
+
+    [Fact]
     public async Task Experience_comes_from_matches()
     {
         using var town = new Town();

@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Korvanth.Zenk.Server.Inventory;
 using Korvanth.Zenk.Server.Stats;
+using LeavingStatus = Korvanth.Rooms.Match.LeavingStatus;
 using MatchGroup = Korvanth.Zenk.Matchmaking.Protobuf.MatchGroup;
 
 namespace Korvanth.Zenk.Server.RoomServer;
@@ -18,6 +19,9 @@ internal sealed class RoomServerService(Backend backend)
 {
     /// <summary>Anybody can open a room and end its match at once. Shorter matches are worth nothing.</summary>
     private const long ShortestMatch = 2L * 60 * 1000;
+
+    /// <summary>Nobody can play more matches than this. Players could otherwise visit the end of each one.</summary>
+    private readonly Pace _rewards = new(backend.World, 5, TimeSpan.FromMilliseconds(5 * ShortestMatch));
 
     public Player AuthenticatePlayer(string ticket, CancellationToken ct)
     {
@@ -118,7 +122,7 @@ internal sealed class RoomServerService(Backend backend)
         return new GSSaveClanStatsResponse();
     }
 
-    /// <summary>Afterwards the players can claim their rewards for a while.</summary>
+    /// <summary>Afterwards the players who have stayed can claim their rewards for a while.</summary>
     public FinishMatchResponse FinishMatch(FinishMatchRequest request, CancellationToken ct)
     {
         var match = request.Match ?? throw Refused.WrongArguments;
@@ -139,10 +143,10 @@ internal sealed class RoomServerService(Backend backend)
         var isRanked = match.Properties.Any(property =>
             property.Name == MatchRecordKeys.GameMode && ModeNames.IsRanked(property.StringValue)
         );
-        foreach (
-            var player in match.Players.Concat(match.Clans.SelectMany(clan => clan.Players)).Select(player => player.PlayerId).Distinct()
-        )
+        foreach (var player in GetPlayers(match).Where(HasStayed).Select(player => player.PlayerId).Distinct())
         {
+            if (!_rewards.TryCount(player))
+                continue;
             Backend.Experience.Allow(player, StatKeys.MostXpPerMatch);
             Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND until <= {Now}");
             foreach (var kind in MatchRewards.All)
@@ -152,6 +156,10 @@ internal sealed class RoomServerService(Backend backend)
         }
         return response;
     }
+
+    // Players could otherwise enter all matches for a moment and be rewarded for each of them.
+    private static bool HasStayed(MatchPlayer player) =>
+        player.Properties.All(property => property.Name != MatchRecordKeys.Status || property.IntValue == (int)LeavingStatus.Stayed);
 
     private static IEnumerable<MatchPlayer> GetPlayers(FinishedMatch match) =>
         match.Players.Concat(match.Clans.SelectMany(clan => clan.Players));
