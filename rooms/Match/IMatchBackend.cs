@@ -14,7 +14,9 @@ public interface IMatchBackend
 
     Task<PlayerStats[]> GetStats(string[] userIds, string[] names);
     Task StoreStats(PlayerStats[] values);
-    Task<ClanStats> GetClanStats(string clanId, string[] memberIds);
+
+    /// <summary>Null if the clan has been deleted.</summary>
+    Task<ClanStats?> GetClanStats(string clanId, string[] memberIds);
     Task SaveClanStats(ClanStats values);
 
     /// <summary>Stores a match and returns its id. Reporting the same match again is harmless.</summary>

@@ -325,10 +325,12 @@ internal sealed class RankedMatch
         if (Backend == null || Found == null)
             return [];
         var sides = Found.Sides.Where(side => side.ClanId != null);
-        return await Server.WithinSeconds(
-                BackendSeconds,
-                Task.WhenAll(sides.Select(side => Backend.GetClanStats(side.ClanId!, side.UserIds)))
-            ) ?? [];
+        var clans = await Server.WithinSeconds(
+            BackendSeconds,
+            Task.WhenAll(sides.Select(side => Backend.GetClanStats(side.ClanId!, side.UserIds)))
+        );
+        // Nobody can keep the others from their result by deleting the clan.
+        return [.. (clans ?? []).OfType<ClanStats>()];
     }
 
     private async Task<bool> StoreAll(Ratings ratings, MatchReport record)

@@ -37,6 +37,9 @@ internal sealed class Ratings
     private readonly List<PlayedRound> _rounds;
     private readonly Participant[] _players;
     private readonly Func<string, string, int, int> _stat;
+    private readonly bool _isOfClans;
+
+    /// <summary>A clan that has been deleted is missing.</summary>
     private readonly Dictionary<Side, ClanStats> _clans = [];
     private readonly Dictionary<string, RankResult> _results = [];
 
@@ -52,6 +55,7 @@ internal sealed class Ratings
     )
     {
         (_options, _outcome, _rounds, _players, _stat) = (options, outcome, rounds, players, stat);
+        _isOfClans = clans != null;
         foreach (var clan in clans ?? [])
             if (players.FirstOrDefault(player => clan.Members.Any(member => member.UserId == player.UserId)) is { } one)
                 _clans[one.Side] = clan;
@@ -137,7 +141,7 @@ internal sealed class Ratings
     {
         var isWin = Score(player.Side) == 1 && player.Status == LeavingStatus.Stayed;
         int Plus(string name, int more) => _stat(player.UserId, name, 0) + more;
-        if (_clans.ContainsKey(player.Side))
+        if (_isOfClans)
             return new()
             {
                 [StatKeys.MemberXp] = Plus(StatKeys.MemberXp, isWin ? 100 : 50),

@@ -335,6 +335,19 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_clan_that_was_deleted_during_the_match_does_not_keep_the_other_from_its_result()
+    {
+        OpenRanked(2, "ClanRankedDefuse");
+        Play(Tr, Tr);
+        _backend.DeletedClan = "red";
+        Enter(EndRequest);
+        _party.Bed.Advance(60_000);
+        Assert.Equal(Statistics, Asked());
+        Assert.Equal(1025, _backend.Clans["blue"].Values["clan_ranked_current_mmr"]);
+        Assert.Single(_backend.Reports);
+    }
+
+    [Fact]
     public void Other_public_matches_are_stored_before_their_rewards_and_end_without_opponents()
     {
         Open(2, Public("Defuse"));

@@ -17,6 +17,8 @@ internal sealed class ScriptedBackend : IMatchBackend
     public Task<RoomUser?> Authenticate(string ticket) =>
         Answer(ticket == "unknown" ? null : new RoomUser(ticket, IsBanned: ticket == "banned"));
 
+    public string? DeletedClan { get; set; }
+
     public Task<FoundMatch?> GetFoundMatch(string id) => Answer(Found?.Id == id ? Found : null);
 
     public Task SetRoom(string userId, PlayerRoom? room)
@@ -36,9 +38,16 @@ internal sealed class ScriptedBackend : IMatchBackend
         return Answer(true);
     }
 
-    public Task<ClanStats> GetClanStats(string clanId, string[] memberIds) =>
+    public Task<ClanStats?> GetClanStats(string clanId, string[] memberIds) =>
         Answer(
-            new ClanStats(clanId, 3, Clans.GetValueOrDefault(clanId)?.Values ?? [], [.. memberIds.Select(id => new PlayerStats(id, []))])
+            clanId == DeletedClan
+                ? null
+                : new ClanStats(
+                    clanId,
+                    3,
+                    Clans.GetValueOrDefault(clanId)?.Values ?? [],
+                    [.. memberIds.Select(id => new PlayerStats(id, []))]
+                )
         );
 
     public Task SaveClanStats(ClanStats values)

@@ -194,7 +194,7 @@ public class RoomServerTests
         var ada = town.SignIn("ada");
         var clan = ada.Clan.CreateClan("ABC", "Early Birds", ClanType.Opened, default).Id;
         var rooms = town.Server.MatchBackend;
-        var read = await rooms.GetClanStats(clan, [ada.Id]);
+        var read = (await rooms.GetClanStats(clan, [ada.Id]))!;
         Assert.Equal((1000, 0), (read.Values["clan_ranked_current_mmr"], read.Members.Single().Values["clan_member_ranked_xp"]));
 
         read.Values["clan_ranked_current_mmr"] = 1025;
@@ -244,6 +244,12 @@ public class RoomServerTests
             );
             leader.Hears("OnMatchFinished");
         }
+
+        // Nobody can delete a lost battle together with the clan.
+        leaders[1].Clan.LeaveClan(default);
+        Assert.Null(await town.Server.MatchBackend.GetClanStats(clans[1], [leaders[1].Id]));
+        await town.Server.MatchBackend.FinishMatch(battle with { Id = "b2" });
+        Assert.Equal("b2", leaders[0].Hears<OnMatchFinishedEvent>("OnMatchFinished").Match.MatchId);
     }
 
     private static MatchReport Report(string id, int minutes, params Resident[] players) =>

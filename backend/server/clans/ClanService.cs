@@ -298,7 +298,9 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
 
     public List<string> GetMembers(string clan) => Db.All($"SELECT player FROM clan_member WHERE clan = {clan}", row => row.Text(0));
 
-    public Clan Get(string id) => Db.First($"SELECT {_clan} FROM clan c WHERE c.id = {id}", Read) ?? throw Refused.UnknownClan;
+    public Clan Get(string id) => Find(id) ?? throw Refused.UnknownClan;
+
+    public Clan? Find(string id) => Db.First($"SELECT {_clan} FROM clan c WHERE c.id = {id}", Read);
 
     /// <summary>Returns the caller's clan. Throws an exception if their role does not allow the action.</summary>
     public string Require(ClanMemberRolePermission permission)

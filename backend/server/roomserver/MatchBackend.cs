@@ -94,10 +94,18 @@ internal sealed class MatchBackend(
             return true;
         });
 
-    public Task<Rooms.Match.ClanStats> GetClanStats(string clanId, string[] memberIds) =>
+    public Task<Rooms.Match.ClanStats?> GetClanStats(string clanId, string[] memberIds) =>
         Run(() =>
         {
-            var answer = clanStats.GetClanStats(new GSGetClanStatsRequest { ClanId = clanId, ClanMemberIds = { memberIds } }, default);
+            GSGetClanStatsResponse answer;
+            try
+            {
+                answer = clanStats.GetClanStats(new GSGetClanStatsRequest { ClanId = clanId, ClanMemberIds = { memberIds } }, default);
+            }
+            catch (RpcException e) when (e.Code == Refused.UnknownClan.Code)
+            {
+                return null;
+            }
             return new Rooms.Match.ClanStats(
                 clanId,
                 (int)answer.Version,

@@ -164,9 +164,11 @@ internal sealed class RoomServerService(Backend backend)
     private static IEnumerable<MatchPlayer> GetPlayers(FinishedMatch match) =>
         match.Players.Concat(match.Clans.SelectMany(clan => clan.Players));
 
+    // A clan that has been deleted during the match keeps its reported name.
     private void Complete(MatchClan clan)
     {
-        var known = Backend.Clans.Get(clan.ClanId);
+        if (Backend.Clans.Find(clan.ClanId) is not { } known)
+            return;
         (clan.ClanName, clan.ClanTag, clan.AvatarId) = (known.Name, known.Tag, known.AvatarId);
     }
 
