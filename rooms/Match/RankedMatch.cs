@@ -113,10 +113,17 @@ internal sealed class RankedMatch
             Room.Remove(kept);
             return MatchRules.Refusal(MatchCodes.Abandoned, "You abandoned this match.");
         }
-        if (!_stats.ContainsKey(userId) && Backend != null)
-            foreach (var stats in await Server.WithinSeconds(5, Backend.GetStats([userId], _statNames)) ?? [])
-                _stats[stats.UserId] = stats;
+        if (!_stats.ContainsKey(userId))
+            await LoadStats([userId]);
         return null;
+    }
+
+    private async Task LoadStats(string[] userIds)
+    {
+        if (Backend == null)
+            return;
+        foreach (var stats in await Server.WithinSeconds(5, Backend.GetStats(userIds, _statNames)) ?? [])
+            _stats[stats.UserId] = stats;
     }
 
     /// <summary>The team must be set before anybody sees the player.</summary>
@@ -288,6 +295,10 @@ internal sealed class RankedMatch
     {
         var outcome = Outcome();
         var players = _match.Participants.Players.ToArray();
+        // Those who have left may have finished another match since.
+        var gone = players.Where(player => player.Status != LeavingStatus.Stayed).Select(player => player.UserId).ToArray();
+        if (gone.Length > 0)
+            await LoadStats(gone);
         var clans = IsOfClans ? await LoadClans() : null;
         var ratings = new Ratings(Server.Options, outcome, _match.Participants.Rounds, players, Stat, clans);
         if (Backend != null)

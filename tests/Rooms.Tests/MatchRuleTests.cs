@@ -320,6 +320,19 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_match_does_not_take_back_what_a_player_who_has_left_it_has_won_since()
+    {
+        OpenRanked(4);
+        Play(Tr, Tr);
+        _party[3].Client.LeaveRoom(false);
+        _party.Settle();
+        _backend.Stats["P4"]["ranked_current_mmr"] = 1200;
+        _backend.Stats["P4"]["ranked_played_matches"] = 4;
+        Enter(EndRequest);
+        Assert.Equal((1168, 5), (_backend.Stats["P4"]["ranked_current_mmr"], _backend.Stats["P4"]["ranked_played_matches"]));
+    }
+
+    [Fact]
     public void Clans_have_a_common_rating()
     {
         _backend.Clans["red"] = new ClanStats("red", 1, new() { ["clan_ranked_current_mmr"] = 1400 }, []);
