@@ -19,6 +19,9 @@ internal sealed class AccountService(Backend backend)
     private static readonly TimeSpan _proofLifetime = TimeSpan.FromHours(24);
     private static readonly TimeSpan _ticketLifetime = TimeSpan.FromDays(30);
 
+    /// <summary>For each player. The latest ones count.</summary>
+    private const int MostTickets = 50;
+
     /// <summary>The limit for what is stored with each ticket.</summary>
     private const int LongestText = 128;
 
@@ -111,6 +114,12 @@ internal sealed class AccountService(Backend backend)
         var expires = Now + (long)_ticketLifetime.TotalMilliseconds;
         Db.Execute($"DELETE FROM ticket WHERE expires < {Now}");
         Db.Execute($"INSERT INTO ticket VALUES ({Hash(ticket)}, {playerId}, {gameVersion}, {locale}, {deviceId}, {expires})");
+        Db.Execute(
+            $"""
+            DELETE FROM ticket WHERE player = {playerId} AND expires <
+            (SELECT expires FROM ticket WHERE player = {playerId} ORDER BY expires DESC LIMIT 1 OFFSET {MostTickets - 1})
+            """
+        );
         return ticket;
     }
 

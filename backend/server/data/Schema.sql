@@ -18,6 +18,7 @@ CREATE TABLE IF NOT EXISTS player (
 CREATE INDEX IF NOT EXISTS player_of_avatar ON player (avatar);
 CREATE TABLE IF NOT EXISTS ticket (hash BLOB PRIMARY KEY, player TEXT, version TEXT, locale TEXT, device TEXT, expires INTEGER) WITHOUT ROWID;
 CREATE INDEX IF NOT EXISTS expired_ticket ON ticket (expires);
+CREATE INDEX IF NOT EXISTS ticket_of_player ON ticket (player, expires);
 CREATE TABLE IF NOT EXISTS used_proof (nonce BLOB PRIMARY KEY, expires INTEGER) WITHOUT ROWID;
 CREATE INDEX IF NOT EXISTS expired_proof ON used_proof (expires);
 CREATE TABLE IF NOT EXISTS avatar (id TEXT PRIMARY KEY, picture BLOB);
