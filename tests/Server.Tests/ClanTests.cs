@@ -104,6 +104,22 @@ public class ClanTests
     }
 
     [Fact]
+    public void Players_whom_the_leader_has_blocked_neither_ask_nor_return()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        var clan = Found(ada, ClanType.Opened);
+        bo.Clan.RequestToJoinClan(clan.Id, default);
+        ada.Clan.KickMember(bo.Id, "", default);
+        ada.Friends.BlockFriend(bo.Id, default);
+        foreach (var type in (ClanType[])[ClanType.Opened, ClanType.ByRequest])
+        {
+            ada.Clan.ChangeClanType(type, default);
+            Assert.Equal(3102, Refusal(() => bo.Clan.RequestToJoinClan(clan.Id, default)));
+        }
+    }
+
+    [Fact]
     public void A_declined_invitation_stays_until_the_clan_has_read_it()
     {
         using var town = new Town();

@@ -16,6 +16,8 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
             Backend.Clans.Join(Me, clan.Id, JoinClanType.ByAcceptInviteRequest);
         else if (Backend.EndedRequests.IsReached(NameOf(clan.Id, Me, isInvitation: true)))
             throw Refused.UnknownRequest;
+        else if (Backend.Friends.Get(Backend.Clans.GetLeader(clan.Id), Me) == RelationshipStatus.Blocked)
+            throw Refused.Blocked;
         else if (clan.ClanType == ClanType.Opened)
         {
             // Each time is noted in the clan's log.

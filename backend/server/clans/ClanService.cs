@@ -298,6 +298,9 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
 
     public List<string> GetMembers(string clan) => Db.All($"SELECT player FROM clan_member WHERE clan = {clan}", row => row.Text(0));
 
+    public string GetLeader(string clan) =>
+        Db.Text($"SELECT player FROM clan_member WHERE clan = {clan} AND role = {ClanKeys.Leader}") ?? "";
+
     public Clan Get(string id) => Find(id) ?? throw Refused.UnknownClan;
 
     public Clan? Find(string id) => Db.First($"SELECT {_clan} FROM clan c WHERE c.id = {id}", Read);
