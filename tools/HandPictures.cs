@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Common;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop.Weapons;
 
 namespace Korvanth.Tools;
 
@@ -27,7 +28,7 @@ internal static class HandPictures
             if (isOwnView)
             {
                 performer.LendEyes(studio.Camera);
-                HangCharm(performer.Player);
+                Decorate(performer.Player);
             }
             else
                 Face(studio.Camera, performer);
@@ -39,6 +40,7 @@ internal static class HandPictures
             if (isOwnView)
             {
                 CharmManager.Instance.DetachCharm();
+                StickerManager.Instance.DetachAll();
                 performer.TakeEyesBack();
             }
             performer.Leave();
@@ -47,11 +49,14 @@ internal static class HandPictures
         return sheet.Save(isOwnView ? "hands" : "hands-others");
     }
 
-    /// <summary>Only if the weapon has a place for a charm.</summary>
-    private static void HangCharm(PlayerController player)
+    /// <summary>With a charm and stickers, if the weapon has places for them.</summary>
+    private static void Decorate(PlayerController player)
     {
         if (player.Weaponry.CurrentWeapon is not { } weapon)
             return;
+        var places = weapon.WeaponId.IsGun() ? Armoury.Recipe(weapon.WeaponId.ToString()).Stickers.Length : 0;
+        var stickers = Enumerable.Range(1, places).ToDictionary(place => (byte)place, _ => InventoryId.Sticker_Dragon);
+        StickerManager.Instance.ApplyStickers(weapon.WeaponId, weapon.GetRequireComponent<WeaponMap>(), stickers);
         var isOnSlide = WeaponResources.TryLoadGunlockCharmJoint(weapon.WeaponId) != null;
         if (isOnSlide || WeaponResources.TryLoadCharmJoint(weapon.WeaponId) != null)
             CharmManager.Instance.AttachCharm((int)InventoryId.CharmFlame, weapon.WeaponId, weapon.GetRequireComponent<WeaponMap>());
