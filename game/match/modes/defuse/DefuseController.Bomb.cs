@@ -169,11 +169,14 @@ public partial class DefuseController : IBombListener
         : PhotonNetwork.player.GetTeam() == Team.Tr ? Texts.Get("Defuse/RaidersBombTask")
         : TextUtils.Format(Texts.Get("Defuse/GuardsBombTask"), Keys.NameOf(GameKey.Use));
 
-    /// <summary>The clock and the radar blink with every beep.</summary>
+    /// <summary>The sign in place of the clock and the radar blink with every beep. After the round, the clock counts for the next one.</summary>
     public virtual void OnBombBeep()
     {
-        Display.TeamGameStatsView.ShowBombTime(false);
-        Display.TeamGameStatsView.ShowBombTime(true);
+        if (CurrentStateId < MatchStates.RoundEnd)
+        {
+            Display.TeamGameStatsView.ShowBombTime(false);
+            Display.TeamGameStatsView.ShowBombTime(true);
+        }
         _plantedBombDrawer.RestartAnimation();
     }
 

@@ -68,6 +68,20 @@ public sealed class DefuseTests
     }
 
     [Fact]
+    public void After_a_round_the_clock_is_back_although_the_bomb_still_beeps()
+    {
+        using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(2);
+        match.Reach(RoundPlaying);
+        Plant(match, Raider);
+        match.Kill(Raider, Guard);
+        match.Reach(RoundEnd, 5);
+        match.Rush(2);
+        match[Guard]
+            .Do(() => Assert.False(GameController.Instance.Display.TeamGameStatsView.Transform.Find("Clock/Bombed")!.SceneObject.Active));
+    }
+
+    [Fact]
     public void A_round_can_be_won_in_four_ways_and_the_majority_wins_the_match()
     {
         using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
