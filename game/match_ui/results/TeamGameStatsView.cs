@@ -139,6 +139,9 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     public void SetBombSite(string site) => _bombSiteText.Text = TextUtils.Format(Texts.Get("Hud/PlantedAt"), site);
 
+    /// <summary>The round goes on for a moment after the bomb was defused.</summary>
+    public void SetBombDefused() => _bombSiteText.Text = Texts.Get("Hud/Defused");
+
     public void SetTeamName(Team team, string name)
     {
         if (team == Team.Tr)

@@ -190,6 +190,7 @@ public partial class DefuseController : IBombListener
     {
         if (defuser is { IsLocal: true })
             RewardDefuse(defuser);
+        Display.TeamGameStatsView.SetBombDefused();
         PlaySoundEvent(_defuseSoundEvents.BombHasBeenDefused);
     }
 

@@ -117,6 +117,9 @@ public sealed class DefuseTests
         match.Bring(Guard, match[Guard].Do(() => BombManager.Instance.GetBombPosition()));
         match[Guard].Input.Press(Key.E);
         TryEverythingElse(match);
+        // The round goes on until the announcement is over.
+        match.Until(() => match[Raider].Do(() => Scenes.FindAll<Label>().Any(label => label.Text == Texts.Get("Hud/Defused"))));
+        Assert.Equal(BombPlanted, match.State(Raider));
         match.Reach(RoundEnd, 20);
         match[Guard].Input.Release(Key.E);
         Assert.Equal((2, 1), match.Scores());
