@@ -41,10 +41,9 @@ int Run()
     using var rooms = new RoomServerThread(new RoomServerOptions { Backend = backend.MatchBackend }, IPAddress.Any, UsualPorts.Rooms);
 
     var settings = backend.Settings;
-    var host = settings.Host.Length > 0 ? settings.Host : Dns.GetHostName();
     new JoinFile(
         settings.Name,
-        host,
+        settings.JoinHost,
         backend.Port,
         settings.Key,
         settings.Iv,
@@ -54,7 +53,7 @@ int Run()
     Console.WriteLine(
         $"""
         {settings.Name} is open. Ctrl+C closes it.
-        Friends join with {Path.Combine(folder, "join.json")}. It leads them to "{host}".
+        Friends join with {Path.Combine(folder, "join.json")}. It leads them to "{settings.JoinHost}".
         For another name or address, such as your public one, set "Host" in backend.json beside it and start again.
         Firewall and router must let the ports {backend.Port} (TCP) and {UsualPorts.Rooms} (UDP) through to this computer.
         """

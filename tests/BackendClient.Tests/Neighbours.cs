@@ -56,7 +56,7 @@ internal sealed class Neighbours : IDisposable
         var client = new GameClient(settings);
         _clients.Add(client);
         using var account = AccountKey.Load(Path.Combine(_folder, name + ".pem"));
-        var code = account.CreateAuthCode(settings.Key, settings.Iv, DateTimeOffset.UtcNow);
+        var code = settings.CreateAuthCode(account, DateTimeOffset.UtcNow);
         client.Await(() => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), new DeviceInfo { DeviceId = name }));
         client.Await(() => ZenkPlayerService.Instance!.SetName(name));
         return client;

@@ -212,7 +212,7 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
                     default
                 )
                 .Ticket;
-        var code = key.CreateAuthCode(town.Settings.Key, town.Settings.Iv, town.Clock.GetUtcNow());
+        var code = key.CreateAuthCode(town.Settings.Key, town.Settings.Iv, "localhost", town.Port, town.Clock.GetUtcNow());
         return Call<IGoogleAuthRemoteService>()
             .EncryptedAuth(
                 new()

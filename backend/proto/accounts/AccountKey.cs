@@ -29,13 +29,18 @@ public sealed class AccountKey : IDisposable
         return new AccountKey(pair);
     }
 
-    /// <summary>Creates a sign-in code for the backend with these keys. It is valid once and for one day.</summary>
-    public string CreateAuthCode(string key, string iv, DateTimeOffset now)
+    /// <summary>
+    /// Creates a sign-in code for the backend with these keys at this address. It is valid once and for one day. The backend's keys are known
+    /// to all its players, so only the address keeps a hostile server from using the code there.
+    /// </summary>
+    public string CreateAuthCode(string key, string iv, string host, int port, DateTimeOffset now)
     {
         byte[] head = [.. _point, .. AccountProof.Encode(now), .. RandomNumberGenerator.GetBytes(AccountProof.NonceSize)];
+        byte[] address = Encoding.UTF8.GetBytes($"{host}:{port}");
         return Base64Url.EncodeToString([
             .. head,
-            .. _pair.SignData([.. head, .. AccountProof.GetAudience(key, iv)], HashAlgorithmName.SHA256),
+            .. _pair.SignData([.. head, .. AccountProof.GetAudience(key, iv), .. address], HashAlgorithmName.SHA256),
+            .. address,
         ]);
     }
 

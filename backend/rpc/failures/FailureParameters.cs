@@ -10,4 +10,5 @@ public static class FailureParameters
     public const string Reason = "reason";
     public const string BanCode = "banCode";
     public const string Uid = "uid";
+    public const string Address = "address";
 }

@@ -19,8 +19,8 @@ public sealed class GameServicesCredentialProvider : CredentialProvider
         try
         {
             using var key = AccountKey.Load(AccountFile.Path);
-            var (settings, now) = (ZenkSettings.Instance, App.Current.Clock.GetUtcNow());
-            Callback(CredentialResult.Success(new GoogleCredential(key.CreateAuthCode(settings.Key, settings.Iv, now))));
+            var code = ZenkSettings.Instance.CreateAuthCode(key, App.Current.Clock.GetUtcNow());
+            Callback(CredentialResult.Success(new GoogleCredential(code)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {

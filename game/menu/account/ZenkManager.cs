@@ -157,6 +157,10 @@ public sealed class ZenkManager : Component
                 Report(failure);
                 Tell("Dialogs/ConnectionFailed", Texts.Get("Auth/GameServicesServerError"), SignInNew);
                 break;
+            case AuthenticationFailedRpcException refusal when refusal.GetStringParameter(FailureParameters.Address) is { } known:
+                var used = $"{ZenkSettings.Instance.Production[0].Dns}:{ZenkSettings.Instance.Port}";
+                Tell("Dialogs/ConnectionFailed", TextUtils.Format(Texts.Get("Auth/OtherAddress"), used, known), SignInNew);
+                break;
             case PlayerIsBannedRpcException ban:
                 var details = $"reason: {ban.GetReason()}, banCode: {ban.GetBanCode()} \nid: {ban.GetUid()}";
                 Tell("Common/Error", $"{Texts.Get("Auth/YouAccountIsBanned")} \n{details}", SignIn);

@@ -79,7 +79,21 @@ public sealed class MenuStartTests
         );
     }
 
-    private static HomeServer Open(Client client, string folder, int? metricsPort = null)
+    [Fact]
+    public void The_game_only_signs_in_at_the_server_of_its_join_file()
+    {
+        using var bench = new Bench();
+        var friends = TemporaryFolder.Create();
+        var (keys, line) = (bench.Backend.Settings, bench.Line.Port);
+        new JoinFile("", "127.0.0.1", line, keys.Key, keys.Iv).Write(friends);
+        using var home = Open(bench[0], TemporaryFolder.Create(), friends: friends);
+        // The line passes everything on, as a hostile server could do.
+        bench.Until(() => Reads($"127.0.0.1:{line}") && Reads($"{Dns.GetHostName()}:{bench.Backend.Port}"), seconds: 60);
+
+        bool Reads(string text) => bench[0].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains(text)));
+    }
+
+    private static HomeServer Open(Client client, string folder, int? metricsPort = null, string? friends = null)
     {
         var home = new HomeServer(
             new BackendOptions(folder)
@@ -89,7 +103,8 @@ public sealed class MenuStartTests
                 Clock = client.App.Clock,
             },
             new RoomServerOptions { AllowGuests = true },
-            0
+            0,
+            friends
         );
         client.Do(() =>
         {

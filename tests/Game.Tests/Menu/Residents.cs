@@ -50,7 +50,7 @@ internal sealed class Residents : IDisposable
         if (Bench[i].Do(() => ZenkPlayerApi.Instance.IsAuthenticated))
             Await(i, () => ZenkPlayerApi.Instance.LogoutAsync());
         using var account = AccountKey.Load(Path.Combine(Bench[i].App.DataFolder, "account.pem"));
-        var code = account.CreateAuthCode(Backend.Settings.Key, Backend.Settings.Iv, Bench.Clock.GetUtcNow());
+        var code = account.CreateAuthCode(Backend.Settings.Key, Backend.Settings.Iv, "localhost", Backend.Port, Bench.Clock.GetUtcNow());
         Await(i, () => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), new DeviceInfo { DeviceId = $"device {i}" }));
     }
 
