@@ -19,6 +19,15 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
 
     private static readonly PerApp<HomeServer?> _current = new();
 
+    /// <summary>
+    /// Only read once. If the file changes while the game is running, a lost connection must not lead to another server, which would get the
+    /// player's ticket.
+    /// </summary>
+    private readonly Lazy<JoinFile?> _friend = new(
+        () => friendsFolder == null ? null : JoinFile.Read(friendsFolder),
+        LazyThreadSafetyMode.PublicationOnly
+    );
+
     private readonly Lock _opening = new();
     private BackendServer? _backend;
     private RoomServerThread? _rooms;
@@ -51,7 +60,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
     /// </summary>
     public JoinFile Open()
     {
-        if (friendsFolder != null && JoinFile.Read(friendsFolder) is { } friend)
+        if (_friend.Value is { } friend)
             return friend;
         for (var watch = Stopwatch.StartNew(); watch.Elapsed < _patience; Thread.Sleep(50))
         {

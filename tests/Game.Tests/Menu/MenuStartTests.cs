@@ -90,6 +90,10 @@ public sealed class MenuStartTests
         // The line passes everything on, as a hostile server could do.
         bench.Until(() => Reads($"127.0.0.1:{line}") && Reads($"{Dns.GetHostName()}:{bench.Backend.Port}"), seconds: 60);
 
+        var server = home.Open();
+        new JoinFile("", "other.example", line, keys.Key, keys.Iv).Write(friends);
+        Assert.Equal(server, home.Open());
+
         bool Reads(string text) => bench[0].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains(text)));
     }
 
