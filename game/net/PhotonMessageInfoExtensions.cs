@@ -28,4 +28,8 @@ public static class PhotonMessageInfoExtensions
     /// <param name="distance">In metres.</param>
     public static bool IsFromNear(this PhotonMessageInfo info, Vector3 place, float distance) =>
         info.place is { } own && new Vector2(own.X - place.X, own.Z - place.Z).Length() <= distance + Tolerance;
+
+    /// <inheritdoc cref="IsFromNear(PhotonMessageInfo, Vector3, float)"/>
+    public static bool IsFromNear(this PhotonMessageInfo info, Box zone, float distance) =>
+        info.place is { } own && info.IsFromNear(Vector3.Clamp(own, zone.Min, zone.Max), distance);
 }

@@ -29,6 +29,12 @@ public class WeaponShop(GameController match)
     /// <summary>The local player may buy now.</summary>
     public virtual bool CanBuyWeapons => match.PlayerController != null && PhotonNetwork.time <= _closingTime;
 
+    /// <summary>
+    /// Whether the sender of a call could have bought armour. All clients get the same answer, so that nobody can renew theirs during a fight.
+    /// </summary>
+    /// <param name="age">Seconds since the sender's spawn.</param>
+    public virtual bool SellsArmorTo(double age, PhotonMessageInfo info) => false;
+
     public void OnWeaponBuyButton()
     {
         if (CanBuyWeapons)

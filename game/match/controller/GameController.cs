@@ -114,6 +114,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         InitSpawnZones();
         InitZones();
         Shop = CreateShop();
+        PlayerManager.Instance.ArmorRule = (age, info) => Shop?.SellsArmorTo(age, info) == true;
         InitTeams();
         PhotonNetworkExtension.MessageListeners.Add(this);
         StartRoutine(PlayerPropertyExtensions.UpdatePing());

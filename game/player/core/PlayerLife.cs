@@ -16,6 +16,9 @@ public sealed class PlayerLife : Controller
     private int? _expectedArmor;
     private bool? _expectedHelmet;
 
+    /// <summary>By the room's clock.</summary>
+    private double _beginning;
+
     /// <summary>The room has accepted the character. Until then, nobody sees it.</summary>
     public bool HasBegun { get; private set; }
 
@@ -96,7 +99,7 @@ public sealed class PlayerLife : Controller
                 players.OnLocalSpawnRefused(_controller);
             return false;
         }
-        HasBegun = true;
+        (HasBegun, _beginning) = (true, info.timestamp);
         Player.SetHealth(health < 0 ? 1 : Math.Min(health, PlayerController.MaxHealth));
         Player.SetArmor(Math.Clamp(armor, 0, MaxArmor));
         Player.SetHelmet(helmet);
@@ -110,11 +113,14 @@ public sealed class PlayerLife : Controller
     }
 
     [RemoteCall(Caller.Owner)]
-    private void SetArmorViaServer(int armor, bool helmet)
+    private bool SetArmorViaServer(int armor, bool helmet, PhotonMessageInfo info)
     {
+        (_expectedArmor, _expectedHelmet) = (null, null);
+        if (!HasBegun || !PlayerManager.Instance.ArmorRule(info.timestamp - _beginning, info))
+            return false;
         Player.SetArmor(Math.Clamp(armor, 0, MaxArmor));
         Player.SetHelmet(helmet);
-        (_expectedArmor, _expectedHelmet) = (null, null);
+        return true;
     }
 
     [RemoteCall(Caller.Owner)]

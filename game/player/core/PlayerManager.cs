@@ -34,6 +34,12 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     /// </summary>
     public Func<Team, PhotonMessageInfo, bool> SpawnRule { get; set; } = (_, _) => true;
 
+    /// <summary>
+    /// Whether the sender can get new armour this many seconds after their spawn. All clients must get the same result, also those who join
+    /// later.
+    /// </summary>
+    public Func<double, PhotonMessageInfo, bool> ArmorRule { get; set; } = (_, _) => true;
+
     /// <summary>Seconds after a spawn in which nobody can hurt the player. The player's own client cannot claim more.</summary>
     public float LongestProtection { get; set; } = 10;
 

@@ -191,7 +191,7 @@ public partial class DefuseController
 
     private int GetLossRewardAfter(int losses) => Math.Min(_maxLossReward, _lossReward + _consecutiveLossReward * losses);
 
-    protected override WeaponShop? CreateShop() => new DefuseShop(this);
+    protected override WeaponShop? CreateShop() => new DefuseShop(this, _weaponBuyTime);
 
     public override bool IsWeaponDropSupported => true;
 }

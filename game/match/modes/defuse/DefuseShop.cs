@@ -6,20 +6,30 @@ namespace Korvanth.Vashmere.Match.Defuse;
 /// <summary>Sells weapons and armour for money, in the buy zones of the player's own team.</summary>
 public sealed class DefuseShop : WeaponShop
 {
+    // Over a bad connection, purchases arrive late, and the player has left the zone.
+    private const float LateSeconds = 5;
+    private const float LateDistance = 7;
+
     private readonly WeaponBuyZone[] _zones = Scenes.FindAll<WeaponBuyZone>();
 
     private readonly DefuseController _match;
+    private readonly float _openSeconds;
 
-    public DefuseShop(DefuseController match)
+    public DefuseShop(DefuseController match, float openSeconds)
         : base(match)
     {
-        _match = match;
+        (_match, _openSeconds) = (match, openSeconds);
         foreach (var team in (ReadOnlySpan<Team>)[Team.Ct, Team.Tr])
             if (!_zones.Any(zone => zone.Team == team))
                 throw new InvalidOperationException($"{team.ToString().ToUpperInvariant()} weapon buy zone not found");
     }
 
     public override bool CanBuyWeapons => base.CanBuyWeapons && IsInOwnBuyZone();
+
+    public override bool SellsArmorTo(double age, PhotonMessageInfo info) =>
+        Equipment.Length > 0
+        && age <= _openSeconds + LateSeconds
+        && Array.Exists(_zones, zone => info.IsFromTeam(zone.Team) && info.IsFromNear(zone.Bounds, LateDistance));
 
     private bool IsInOwnBuyZone()
     {

@@ -21,6 +21,9 @@ public sealed class RankedMatchTests
         match.Begin(2);
         match.Reach(RoomFill);
         match.Reach(Warmup);
+        // Each life begins with the time to buy.
+        match.Kill(Second, First);
+        match.Until(() => match.IsAlive(First));
         // The server needs a moment to answer. Pressing the key several times buys only one vest.
         for (var press = 0; press < 4; press++)
         {

@@ -42,6 +42,48 @@ public sealed class SameMatchTests
         Assert.All([0, 1], viewer => Assert.True(match.See(viewer, 2, player => player.IsDead())));
     }
 
+    /// <summary>Only ranked matches sell armour, at the start of a round and in the player's own zone.</summary>
+    [Theory]
+    [InlineData("RankedDefuse", "Saltgate", RoundPlaying)]
+    [InlineData("Defuse", "Saltgate", RoundPlaying)]
+    [InlineData("DeathMatch", "MerryYard", Playing)]
+    [InlineData("ArmsRace", "MerryYard", Playing)]
+    public void Armour_cannot_be_renewed_during_a_fight(string mode, string level, byte playing)
+    {
+        using var match = new ModeBed(3, mode, level, GameType.Private);
+        match.Begin(2);
+        match.Reach(playing, 300);
+        match.Until(() => match.IsAlive(0) && match.IsAlive(1));
+        var home = match[1].Do(() => GameController.Instance.PlayerController!.Transform.Position);
+        match.Rush(5);
+        Hit(60);
+        Renew();
+        Assert.Equal(mode == "RankedDefuse" ? (40, 100) : (100, 40), Seen(0));
+
+        Hit(30);
+        match.Bring(1, match[0].Do(() => GameController.Instance.PlayerController!.Transform.Position));
+        Renew();
+        match.Rush(20);
+        match.Bring(1, home);
+        Renew();
+        match.Join(2);
+        Assert.All([0, 1, 2], viewer => Assert.Equal(mode == "RankedDefuse" ? (40, 70) : (100, 10), Seen(viewer)));
+
+        void Hit(int damage)
+        {
+            match.Hit(0, 1, WeaponId.AKR, new BulletHitData { bone = BipedBone.Hip, damage = damage });
+            match.Rush(0.2);
+        }
+
+        void Renew()
+        {
+            match[1].Do(() => GameController.Instance.PlayerController!.Life.SendSetArmor(100, helmet: true));
+            match.Rush(0.5);
+        }
+
+        (int Health, int Armor) Seen(int viewer) => match.See(viewer, 1, player => (player.GetHealth(), player.GetArmor()));
+    }
+
     [Fact]
     public void A_player_who_loses_the_connection_before_the_respawn_comes_back()
     {
