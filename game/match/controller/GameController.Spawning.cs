@@ -30,6 +30,7 @@ public abstract partial class GameController
         players.SpawnRule = Spawner.Allows;
         players.LongestProtection = Spawner.UntouchableSeconds;
         players.LocalSpawnRefused += SpawnAfterReturn;
+        HitManager.Instance.FiringEndsProtection = Spawner.ActingEndsUntouchable;
     }
 
     protected virtual ISpawnPointProvider CreateSpawnPointProvider() => new SpawnZonePicker();

@@ -22,6 +22,9 @@ public sealed class HitManager : LazySingleton<HitManager>
     /// <summary>Whether teammates can be damaged.</summary>
     public bool FriendlyFire { get; private set; }
 
+    /// <summary>Whether firing ends the protection after a spawn. The player's own client says so before it sends a hit.</summary>
+    public bool FiringEndsProtection { get; set; }
+
     /// <summary>Call this once for each match.</summary>
     public void Initialize(bool friendlyFire)
     {
@@ -50,7 +53,7 @@ public sealed class HitManager : LazySingleton<HitManager>
         ArgumentNullException.ThrowIfNull(hitData);
         ArgumentNullException.ThrowIfNull(onHit);
         // A grenade still does damage after its thrower has died.
-        if (!hitData.weaponId.IsGrenade() && shooter.IsDead() || !CanTake(shooter, victim, time))
+        if (!hitData.weaponId.IsGrenade() && !CanFire(shooter, time) || !CanTake(shooter, victim, time))
             return false;
         // Ignore messages with a weapon that does not exist.
         if (WeaponManager.Instance.FindParameters(hitData.weaponId) == null)
@@ -88,6 +91,8 @@ public sealed class HitManager : LazySingleton<HitManager>
         if (shooter != null && shooter != victim && victim.IsDead())
             _kills[shooter.actorID] = _kills.GetValueOrDefault(shooter.actorID) + 1;
     }
+
+    private bool CanFire(PhotonPlayer shooter, double time) => !shooter.IsDead() && !(FiringEndsProtection && shooter.IsUntouchable(time));
 
     private bool CanTake(PhotonPlayer shooter, PhotonPlayer victim, double time) =>
         !victim.IsDead() && !victim.IsUntouchable(time) && (shooter == victim || CanDamage(shooter, victim));

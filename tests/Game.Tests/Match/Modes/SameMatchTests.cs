@@ -42,6 +42,25 @@ public sealed class SameMatchTests
         Assert.All([0, 1], viewer => Assert.True(match.See(viewer, 2, player => player.IsDead())));
     }
 
+    [Fact]
+    public void Nobody_can_shoot_others_while_they_are_protected()
+    {
+        using var match = new ModeBed(2, "DeathMatch", "MerryYard");
+        match.Begin(2);
+        match.Reach(Playing);
+        match.Until(() => match.IsAlive(0) && match.IsAlive(1));
+        match.Rush(6);
+        match.Kill(0, 1);
+        match.Until(() => match.IsAlive(1));
+
+        // Without any input, the client does not give up its protection.
+        match.Hit(1, 0, WeaponId.AKR, _deadly);
+        match.Rush(0.5);
+        Assert.All([0, 1], viewer => Assert.Equal(100, match.See(viewer, 0, player => player.GetHealth())));
+        match.Rush(6);
+        match.Kill(1, 0);
+    }
+
     /// <summary>Only ranked matches sell armour, at the start of a round and in the player's own zone.</summary>
     [Theory]
     [InlineData("RankedDefuse", "Saltgate", RoundPlaying)]
