@@ -8,8 +8,6 @@ using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
 using Korvanth.Zenk;
-using Korvanth.Zenk.Api;
-using Korvanth.Zenk.Server;
 
 // dotnet run --project game                 the game
 // dotnet run --project game -- LEVEL        one level, to try things out
@@ -21,24 +19,12 @@ Assets.ReadAhead("Menu", "UI");
 using var practice = new PracticeHost(UserFolder.Open("server/practice").FullName);
 var rooms = new RoomServerOptions { PracticeHost = practice, AllowGuests = true };
 using var home = new HomeServer(
-    new BackendOptions(UserFolder.Open("server").FullName)
-    {
-        GameVersion = Device.Version,
-        Log = Console.WriteLine,
-        PracticePlayers = practice,
-        AnalyticsPort = UsualPorts.Analytics,
-        // Each bot is a whole client.
-        RankedTeamSize = Environment.ProcessorCount < 6 ? 2 : 3,
-    },
+    GameServers.GetOptions(UserFolder.Open("server").FullName, practice),
     rooms,
     PhotonConstants.EuropePort,
     friendsFolder: UserFolder.Path
 );
-practice.CallPerson = () => home.Backend?.CallPerson();
-
-// The metrics are only about people.
-practice.Backend = () => HomeServer.ToSettings(home.Open()) with { Metrics = null };
-practice.RoomsPort = () => home.RoomsPort;
+practice.Servers = () => home.Servers;
 
 var news = args is [['{', ..] text] ? text : null;
 if (news != null)

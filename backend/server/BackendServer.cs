@@ -26,9 +26,9 @@ public sealed class BackendServer : IDisposable
 
     private BackendServer(BackendOptions options, FileStream dataLock)
     {
-        _options = options;
         _lock = dataLock;
         Settings = BackendSettings.Load(options.SettingsPath, options.FirstSettings);
+        _options = options = Settings.Bots ? options : options with { PracticePlayers = null };
         _db = new Database(Path.Combine(options.DataFolder, "backend.db"));
         _backend = new Backend(options, Settings, _db);
         _switchboard = new Switchboard(_backend, new Encryption(Settings.Key, Settings.Iv));

@@ -29,9 +29,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
     );
 
     private readonly Lock _opening = new();
-    private BackendServer? _backend;
-    private RoomServerThread? _rooms;
-    private JoinFile _own = null!;
+    private GameServers? _servers;
     private bool _isClosed;
 
     /// <summary>The instance that the running client uses.</summary>
@@ -46,26 +44,29 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         }
     }
 
-    /// <summary>The backend of this process. Null if another process runs it.</summary>
-    public BackendServer? Backend => _backend;
+    /// <summary>Null if another process runs them.</summary>
+    public GameServers? Servers => _servers;
 
-    /// <summary>The port of this process's room server.</summary>
-    public int RoomsPort => _rooms?.Port ?? roomsPort;
+    /// <inheritdoc cref="Servers"/>
+    public BackendServer? Backend => _servers?.Backend;
 
     /// <summary>True if this process runs the servers.</summary>
-    public bool IsServing => _backend != null;
+    public bool IsServing => _servers != null;
+
+    /// <summary>The server of a friend. It may run on this computer, too.</summary>
+    private JoinFile? Friend => _friend.Value;
 
     /// <summary>
     /// Starts the servers, or waits until those of another process answer. This can take several seconds, so don't call it on the main thread.
     /// </summary>
     public JoinFile Open()
     {
-        if (_friend.Value is { } friend)
+        if (Friend is { } friend)
             return friend;
         for (var watch = Stopwatch.StartNew(); watch.Elapsed < _patience; Thread.Sleep(50))
         {
-            if (ServeIfNobodyDoes())
-                return _own;
+            if (ServeIfNobodyDoes() && _servers is { } own)
+                return own.JoinFile;
             if (JoinFile.Read(options.DataFolder) is { } other && Answers(other.Port))
                 return other;
         }
@@ -77,50 +78,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
     {
         lock (_opening)
         {
-            return !_isClosed && (_backend != null || StartBackend());
-        }
-    }
-
-    private bool StartBackend()
-    {
-        try
-        {
-            _backend = BackendServer.TryStart(options);
-        }
-        catch (SocketException failure) when (failure.SocketErrorCode == SocketError.AddressAlreadyInUse)
-        {
-            // Another program uses the usual port. The other game windows read the new port from the join file.
-            _backend = BackendServer.TryStart(options with { Port = 0 });
-        }
-        if (_backend == null)
-            return false;
-        StartRooms();
-        var settings = _backend.Settings;
-        _own = new JoinFile(
-            settings.Name,
-            IPAddress.Loopback.ToString(),
-            _backend.Port,
-            settings.Key,
-            settings.Iv,
-            _rooms!.Port,
-            _backend.MetricsPort,
-            settings.MetricsProject
-        );
-        _own.Write(options.DataFolder);
-        return true;
-    }
-
-    private void StartRooms()
-    {
-        var counted = rooms with { Backend = _backend!.MatchBackend };
-        try
-        {
-            _rooms = new RoomServerThread(counted, IPAddress.Loopback, roomsPort);
-        }
-        catch (IOException)
-        {
-            // A level test or another user's game uses the usual port.
-            _rooms = new RoomServerThread(counted, IPAddress.Loopback, 0);
+            return !_isClosed && (_servers ??= GameServers.TryStart(options, rooms, roomsPort)) != null;
         }
     }
 
@@ -168,7 +126,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
     /// <summary>Waits until the players in other windows have left, because their parties and matches run on this server.</summary>
     public void AwaitOthers()
     {
-        if (_backend is not { HasPeople: true } backend)
+        if (Backend is not { HasPeople: true } backend)
             return;
         Console.WriteLine("Another window of the game still plays here. This one serves it until it closes, too.");
         while (backend.HasPeople)
@@ -180,9 +138,8 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         lock (_opening)
         {
             _isClosed = true;
-            _rooms?.Dispose();
-            _backend?.Dispose();
-            (_rooms, _backend) = (null, null);
+            _servers?.Dispose();
+            _servers = null;
         }
     }
 }

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
+using System.Net;
 using Korvanth.Rooms.Match;
-using Korvanth.Zenk;
+using Korvanth.Vashmere.Main;
 using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Practice;
@@ -20,15 +21,13 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
     private readonly ConcurrentDictionary<int, RankedPracticePlayer> _ranked = [];
 
     private volatile string _latestRoom = "";
+    private int _warnings;
 
-    /// <summary>The connection to the backend.</summary>
-    public Func<ZenkSettings>? Backend { get; set; }
+    /// <summary>The servers of this process. Without them, bots have no accounts.</summary>
+    public Func<GameServers?> Servers { get; set; } = () => null;
 
-    /// <summary>Returns the account for the next bot in a public match. Null for a bot without an account.</summary>
-    public Func<PracticeAccount?> CallPerson { get; set; } = () => null;
-
-    /// <summary>The port of the room service.</summary>
-    public Func<int> RoomsPort { get; set; } = () => PhotonConstants.EuropePort;
+    /// <summary>Called when the last bot has gone.</summary>
+    public Action Emptied { get; set; } = () => { };
 
     public void RoomWanted(string name, string gameVersion, int count)
     {
@@ -39,6 +38,8 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
         for (var i = 0; i < count; i++)
             Start(new CasualPracticePlayer(name, CallPerson, () => _latestRoom), () => { });
     }
+
+    private PracticeAccount? CallPerson() => Servers()?.Backend.CallPerson();
 
     public void PersonWanted(string room, PracticeAccount person) => Start(new CasualPracticePlayer(room, () => person), () => { });
 
@@ -51,8 +52,10 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
 
     public void PlayersWanted(string profile, string[] conditions, int count)
     {
-        if (accounts == null || Backend?.Invoke() is not { } backend)
+        if (accounts == null || Servers() is not { } servers)
             return;
+        // The metrics are only about people.
+        var backend = HomeServer.ToSettings(servers.JoinFile with { Host = IPAddress.Loopback.ToString(), MetricsPort = 0 });
         Directory.CreateDirectory(accounts);
         // Bots that were called before may still be on their way.
         for (var missing = count - _ranked.Values.Count(player => !player.IsInQueue); missing > 0; missing--)
@@ -69,12 +72,23 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
     private void Start(PracticePlayer player, Action ended)
     {
         _players[player] = true;
-        player.RoomsPort = RoomsPort();
+        player.RoomsPort = Servers()?.RoomsPort ?? PhotonConstants.EuropePort;
+        player.FellBehind = WarnOnce;
         player.Start(() =>
         {
             _players.TryRemove(player, out _);
             ended();
+            if (_players.IsEmpty)
+                Emptied();
         });
+    }
+
+    private void WarnOnce(int frames)
+    {
+        if (Interlocked.Increment(ref _warnings) == 1)
+            Console.Error.WriteLine(
+                $"This computer is too slow for its bots: they only see {frames} frames a second and play badly. \"Bots\": false in backend.json turns them off."
+            );
     }
 
     /// <summary>All bots leave their rooms and delete their folders. Bots that are still loading a level are not waited for.</summary>

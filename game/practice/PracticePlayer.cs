@@ -15,6 +15,9 @@ internal abstract class PracticePlayer
 
     public int RoomsPort { get; set; }
 
+    /// <summary>Called when the computer is too slow for this bot, with its frames per second.</summary>
+    public Action<int> FellBehind { get; set; } = _ => { };
+
     /// <summary>Joins the room of a match. A failure ends the client.</summary>
     /// <returns>The name and appearance of the bot.</returns>
     protected abstract Task<PlayerAttributes> EnterRoom();
@@ -58,6 +61,7 @@ internal abstract class PracticePlayer
                 Quality.MaxLod = 3;
                 EmbeddedRooms.Port = RoomsPort;
                 app.Add(new Leaving(app, this));
+                app.Add(new Pace(this));
                 _ = Join(app.Quit);
             }
             app.Run();
@@ -101,6 +105,28 @@ internal abstract class PracticePlayer
         {
             if (player._isLeaving)
                 app.Quit();
+        }
+
+        public void Send() { }
+    }
+
+    /// <summary>Notices when the computer can't keep up with the bot.</summary>
+    private sealed class Pace(PracticePlayer player) : IFrameService
+    {
+        /// <summary>In seconds. There are no frames while a level is loading, and that may take some of them.</summary>
+        private const int Span = 30;
+
+        private float _since = Time.UnscaledNow;
+        private int _frames;
+
+        public void Receive()
+        {
+            _frames++;
+            if (Time.UnscaledNow < _since + Span)
+                return;
+            if (_frames < Span * FramesPerSecond / 2)
+                player.FellBehind(_frames / Span);
+            (_since, _frames) = (Time.UnscaledNow, 0);
         }
 
         public void Send() { }

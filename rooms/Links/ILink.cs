@@ -26,8 +26,8 @@ public interface ILink
     /// <summary>Milliseconds since the last sign of life from the other side.</summary>
     int SilentMs { get; }
 
-    /// <summary>The other end runs on this computer.</summary>
-    bool IsFromThisMachine { get; }
+    /// <summary>The other end is in this process. An address could not prove that, because strangers can share it.</summary>
+    bool IsFromThisProcess { get; }
 
     /// <summary>The number of reliable bytes that the other side has not received yet.</summary>
     long UnsentBytes { get; }

@@ -54,7 +54,7 @@ internal sealed class LocalLink : ILink
     public DisconnectCause Cause { get; private set; }
     public int RoundTripMs => _conditions.DelayMs * 2;
     public int SilentMs => _cutAt is { } since ? (int)(Now - since) : 0;
-    public bool IsFromThisMachine => true;
+    public bool IsFromThisProcess => true;
     public long UnsentBytes => Interlocked.Read(ref _other._unreadReliable);
     public LinkStatistics Statistics => _statistics;
 

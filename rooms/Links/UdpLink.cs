@@ -21,7 +21,7 @@ internal sealed class UdpLink(UdpEndpoint endpoint) : ILink
     public DisconnectCause Cause { get; private set; }
     public int RoundTripMs => Peer?.RoundTripTime ?? 0;
     public int SilentMs => (int)(Peer?.TimeSinceLastPacket ?? 0);
-    public bool IsFromThisMachine => Peer != null && IPAddress.IsLoopback(Peer.Address);
+    public bool IsFromThisProcess => false;
     public long UnsentBytes => (long)(Peer?.GetPacketsCountInReliableQueue(true) ?? 0) * MaxDatagram;
 
     public LinkStatistics Statistics =>

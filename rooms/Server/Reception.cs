@@ -37,8 +37,8 @@ internal sealed class Reception(
             return true;
         }
         from.GameVersion = gameVersion;
-        // Only clients on this computer can be bots.
-        from.IsPractice = isPractice && from.Link.IsFromThisMachine;
+        // Only clients in this process can be bots.
+        from.IsPractice = isPractice && from.Link.IsFromThisProcess;
         from.IsAsking = true;
         server.Run(async () =>
         {
@@ -55,7 +55,9 @@ internal sealed class Reception(
     private async Task<(string? UserId, DisconnectCause Refusal)> Identify(Connection from, string? userId, string? ticket)
     {
         if (string.IsNullOrEmpty(ticket) || server.Options.Backend == null)
-            return server.Options.AllowGuests ? Greet(from, userId) : (null, DisconnectCause.InvalidAuthentication);
+            return server.Options.AllowGuests || from.Link.IsFromThisProcess
+                ? (Greet(userId), default)
+                : (null, DisconnectCause.InvalidAuthentication);
         var user = await server.Options.Backend.Authenticate(ticket);
         if (user == null)
             return (null, DisconnectCause.TicketExpired);
@@ -64,16 +66,14 @@ internal sealed class Reception(
             : (user.Id, default);
     }
 
-    /// <summary>With accounts, guests are only accepted from this computer, with ids that no account can have.</summary>
-    private (string? UserId, DisconnectCause Refusal) Greet(Connection from, string? userId)
+    /// <summary>With accounts, guests get ids that no account can have.</summary>
+    private string Greet(string? userId)
     {
-        if (server.Options.Backend != null && !from.Link.IsFromThisMachine)
-            return (null, DisconnectCause.InvalidAuthentication);
         if (string.IsNullOrEmpty(userId))
-            return ($"{GuestPrefix}{Guid.NewGuid():N}", default);
+            return $"{GuestPrefix}{Guid.NewGuid():N}";
         // Players who return or follow the others into the next match keep their id.
         var isKnown = server.Options.Backend == null || userId.StartsWith(GuestPrefix, StringComparison.Ordinal);
-        return (isKnown ? userId : GuestPrefix + userId, default);
+        return isKnown ? userId : GuestPrefix + userId;
     }
 
     private void Welcome(Connection connection, string userId, double askedAt)

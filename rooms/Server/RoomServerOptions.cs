@@ -6,7 +6,10 @@ public sealed record RoomServerOptions
 {
     public int MaxClients { get; init; } = 1000;
 
-    /// <summary>Accepts players without a ticket. Their user id is not verified.</summary>
+    /// <summary>
+    /// Accepts players without a ticket. Their user id is not verified, so this is for servers that only this computer can reach. Clients in
+    /// the server's own process, such as bots, never need a ticket.
+    /// </summary>
     public bool AllowGuests { get; init; }
 
     /// <summary>The connection to the backend. Without it everybody is a guest and nothing is stored.</summary>

@@ -75,7 +75,7 @@ public sealed class Recording : ILinkListener
         public DisconnectCause Cause => link.Cause;
         public int RoundTripMs => link.RoundTripMs;
         public int SilentMs => link.SilentMs;
-        public bool IsFromThisMachine => link.IsFromThisMachine;
+        public bool IsFromThisProcess => link.IsFromThisProcess;
         public long UnsentBytes => link.UnsentBytes;
         public LinkStatistics Statistics => link.Statistics;
 
@@ -123,7 +123,7 @@ public sealed class Recording : ILinkListener
         public DisconnectCause Cause { get; private set; }
         public int RoundTripMs => 0;
         public int SilentMs => 0;
-        public bool IsFromThisMachine => true;
+        public bool IsFromThisProcess => true;
         public long UnsentBytes => 0;
         public LinkStatistics Statistics => default;
 

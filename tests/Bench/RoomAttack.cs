@@ -243,7 +243,7 @@ public sealed partial class RoomAttack(int seed)
         public DisconnectCause Cause => link.Cause;
         public int RoundTripMs => link.RoundTripMs;
         public int SilentMs => link.SilentMs;
-        public bool IsFromThisMachine => link.IsFromThisMachine;
+        public bool IsFromThisProcess => link.IsFromThisProcess;
         public long UnsentBytes => link.UnsentBytes;
         public LinkStatistics Statistics => link.Statistics;
 
@@ -280,7 +280,7 @@ public sealed partial class RoomAttack(int seed)
         public DisconnectCause Cause { get; private set; }
         public int RoundTripMs => 0;
         public int SilentMs => 0;
-        public bool IsFromThisMachine => true;
+        public bool IsFromThisProcess => true;
         public long UnsentBytes => 0;
         public LinkStatistics Statistics => default;
 

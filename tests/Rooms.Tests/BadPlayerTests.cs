@@ -115,6 +115,19 @@ public sealed class BadPlayerTests : IPlayerDirectory
         Assert.Equal(["Ada", "guest-Ada"], player.Client.playerList.Select(one => one.UserId));
     }
 
+    /// <summary>The address says nothing: strangers can come through a relay on this computer.</summary>
+    [Theory]
+    [InlineData(Net.Clean, true)]
+    [InlineData(Net.Udp, false)]
+    public void Only_bots_in_the_process_of_the_server_need_no_account(Net net, bool isInside)
+    {
+        using var party = new Party(net, 0, server: new RoomServerOptions { Backend = new ScriptedBackend() });
+        var bot = new Guest(party.Bed, "Bot") { Client = { IsPracticePlayer = true } };
+        party.Bed.Connect(bot.Client);
+        party.Bed.Until(() => bot.Client.connectedAndReady || bot.Notices.Count > 0, "The server has answered");
+        Assert.Equal(isInside, bot.Client.connectedAndReady);
+    }
+
     [Fact]
     public void Empty_rooms_are_limited_and_close_within_minutes()
     {

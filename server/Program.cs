@@ -1,20 +1,21 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
+using Korvanth.Engine;
 using Korvanth.Rooms.Server;
+using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.Practice;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Server;
 
-// A backend and room server for other computers. Its settings are in backend.json next to the program. Players need the file join.json.
+// The servers of the game for other computers, with bots. Their settings are in backend.json next to the program. Players need the file
+// join.json.
 var folder = AppContext.BaseDirectory;
-var options = new BackendOptions(folder)
+using var practice = new PracticeHost(Path.Combine(folder, "practice"));
+var options = GameServers.GetOptions(folder, practice) with
 {
     Addresses = [IPAddress.Any],
-    AnalyticsPort = UsualPorts.Analytics,
-    HasPracticeTraders = true,
-    GameVersion = typeof(BackendServer).Assembly.GetName().Version!.ToString(),
     FirstSettings = () => new BackendSettings { AllowTokenSignIn = false, Purchases = "off" },
-    Log = Console.WriteLine,
 };
 try
 {
@@ -31,31 +32,23 @@ catch (Exception failure) when (failure is SocketException or IOException)
 
 int Run()
 {
-    using var backend = BackendServer.TryStart(options);
-    if (backend == null)
+    using var servers = GameServers.TryStart(options, new RoomServerOptions { PracticeHost = practice }, UsualPorts.Rooms);
+    if (servers == null)
     {
         Console.Error.WriteLine($"Another server is running on {folder}.");
         return 1;
     }
+    practice.Servers = () => servers;
+    practice.Emptied = SpareMemory.Return;
 
-    using var rooms = new RoomServerThread(new RoomServerOptions { Backend = backend.MatchBackend }, IPAddress.Any, UsualPorts.Rooms);
-
-    var settings = backend.Settings;
-    new JoinFile(
-        settings.Name,
-        settings.JoinHost,
-        backend.Port,
-        settings.Key,
-        settings.Iv,
-        MetricsPort: backend.MetricsPort,
-        MetricsProject: settings.MetricsProject
-    ).Write(folder);
+    var join = servers.JoinFile;
     Console.WriteLine(
         $"""
-        {settings.Name} is open. Ctrl+C closes it.
-        Friends join with {Path.Combine(folder, "join.json")}. It leads them to "{settings.JoinHost}".
+        {join.Name} is open. Ctrl+C closes it.
+        Friends join with {Path.Combine(folder, "join.json")}. It leads them to "{join.Host}".
         For another name or address, such as your public one, set "Host" in backend.json beside it and start again.
-        Firewall and router must let the ports {backend.Port} (TCP) and {UsualPorts.Rooms} (UDP) through to this computer.
+        Bots fill empty places, unless "Bots" is false there.
+        Firewall and router must let the ports {join.Port} (TCP) and {join.RoomsPort} (UDP) through to this computer.
         """
     );
 
