@@ -54,10 +54,11 @@ internal abstract class PracticePlayer
             using var app = new App(new AppOptions { DataFolder = folder, MostFps = FramesPerSecond });
             using (app.Enter())
             {
-                // Each would repeat what the player's own client says.
-                EngineLog.Enabled = false;
                 EngineLog.Written += WriteError;
                 Recipes.Open();
+                // Each would repeat what the player's own client says. This service turns the log on.
+                _ = ApplicationManager.Instance;
+                EngineLog.Enabled = false;
                 Quality.MaxLod = 3;
                 EmbeddedRooms.Port = RoomsPort;
                 app.Add(new Leaving(app, this));
