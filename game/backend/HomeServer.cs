@@ -78,7 +78,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
     {
         lock (_opening)
         {
-            return !_isClosed && (_servers ??= GameServers.TryStart(options, rooms, roomsPort)) != null;
+            return !_isClosed && Friend == null && (_servers ??= GameServers.TryStart(options, rooms, roomsPort)) != null;
         }
     }
 
