@@ -15,7 +15,15 @@ internal sealed class TeamRequests(MatchRules match)
 
         var isFirst = _haveChosen.Add(from);
         var hasItAlready = wanted == present && !(isFirst && !match.Room.HasObject(from));
-        if (match.IsRanked || wanted is Side.None or > Side.Spectator || wanted == Side.Spectator && match.IsPublic || hasItAlready)
+        // After the end, nobody joins the winners.
+        var isOver = match.State >= MatchStates.Winners;
+        if (
+            isOver
+            || match.IsRanked
+            || wanted is Side.None or > Side.Spectator
+            || wanted == Side.Spectator && match.IsPublic
+            || hasItAlready
+        )
         {
             Reply(from, false, false, wanted, MatchCodes.TeamIsNotPossible);
             return;

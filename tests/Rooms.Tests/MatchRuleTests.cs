@@ -20,7 +20,7 @@ public sealed class MatchRuleTests : IDisposable
     public void Dispose() => _party.Dispose();
 
     [Fact]
-    public void Players_get_the_team_that_they_request_until_it_is_full()
+    public void Players_get_the_team_that_they_request_until_it_is_full_or_the_match_is_over()
     {
         Open(4, Public("Defuse"));
         Assert.Equal([true, (byte)0, Tr, 0], Ask(0, Tr));
@@ -31,6 +31,8 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal([true, (byte)1, Ct, 0], Ask(1, Ct));
         Assert.Equal([false, (byte)0, Ct, 2], Ask(1, Ct));
         Assert.Equal([false, (byte)0, (byte)3, 2], Ask(3, 3));
+        Enter(Winners);
+        Assert.Equal([false, (byte)0, Tr, 2], Ask(1, Tr));
         _party.AllAgree();
     }
 

@@ -222,7 +222,12 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         && ZenkLobbyService.Instance!.PresentLobby is { } party
         && party.IsLobbySpectator(ZenkPlayerService.Instance!.Player!.Id);
 
-    public virtual void OnGameStateChanged(IGameStateHandler state) => GameStateChangedEvent.Raise(state);
+    public virtual void OnGameStateChanged(IGameStateHandler state)
+    {
+        if (state.Id >= MatchStates.Winners)
+            Display.CloseTeams();
+        GameStateChangedEvent.Raise(state);
+    }
 
     public void OnGameFinished()
     {

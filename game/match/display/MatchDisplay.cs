@@ -196,6 +196,13 @@ public sealed class MatchDisplay(GameController match)
         hud.ExitRequested = GameManager.Instance.ConfirmAndLeave;
     }
 
+    /// <summary>The match is over, so everybody stays in their team.</summary>
+    public void CloseTeams()
+    {
+        TeamSelectHud.Instance!.Close();
+        PauseHud.Instance!.SetChangeTeamVisible(false);
+    }
+
     private void InitRadar()
     {
         var view = RadarView;
