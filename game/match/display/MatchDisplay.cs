@@ -97,10 +97,21 @@ public sealed class MatchDisplay(GameController match)
         hud.Initialize();
         var button = GameButtons.GetView<ChatButton>();
         button.Show();
-        button.Down = hud.OpenIfClosed;
+        button.Down = OpenChat;
         hud.VisibilityChanged += DisableControlsHandler(hud);
         // Hide the log while the chat is open, because it is below the chat and repeats its messages.
         hud.VisibilityChanged += isVisible => GameLogsView.SetVisible(!isVisible && SpectatorHud.Instance is not { IsOpened: true });
+    }
+
+    /// <summary>Not while a screen covers the chat. The results have a chat of their own.</summary>
+    private static void OpenChat()
+    {
+        if (PauseHud.Instance is { IsOpened: true } || TeamSelectHud.Instance is { IsOpened: true })
+            return;
+        if (FinalHud.Instance is { IsOpened: true } results)
+            results.BeginWriting();
+        else
+            GameChatHud.Instance!.OpenIfClosed();
     }
 
     private IEnumerator CreateWeaponBuyHud(WeaponShop shop)

@@ -47,6 +47,38 @@ public sealed class DisplayTests
     }
 
     [Fact]
+    public void The_chats_key_never_opens_a_chat_that_another_screen_covers()
+    {
+        using var match = new MatchBed(2);
+        match.Join(0);
+        match.Join(1);
+        Write("unseen");
+        match[0].Input.Tap(Key.D1);
+        match.Choose(1, Team.Tr);
+        match.Until(() => match.State(0) == Rooms.Match.MatchStates.Playing && match.Player(0) != null);
+        match[0].Input.Tap(Key.Escape);
+        match.Run(0.5);
+        Write("unseen");
+
+        // The results have a chat of their own.
+        match.End();
+        match.Until(() => match.State(0) == Rooms.Match.MatchStates.LevelUp);
+        Write("well played");
+        Assert.Equal(["well played"], match[1].Do(() => ChatManager.Instance.AllMessages.Select(entry => entry.Text)));
+
+        void Write(string text)
+        {
+            match[0].Input.Tap(Key.Y);
+            match.Run(0.3);
+            Assert.False(match[0].Do(() => GameChatHud.Instance!.IsOpened));
+            match[0].Input.Type(text);
+            match.Run(0.1);
+            match[0].Input.Tap(Key.Enter);
+            match.Run(0.3);
+        }
+    }
+
+    [Fact]
     public void The_scoreboard_and_the_map_close_when_the_player_begins_to_write()
     {
         using var match = new MatchBed(1);

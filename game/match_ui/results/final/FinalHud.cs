@@ -103,6 +103,13 @@ public sealed class FinalHud : Hud<FinalHud>
         _finalTabBar.Select(_results);
     }
 
+    /// <summary>Begins to write in the chat of the results, if the player sees it.</summary>
+    public void BeginWriting()
+    {
+        if (_results.IsOpened && _results.ChatMessagesView.IsVisible)
+            _results.ChatMessagesView.BeginWriting();
+    }
+
     /// <summary>Opens the screen. The first call adds the scoreboard.</summary>
     private void Open(StatisticsView view)
     {
