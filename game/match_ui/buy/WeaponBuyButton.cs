@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
@@ -25,7 +26,8 @@ public sealed class WeaponBuyButton : GameButton, IPointerClick
 
     protected override void OnFrame()
     {
-        if (Keys.Held(GameKey.Buy) || Keys.Down(GameKey.Buy))
+        // Behind another screen, the number keys would buy weapons unseen.
+        if (PlayerControls.Instance is not { IsBlocked: true } && (Keys.Held(GameKey.Buy) || Keys.Down(GameKey.Buy)))
             Clicked?.Invoke();
     }
 }

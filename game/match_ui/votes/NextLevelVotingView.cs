@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
@@ -38,7 +39,8 @@ public sealed class NextLevelVotingView : View
 
     protected override void OnFrame()
     {
-        if (Keys.DownRow() is var row and >= 0 && row < _pool?.ShownViews.Length)
+        // The menu can cover the vote.
+        if (PlayerControls.Instance is not { IsBlocked: true } && Keys.DownRow() is var row and >= 0 && row < _pool?.ShownViews.Length)
             _pool.ShownViews[row].OnClick?.Invoke();
     }
 
