@@ -30,6 +30,13 @@ public sealed class ChatMessagesView : View
     /// <summary>Whether messages go to everybody or only to the player's team.</summary>
     public bool TargetAll { get; set; } = true;
 
+    /// <summary>What the player has written but not sent.</summary>
+    public string Draft
+    {
+        get => _field.Text;
+        set => _field.Text = value;
+    }
+
     private readonly Queue<string> _lines = [];
 
     protected override void OnCreated()

@@ -27,6 +27,8 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
 
     private ViewPool<ChatPlayerView> _pool = null!;
 
+    public string Draft => _chatMessagesView.Draft;
+
     public override void Initialize()
     {
         base.Initialize();

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Game.UI.Statistics;
+using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Tests.Modes;
 using Korvanth.Vashmere.UI;
@@ -59,11 +60,20 @@ public sealed class DisplayTests
         match[0].Input.Tap(Key.Escape);
         match.Run(0.5);
         Write("unseen");
+        // The same is true of the buy screen.
+        match[0].Input.Tap(Key.B);
+        match.Run(0.3);
+        Assert.False(match[0].Do(() => WeaponBuyHud.Instance!.IsOpened));
+        match[0].Input.Tap(Key.Escape);
+        match.Run(0.5);
 
-        // The results have a chat of their own.
+        // The results have a chat of their own. It continues with what the player was writing.
+        match[0].Input.Tap(Key.Y);
+        match.Run(0.3);
+        match[0].Input.Type("well ");
         match.End();
         match.Until(() => match.State(0) == Rooms.Match.MatchStates.LevelUp);
-        Write("well played");
+        Write("played");
         Assert.Equal(["well played"], match[1].Do(() => ChatManager.Instance.AllMessages.Select(entry => entry.Text)));
 
         void Write(string text)

@@ -115,6 +115,9 @@ public sealed class FinalHud : Hud<FinalHud>
     {
         if (IsOpened)
             return;
+        // The chat of the results continues with what the player was writing.
+        if (GameChatHud.Instance is { IsOpened: true } chat)
+            _results.ChatMessagesView.Draft = chat.Draft;
         // Close all other screens, because the match is over.
         TeamSelectHud.Instance.IfAlive()?.Close();
         WeaponBuyHud.Instance.IfAlive()?.Close();
