@@ -77,7 +77,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 
     private void Receive(PhotonMessageInfo info, string message, bool toAll)
     {
-        if (info.sender is not { } sender || IsMuted(sender) || (sender.IsDead() && !PhotonNetwork.player.IsDead()))
+        if (info.sender is not { } sender || IsMuted(sender) || (sender.IsDead() && !MayReadTheDead))
             return;
         if (WritesTooFast(sender, info.timestamp))
             return;
@@ -86,6 +86,9 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
         Keep(toAll ? AllMessages : TeamMessages, new ChatEntry(sender.NickName, sender.GetTeam(), message));
         MessageReceived?.Invoke(sender, message, toAll);
     }
+
+    /// <summary>The dead must not help the living. After the match, everybody reads everything.</summary>
+    private static bool MayReadTheDead => PhotonNetwork.player.IsDead() || PhotonNetwork.room!.GetGameStateId() >= MatchStates.Winners;
 
     private bool WritesTooFast(PhotonPlayer sender, double now)
     {

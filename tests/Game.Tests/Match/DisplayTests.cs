@@ -67,7 +67,8 @@ public sealed class DisplayTests
         match[0].Input.Tap(Key.Escape);
         match.Run(0.5);
 
-        // The results have a chat of their own. It continues with what the player was writing.
+        // The results have a chat of their own. It continues with what the player was writing, and the survivors read it, too.
+        match.Kill(1, 0);
         match[0].Input.Tap(Key.Y);
         match.Run(0.3);
         match[0].Input.Type("well ");
