@@ -248,7 +248,8 @@ public sealed partial class WeaponryController
         CurrentWeapon.Tick(input.weaponCmd!, deltaTime, time);
         if (input.drop && CurrentWeapon != null && CurrentWeapon.CanDrop)
             DropWeapon(CurrentSlot);
-        if (input.pickUp)
+        // On a keyboard the same key defuses the bomb. Then the player keeps their weapon, whatever lies beside it.
+        if (input.pickUp && !(input.weaponCmd!.defuse && Kit != null && BombManager.IsNetworkReady && Kit.CanUse()))
             PickupController.TakeOffered();
         if (Kit != null)
             Kit.Tick(input.weaponCmd!, deltaTime, time);

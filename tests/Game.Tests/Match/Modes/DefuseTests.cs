@@ -82,6 +82,29 @@ public sealed class DefuseTests
     }
 
     [Fact]
+    public void A_guard_who_defuses_the_bomb_keeps_their_gun_even_if_others_lie_beside_it()
+    {
+        using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(2);
+        match.Reach(RoundPlaying);
+        Plant(match, Raider);
+        var bomb = match[Guard].Do(() => BombManager.Instance.GetBombPosition());
+        match.Bring(Guard, bomb + new Vector3(0.4f, 0.1f, 0));
+        match[Guard].Do(() => GameController.Instance.SetPlayerWeapon(WeaponId.M4));
+        match[Raider]
+            .Do(() =>
+                WeaponDropManager.Instance.DropImmediately(
+                    new WeaponDropMessage { WeaponId = WeaponId.AKR, Position = bomb + Vector3.UnitY }
+                )
+            );
+        match.Until(() => match[Guard].Do(() => GameController.Instance.PlayerController!.Weaponry.PickupController.HasNearbyDrop));
+
+        match[Guard].Input.Press(Key.E);
+        match.Until(() => match[Guard].Do(() => BombManager.Instance.Fuse.IsDefused), 15);
+        Assert.True(match[Guard].Do(() => GameController.Instance.PlayerController!.Weaponry.HasWeapon(WeaponId.M4)));
+    }
+
+    [Fact]
     public void A_round_can_be_won_in_four_ways_and_the_majority_wins_the_match()
     {
         using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
