@@ -36,7 +36,12 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     public event Action? DropsCleared;
 
     /// <summary>The local player's weapons, or null while they are dead.</summary>
-    public WeaponryController? Player { get; set; }
+    public WeaponryController? Player
+    {
+        // After a lost connection this object can return to its pool before the player does.
+        get => field is { IsMine: true } ? field : null;
+        set;
+    }
 
     /// <summary>Whether the local player waits for the room's answer to a drop or pickup.</summary>
     public bool IsBusy { get; private set; }
