@@ -73,15 +73,22 @@ public sealed class HudTests
     public void The_radar_only_shows_what_the_own_team_sees()
     {
         using var match = ThreePlayers();
-        // The second Guard and the Raider see each other. Houses are between them and the first Guard.
-        Place(match, 0, 34, 6);
+        // The second Guard and the Raider see each other. Houses are between them and the first Guard, who walks there, because the server
+        // sends back whoever is too fast.
+        for (var x = 0f; x <= 34; x += 0.2f)
+        {
+            Place(match, 0, x, 6);
+            match.Bench.Step();
+        }
         Place(match, 1, Lane, 12);
         Place(match, 2, Lane, 22);
         match.Until(() => Enemies(match, 0) == 1, 10);
         Assert.Equal(1, Enemies(match, 1));
-        match.Until(() => Enemies(match, 2) == 1, 10);
         var mate = match[1].Do(() => PhotonNetwork.player.actorID);
-        match[2].Do(() => Assert.Equal(mate, Assert.Single(RadarManager.Instance.GetSnapshot(4).VisibleEnemies).actorID));
+        match.Until(
+            () => match[2].Do(() => RadarManager.Instance.GetSnapshot(4).VisibleEnemies.Select(one => one.actorID).SequenceEqual([mate])),
+            10
+        );
         match[0].Do(() => Assert.Equal(mate, Assert.Single(RadarManager.Instance.GetSnapshot(4).Teammates).actorID));
 
         // An opponent behind the houses stays on the radar for a while.
