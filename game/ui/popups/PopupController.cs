@@ -25,6 +25,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     private Transform? _container;
     private CloseButton? _borrowedBackButton;
     private CanvasGroup? _parentCanvasGroup;
+    private Routine? _covering;
 
     public virtual CloseButton? CloseButton => _closeButton;
 
@@ -81,8 +82,22 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     public override void SetVisible(bool visible)
     {
         base.SetVisible(visible);
-        if (_type == PopupType.Fullscreen && _parentCanvasGroup != null)
+        if (_type != PopupType.Fullscreen || _parentCanvasGroup == null)
+            return;
+        StopRoutine(_covering);
+        if (visible && Animator is { Running: true })
+            _covering = StartRoutine(CoverScreenBelow());
+        else
             _parentCanvasGroup.Alpha = visible ? 0 : 1;
+    }
+
+    /// <summary>Hides the screen below as soon as this one has faded in. Before, players would see through both.</summary>
+    private IEnumerator CoverScreenBelow()
+    {
+        do
+            yield return Wait.FrameEnd;
+        while (CanvasGroup!.Alpha < 1);
+        _parentCanvasGroup!.Alpha = 0;
     }
 
     protected override void ApplyActivation(bool visible, bool initial)

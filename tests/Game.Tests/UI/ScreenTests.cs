@@ -41,7 +41,9 @@ public class ScreenTests
 
     private sealed class Question : PopupController;
 
-    /// <summary>A bar with two pages, a third page above them, and a popup, made of the shared templates like real screens.</summary>
+    private sealed class Cover : PopupController;
+
+    /// <summary>A bar with two pages, a third page above them, and two popups, made of the shared templates like real screens.</summary>
     private static (string, string) Menu =>
         (
             "Test/Menu",
@@ -61,6 +63,7 @@ public class ScreenTests
                 <Use Template="UI/Head" Name="Head"/>
               </Object>
               <Use Template="UI/Popup" Name="Popup"><Question _animatorController="UI/PopupScreen" _closeButton="#Popup/Card/Close"/></Use>
+              <Object Name="Below"><CanvasGroup/><Object Name="Cover"><Cover _type="Fullscreen" _animatorController="UI/Screen"/></Object></Object>
             </Object>
             """
         );
@@ -123,6 +126,29 @@ public class ScreenTests
         Assert.InRange(group.Alpha, 0.1f, 0.9f);
         client.Step(10);
         Assert.False(first.SceneObject.ActiveSelf);
+    }
+
+    [Fact]
+    public void A_screen_stays_visible_until_a_popup_covers_it()
+    {
+        using var client = Client();
+        Open(out _, out _);
+        var cover = Scenes.FindFirst<Cover>(true)!;
+        var below = cover.Transform.Parent!.GetComponent<CanvasGroup>()!;
+        cover.Open();
+        client.Step(3);
+        Assert.InRange(cover.GetComponent<CanvasGroup>()!.Alpha, 0.1f, 0.9f);
+        Assert.Equal(1, below.Alpha);
+        client.Step(20);
+        Assert.Equal(0, below.Alpha);
+        cover.Close();
+        Assert.Equal(1, below.Alpha);
+        // A popup that closes again at once hides nothing.
+        cover.Open();
+        client.Step(3);
+        cover.Close();
+        client.Step(20);
+        Assert.Equal(1, below.Alpha);
     }
 
     [Fact]
