@@ -62,10 +62,15 @@ public static class Harvest
     {
         s.Paint(Mat.Plain, "#2B2A2C");
         s.Rod(at, at - new Vector3(0, 0.16f, 0), 0.012f, 0.012f, 4, false);
+        s.Push(Place.At(at.X, at.Y - 0.16f - radius, at.Z));
+        // Wooden rings hold the paper at both ends.
+        s.Lathe(8, true, new(0.46f * radius, 0.88f * radius), new(0.4f * radius, 1.12f * radius));
+        s.Lathe(8, true, new(0.4f * radius, -1.12f * radius), new(0.46f * radius, -0.88f * radius));
         s.Paint(Mat.Plain, paper);
         s.Glow = 0.9f;
-        s.Ball(at - new Vector3(0, 0.16f + radius, 0), new(radius, radius * 1.05f, radius), 8, 5);
+        s.Ball(default, new(radius, radius * 1.05f, radius), 12, 6);
         s.Glow = 0;
+        s.Pop();
     }
 
     /// <summary>The colours of paper lanterns, which are visible at dusk.</summary>
