@@ -144,6 +144,28 @@ public class DrawingTests
     }
 
     [PictureFact]
+    public void The_first_picture_with_a_changed_texture_is_like_the_next()
+    {
+        using var client = new Client();
+        Quality.Level = QualityLevel.High;
+        Eye();
+        var skin = new Texture(4, 4);
+        Square(new(0, 0, 1), 1, new(Shader.Pbr) { MainTexture = skin });
+        client.Step();
+        Draw();
+        skin.SetPixels([.. Enumerable.Repeat(Color.Clear, 16)]);
+        skin.Apply();
+        Assert.Equal(Draw(), Draw());
+
+        byte[] Draw()
+        {
+            var file = Path.Combine(client.App.DataFolder, "picture.png");
+            client.SavePicture(file);
+            return File.ReadAllBytes(file);
+        }
+    }
+
+    [PictureFact]
     public void Front_faces_are_clockwise_and_changed_meshes_are_drawn()
     {
         using var client = new Client();

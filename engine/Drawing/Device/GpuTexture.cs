@@ -17,7 +17,8 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
     public override void Delete() => device.Gl.DeleteTexture(Id);
 
     /// <summary>Uploads changed pixels and applies changed quality settings.</summary>
-    public void Update(Texture texture)
+    /// <param name="unit">Where the texture is needed. Other units keep theirs, because something is about to be drawn with them.</param>
+    public void Update(Texture texture, int unit)
     {
         var settings = Quality.Settings;
         // The quality setting reduces the textures of the level, not those of the interface.
@@ -29,19 +30,19 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
             : settings.HasDetail ? 1
             : 0;
         if (_version != texture.Version || _limit != limit && Math.Max(texture.Width, texture.Height) > Math.Min(_limit, limit))
-            Upload(texture, limit);
+            Upload(texture, unit, limit);
         if (_sharpness != sharpness)
-            SetFilters(texture, sharpness);
+            SetFilters(texture, unit, sharpness);
         if (texture.ChangedRows.From < texture.ChangedRows.To)
-            UploadRows(texture);
+            UploadRows(texture, unit);
         (_version, _limit, _sharpness) = (texture.Version, limit, sharpness);
         texture.ReleasePixels();
     }
 
-    private unsafe void Upload(Texture texture, int limit)
+    private unsafe void Upload(Texture texture, int unit, int limit)
     {
         var gl = device.Gl;
-        device.Bind(0, this);
+        device.Bind(unit, this);
         texture.ChangedRows = default;
         var (width, height, pixels) = (texture.Width, texture.Height, texture.Rgba);
         while (Math.Max(width, height) > limit)
@@ -66,10 +67,10 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
             gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    private void SetFilters(Texture texture, int sharpness)
+    private void SetFilters(Texture texture, int unit, int sharpness)
     {
         var gl = device.Gl;
-        device.Bind(0, this);
+        device.Bind(unit, this);
         var wrap = (int)(texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
@@ -88,11 +89,11 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
     }
 
     /// <summary>Uploads only the changed rows of a texture.</summary>
-    private unsafe void UploadRows(Texture texture)
+    private unsafe void UploadRows(Texture texture, int unit)
     {
         var (from, to) = texture.ChangedRows;
         texture.ChangedRows = default;
-        device.Bind(0, this);
+        device.Bind(unit, this);
         fixed (byte* p = &texture.Rgba[from * texture.Width * 4])
             device.Gl.TexSubImage2D(
                 TextureTarget.Texture2D,

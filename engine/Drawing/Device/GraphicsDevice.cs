@@ -250,7 +250,7 @@ internal sealed class GraphicsDevice
         }
         if (texture.Gpu is not { IsFreed: false } gpu)
             texture.Gpu = gpu = new(this);
-        gpu.Update(texture);
+        gpu.Update(texture, unit);
         Bind(unit, gpu);
     }
 
