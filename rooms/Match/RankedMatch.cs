@@ -295,8 +295,10 @@ internal sealed class RankedMatch
     {
         var outcome = Outcome();
         var players = _match.Participants.Players.ToArray();
-        // Those who have left may have finished another match since.
+        // Those who have left may have finished another match since, or still play it.
         var gone = players.Where(player => player.Status != LeavingStatus.Stayed).Select(player => player.UserId).ToArray();
+        foreach (var player in players.ExceptBy(gone, player => player.UserId))
+            Store(player.UserId, new() { [LastMatchStatus] = 0 });
         if (gone.Length > 0)
             await LoadStats(gone);
         var clans = IsOfClans ? await LoadClans() : null;

@@ -147,7 +147,6 @@ internal sealed class Ratings
                 [StatKeys.MemberXp] = Plus(StatKeys.MemberXp, isWin ? 100 : 50),
                 [StatKeys.MemberPlayedMatches] = Plus(StatKeys.MemberPlayedMatches, 1),
                 [StatKeys.MemberWonMatches] = Plus(StatKeys.MemberWonMatches, isWin ? 1 : 0),
-                [StatKeys.MemberLastMatchStatus] = 0,
             };
         var result = _results[player.UserId];
         return new()
@@ -158,7 +157,6 @@ internal sealed class Ratings
             [StatKeys.PlayedMatches] = Plus(StatKeys.PlayedMatches, 1),
             [StatKeys.WonMatches] = Plus(StatKeys.WonMatches, isWin ? 1 : 0),
             [StatKeys.CalibrationMatches] = result.CalibrationMatchesPlayed,
-            [StatKeys.LastMatchStatus] = 0,
         };
     }
 

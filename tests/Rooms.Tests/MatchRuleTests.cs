@@ -332,6 +332,8 @@ public sealed class MatchRuleTests : IDisposable
         _backend.Stats["P4"]["ranked_played_matches"] = 4;
         Enter(EndRequest);
         Assert.Equal((1168, 5), (_backend.Stats["P4"]["ranked_current_mmr"], _backend.Stats["P4"]["ranked_played_matches"]));
+        // P4 plays another match, and can still return to it.
+        Assert.Equal([0, 1], ((string[])["P3", "P4"]).Select(user => _backend.Stats[user]["ranked_last_match_status"]));
     }
 
     [Fact]
