@@ -65,6 +65,23 @@ public class FriendsTests
     }
 
     [Fact]
+    public void Who_sends_a_request_to_somebody_no_longer_ignores_theirs()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        bo.Friends.SendFriendRequest(ada.Id, default);
+        ada.Friends.IgnoreFriendRequest(bo.Id, default);
+        bo.Friends.RevokeFriendRequest(ada.Id, default);
+        town.Clock.Skip(TimeSpan.FromMinutes(1));
+        ada.Friends.SendFriendRequest(bo.Id, default);
+        bo.Friends.AcceptFriendRequest(ada.Id, default);
+        bo.Friends.RemoveFriend(ada.Id, default);
+
+        bo.Friends.SendFriendRequest(ada.Id, default);
+        Assert.Equal([bo.Id], ada.Friends.GetPlayerFriendsIds([RelationshipStatus.RequestInitiator], default));
+    }
+
+    [Fact]
     public void Each_player_reads_and_deletes_their_own_copy_of_a_conversation()
     {
         using var town = new Town();

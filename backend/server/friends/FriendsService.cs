@@ -184,6 +184,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
         Set(Me, friendId, RelationshipStatus.Friend);
         Set(friendId, Me, RelationshipStatus.Friend);
         _ignored.Forget($"{friendId} {Me}");
+        _ignored.Forget($"{Me} {friendId}");
         To<IFriendsRemoteEventListener>(friendId).OnFriendAdded(See(friendId, Me));
     }
 
