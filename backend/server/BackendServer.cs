@@ -169,7 +169,8 @@ public sealed class BackendServer : IDisposable
         var connection = new Connection(socket, _options.LineClock, _switchboard.Receive, OnClosed);
         lock (_connections)
         {
-            var fromThere = _connections.Count(other => other.RemoteAddress.Equals(connection.RemoteAddress));
+            // All bots of ranked matches connect from this computer.
+            var fromThere = connection.IsLocal ? 0 : _connections.Count(other => other.RemoteAddress.Equals(connection.RemoteAddress));
             if (_connections.Count >= _options.MaxConnections || fromThere >= _options.MaxConnectionsPerAddress)
             {
                 socket.Dispose();

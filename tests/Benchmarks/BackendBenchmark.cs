@@ -32,7 +32,6 @@ public sealed class BackendBenchmark : IBenchmark
                 Port = 0,
                 MaxPlayers = Players + 1,
                 MaxConnections = Players + 1,
-                MaxConnectionsPerAddress = Players + 1,
                 Log = line =>
                 {
                     if (line.Level == LogLevel.Error)

@@ -310,6 +310,19 @@ public class HostileTests
         line.Disconnect();
     }
 
+    [Fact]
+    public void Only_other_computers_have_a_limit_of_connections()
+    {
+        if (OwnAddress is not { } there)
+            return;
+        using var town = new Town(options => options with { Addresses = [IPAddress.Any], MaxConnectionsPerAddress = 1 });
+        using var first = new TcpClient($"{there}", town.Port);
+        using var second = new TcpClient($"{there}", town.Port);
+        Assert.Equal(-1, second.GetStream().ReadByte());
+        town.SignIn("a bot");
+        town.SignIn("another bot");
+    }
+
     /// <summary>Old accounts have saved gold, and can pass it on.</summary>
     [Fact]
     public void The_free_gold_of_an_address_goes_to_ten_accounts()
