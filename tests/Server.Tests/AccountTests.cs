@@ -66,6 +66,7 @@ public class AccountTests
 
     [Theory]
     [InlineData("friend.example:2222", "192.168.0.5", "8.8.4.4", true)] // from outside, through the router
+    [InlineData("friend.example:7000", "192.168.0.5", "8.8.4.4", true)] // the router uses port 2222 for something else
     [InlineData("Friend.Example:2222", "192.168.0.5", "192.168.0.1", true)]
     [InlineData("192.168.0.5:2222", "192.168.0.5", "192.168.0.9", true)] // at home
     [InlineData("{name}:2222", "192.168.0.5", "192.168.0.9", true)]
@@ -76,7 +77,7 @@ public class AccountTests
     [InlineData("25.3.4.5:2222", "25.3.4.5", "8.8.4.4", true)] // without a router
     [InlineData("100.70.0.1:2222", "100.70.0.1", "100.70.0.2", true)] // a private network across the internet
     [InlineData("evil.example:2222", "192.168.0.5", "8.8.4.4", false)]
-    [InlineData("friend.example:2223", "192.168.0.5", "8.8.4.4", false)] // another server on the same computer
+    [InlineData("localhost:2223", "127.0.0.1", "127.0.0.1", false)] // another server on the same computer
     [InlineData("192.168.0.5:2222", "192.168.0.5", "8.8.4.4", false)] // the same address in another home
     [InlineData("{name}:2222", "192.168.0.5", "8.8.4.4", false)]
     [InlineData("localhost:2222", "192.168.0.5", "192.168.0.9", false)]

@@ -14,11 +14,14 @@ internal static class OwnAddresses
     public static bool Contain(string address, string joinHost, IPEndPoint here, IPAddress caller)
     {
         var colon = address.LastIndexOf(':');
-        if (colon < 0 || address[(colon + 1)..] != $"{here.Port}")
+        if (colon < 0)
             return false;
         var host = address[..colon];
+        // A router can lead from any port to this server.
         if (Is(joinHost))
             return true;
+        if (address[(colon + 1)..] != $"{here.Port}")
+            return false;
         // Other homes have the same private addresses and names. There, they can lead to a hostile server.
         if (IPAddress.TryParse(host, out var ip))
             return ip.Equals(here.Address) && (!IsPrivate(ip) || IsPrivate(caller));
