@@ -348,12 +348,21 @@ internal sealed class RankedMatch
 
     private async Task<bool> StoreAll(Ratings ratings, MatchReport record)
     {
-        await _lastStored;
-        await Backend!.StoreStats(ratings.PlayerStats());
-        foreach (var clan in ratings.ClanStats())
-            await Backend.SaveClanStats(clan);
-        await Backend.FinishMatch(record);
-        return true;
+        try
+        {
+            await _lastStored;
+            await Backend!.StoreStats(ratings.PlayerStats());
+            foreach (var clan in ratings.ClanStats())
+                await Backend.SaveClanStats(clan);
+            await Backend.FinishMatch(record);
+            return true;
+        }
+        catch (Exception failure)
+        {
+            // All players wait for the end of the match.
+            EngineLog.Exception(failure, "room server");
+            return false;
+        }
     }
 
     private Task _lastStored = Task.CompletedTask;

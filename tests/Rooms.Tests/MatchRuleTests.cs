@@ -309,12 +309,14 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Empty(_backend.Reports);
     }
 
-    [Fact]
-    public void A_match_fails_if_the_backend_does_not_answer()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_match_fails_if_the_backend_does_not_answer_or_cannot_store_it(bool isSilent)
     {
         OpenRanked(2);
         Play(Ct, Ct);
-        _backend.IsSilent = true;
+        (_backend.IsSilent, _backend.IsDiskFull) = (isSilent, !isSilent);
         Enter(EndRequest);
         _party.Bed.Advance(10100);
         Assert.Equal(Failed, Asked());

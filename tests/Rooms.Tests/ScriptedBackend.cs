@@ -14,6 +14,8 @@ internal sealed class ScriptedBackend : IMatchBackend
     /// <summary>If true, nothing is answered.</summary>
     public bool IsSilent { get; set; }
 
+    public bool IsDiskFull { get; set; }
+
     public Task<RoomUser?> Authenticate(string ticket) =>
         Answer(ticket == "unknown" ? null : new RoomUser(ticket, IsBanned: ticket == "banned"));
 
@@ -32,6 +34,8 @@ internal sealed class ScriptedBackend : IMatchBackend
 
     public Task StoreStats(PlayerStats[] values)
     {
+        if (IsDiskFull)
+            return Task.FromException(new IOException("The disk is full"));
         foreach (var (userId, stats) in values)
         foreach (var (name, value) in stats)
             (Stats.TryGetValue(userId, out var known) ? known : Stats[userId] = [])[name] = value;
