@@ -33,7 +33,7 @@ public sealed class WinePress : Piece
         s.Paint(Mat.Wood, "#5E3F28");
         foreach (float x in new[] { -PostAt, PostAt })
         {
-            s.Box(x, High / 2, 0, 0.42f, High, 0.5f, 0.04f, "B");
+            s.Box(x, High / 2, 0, 0.5f, High, 0.56f, 0.04f, "B");
             s.Box(x, 0.16f, 0, 0.62f, 0.32f, 1.6f, 0.04f, "B");
         }
         s.Box(0, High - 0.3f, 0, PostAt * 2 + 1.1f, 0.62f, 0.62f, 0.05f);
@@ -52,7 +52,8 @@ public sealed class WinePress : Piece
     public override IEnumerable<Shape> Shapes() =>
         [
             new(Matrix4x4.Identity, new(Basin * 2, 0.5f, Basin * 2), Substance.Concrete, Round: true),
-            new(Matrix4x4.Identity, new(Basket * 2 + 0.1f, BasketTop + 0.38f, Basket * 2 + 0.1f), Substance.Wood, Round: true),
+            new(Matrix4x4.Identity, new(Basket * 2 + 0.1f, BasketTop + 0.1f, Basket * 2 + 0.1f), Substance.Wood, Round: true),
+            new(Place.At(0, BasketTop + 0.1f, 0), new(1.9f, 0.28f, 0.42f), Substance.Wood),
             new(Place.At(-PostAt, 0, 0), new(0.5f, High, 0.56f), Substance.Wood),
             new(Place.At(PostAt, 0, 0), new(0.5f, High, 0.56f), Substance.Wood),
             new(Place.At(0, High - 0.6f, 0), new(PostAt * 2 + 1.1f, 0.62f, 0.62f), Substance.Wood),
