@@ -130,7 +130,9 @@ internal static class MenuPages
             default:
                 var name = scene == "MessagesController" ? "ChatController" : scene;
                 var page =
-                    Scenes.FindAll<Controller>(inactive: true).FirstOrDefault(page => page.GetType().Name.StartsWith(name))
+                    Scenes
+                        .FindAll<Controller>(inactive: true)
+                        .FirstOrDefault(page => page.GetType().Name == name || page.GetType().Name == name + "Controller")
                     ?? throw new ContentException($"Menu/{scene} is no page that {nameof(MainController)} loads.");
                 if (page is ITabController tab and not IOverlayTabController)
                     TabBar.RootTab!.Select(tab);
