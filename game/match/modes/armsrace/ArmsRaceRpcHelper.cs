@@ -11,6 +11,17 @@ public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
     public Action<PhotonPlayer>? LevelUpApplied { get; set; }
     public Action<PhotonPlayer>? LevelDownApplied { get; set; }
 
+    /// <summary>The numbers of players whose last kill this client may have missed, because it has joined since.</summary>
+    private readonly HashSet<int> _unwatched = [];
+
+    public override void OnNetworkInstantiate(PhotonMessageInfo info)
+    {
+        base.OnNetworkInstantiate(info);
+        _unwatched.Clear();
+        if (info.replayed)
+            _unwatched.UnionWith(PhotonNetwork.playerList.Where(player => !player.IsLocal).Select(player => player.actorID));
+    }
+
     public void RequestLevelUp() => Send(nameof(LevelUpViaServer), +1);
 
     public void RequestLevelDown() => Send(nameof(LevelDownViaServer), -1);
@@ -23,8 +34,9 @@ public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
     {
         if (FindSender(info) is not { } player || level < 0 || level > Math.Min(player.GetLevel() + 1, Top))
             return false;
-        // Every level takes a kill. Players who join later only know the last ones.
-        if (HitManager.HasInstance && !HitManager.Instance.UseKill(player) && !info.replayed)
+        // Every level takes a kill. If a newcomer refused a level for a kill that they have missed, they would refuse all later ones, too.
+        var hasMissedKills = info.replayed || _unwatched.Remove(player.actorID);
+        if (HitManager.HasInstance && !HitManager.Instance.UseKill(player) && !hasMissedKills)
             return false;
         player.ApplyLevelUp(info.timestamp, level);
         LevelUpApplied?.Invoke(player);

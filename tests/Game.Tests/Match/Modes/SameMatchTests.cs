@@ -1,6 +1,7 @@
 using Korvanth.Rooms.Links;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.ArmsRace;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
 using Korvanth.Vashmere.Match.WinterHat;
 using Korvanth.Vashmere.Networking;
@@ -40,6 +41,22 @@ public sealed class SameMatchTests
 
         match.Kill(survivor, 2);
         Assert.All([0, 1], viewer => Assert.True(match.See(viewer, 2, player => player.IsDead())));
+    }
+
+    [Fact]
+    public void A_newcomer_sees_the_level_for_a_kill_that_they_have_missed()
+    {
+        using var match = new ModeBed(3, "ArmsRace", "MerryYard");
+        match.Begin(2);
+        match.Reach(Playing);
+        match.Until(() => match.IsAlive(0) && match.IsAlive(1));
+        match.Rush(2.5);
+        match.Kill(0, 1, WeaponId.MP7);
+        match.Join(2);
+        // Over a slow line, the killer's request arrives only now.
+        match[0].Do(() => ArmsRaceRpcHelper.Instance.RequestLevelUp());
+        match.Rush(0.5);
+        Assert.All([0, 1, 2], viewer => Assert.Equal(1, match.See(viewer, 0, player => player.GetLevel())));
     }
 
     [Fact]
