@@ -205,11 +205,11 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public virtual void OnGameInit()
     {
-        // A player who joins after the end only sees the results.
+        // A player who joins after the end only sees the winners and the results.
         if (!CanChangeTeam || FinalHud.Instance!.IsOpened)
             return;
         PlaceOverviewCamera();
-        if (GetLocalTeam() != Team.None)
+        if (GetLocalTeam() != Team.None || CurrentStateId >= MatchStates.Winners)
             return;
         TeamSelectHud.Instance!.OpenIfClosed();
         if (IsGameTypeSet && IsInvitedToWatch)

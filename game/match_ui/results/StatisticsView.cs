@@ -96,11 +96,12 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         IsFrozen = true;
     }
 
-    /// <summary>Moves the scoreboard to another screen, which has its own background.</summary>
+    /// <summary>Moves the scoreboard to another screen, which has its own background and leaves the mouse free.</summary>
     public void MoveTo(Transform place)
     {
         Transform.SetParent(place, keepWorld: false);
         _ground.SetActive(false);
+        PointerWanted?.Invoke(false);
     }
 
     public void HideScores()

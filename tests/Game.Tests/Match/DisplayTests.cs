@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Game.UI.Statistics;
+using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Tests.Modes;
@@ -118,6 +119,30 @@ public sealed class DisplayTests
                         GameController.Instance.Display.RadarView.Transform.Find("Mini")!.SceneObject.Active
                     )
                 );
+    }
+
+    [Fact]
+    public void After_a_match_the_keys_work_although_the_scoreboard_was_open_and_newcomers_choose_no_team()
+    {
+        using var match = new MatchBed(3);
+        match.Join(0);
+        match.Join(1);
+        match.Choose(0, Team.Ct);
+        match.Choose(1, Team.Tr);
+        match.Until(() => match.State(0) == Rooms.Match.MatchStates.Playing && match.Player(0) != null);
+        match[0].Input.Press(Key.Tab);
+        match.Run(0.2);
+        match[0].Input.PressMouse(1);
+        match.Run(0.2);
+        Assert.True(match[0].Do(() => PlayerControls.Instance!.IsBlocked));
+
+        match.End();
+        match.Until(() => match.State(0) == Rooms.Match.MatchStates.Winners);
+        match.Join(2);
+        Assert.Equal(Rooms.Match.MatchStates.Winners, match.State(2));
+        Assert.False(match[2].Do(() => TeamSelectHud.Instance!.IsOpened));
+        match.Until(() => match.State(0) == Rooms.Match.MatchStates.Statistics);
+        Assert.False(match[0].Do(() => PlayerControls.Instance!.IsBlocked));
     }
 
     [Fact]
