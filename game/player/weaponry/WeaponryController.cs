@@ -32,6 +32,9 @@ public sealed partial class WeaponryController
     private MecanimController _mecanim = null!;
     private bool _areVisible;
 
+    /// <summary>The player has pressed the key to defuse the bomb, and not let go of it since.</summary>
+    private bool _isDefuseKeyHeld;
+
     public byte CurrentSlot { get; private set; } = NoSlot;
 
     /// <summary>The weapon that the player holds.</summary>
@@ -248,8 +251,9 @@ public sealed partial class WeaponryController
         CurrentWeapon.Tick(input.weaponCmd!, deltaTime, time);
         if (input.drop && CurrentWeapon != null && CurrentWeapon.CanDrop)
             DropWeapon(CurrentSlot);
-        // On a keyboard the same key defuses the bomb. Then the player keeps their weapon, whatever lies beside it.
-        if (input.pickUp && !(input.weaponCmd!.defuse && Kit != null && BombManager.IsNetworkReady && Kit.CanUse()))
+        // On a keyboard the same key defuses the bomb. Until they let go of it, players keep their weapon, whatever lies beside the bomb.
+        _isDefuseKeyHeld = input.weaponCmd!.defuse && (_isDefuseKeyHeld || Kit != null && BombManager.IsNetworkReady && Kit.CanUse());
+        if (input.pickUp && !_isDefuseKeyHeld)
             PickupController.TakeOffered();
         if (Kit != null)
             Kit.Tick(input.weaponCmd!, deltaTime, time);

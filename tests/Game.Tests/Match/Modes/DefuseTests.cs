@@ -97,10 +97,14 @@ public sealed class DefuseTests
                     new WeaponDropMessage { WeaponId = WeaponId.AKR, Position = bomb + Vector3.UnitY }
                 )
             );
+        // Otherwise the Raider would take the gun.
+        match.Kill(Guard, Raider);
         match.Until(() => match[Guard].Do(() => GameController.Instance.PlayerController!.Weaponry.PickupController.HasNearbyDrop));
 
         match[Guard].Input.Press(Key.E);
         match.Until(() => match[Guard].Do(() => BombManager.Instance.Fuse.IsDefused), 15);
+        // Players don't let go of the key at once.
+        match.Rush(0.3);
         Assert.True(match[Guard].Do(() => GameController.Instance.PlayerController!.Weaponry.HasWeapon(WeaponId.M4)));
     }
 
