@@ -106,7 +106,11 @@ public sealed class MatchDisplay(GameController match)
     /// <summary>Not while a screen covers the chat. The results have a chat of their own.</summary>
     private static void OpenChat()
     {
-        if (PauseHud.Instance is { IsOpened: true } || TeamSelectHud.Instance is { IsOpened: true })
+        if (
+            PauseHud.Instance is { IsOpened: true }
+            || TeamSelectHud.Instance is { IsOpened: true }
+            || WeaponBuyHud.Instance is { IsOpened: true }
+        )
             return;
         if (FinalHud.Instance is { IsOpened: true } results)
             results.BeginWriting();

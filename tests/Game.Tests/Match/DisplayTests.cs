@@ -61,10 +61,16 @@ public sealed class DisplayTests
         match[0].Input.Tap(Key.Escape);
         match.Run(0.5);
         Write("unseen");
-        // The same is true of the buy screen.
+        // The buy screen does not open there either. It covers the chat, too.
         match[0].Input.Tap(Key.B);
         match.Run(0.3);
         Assert.False(match[0].Do(() => WeaponBuyHud.Instance!.IsOpened));
+        match[0].Input.Tap(Key.Escape);
+        match.Run(0.5);
+        match[0].Input.Tap(Key.B);
+        match.Run(0.3);
+        Assert.True(match[0].Do(() => WeaponBuyHud.Instance!.IsOpened));
+        Write("unseen");
         match[0].Input.Tap(Key.Escape);
         match.Run(0.5);
 
