@@ -59,6 +59,9 @@ public partial class DefuseController : IBombListener
         var radar = Display.RadarView;
         foreach (var site in BombManager.Instance.BombSites)
             radar.AddMarker(site.CachedTransform.Position, site.Type == BombSiteType.A ? _bombSiteASprite : _bombSiteBSprite, Color.White);
+        // The player may have joined after the bomb was planted.
+        if (BombManager.Instance.IsPlanted())
+            NamePlantedSite();
     }
 
     /// <summary>Players cannot plant the bomb before they may move. In the warm-up there is no round yet.</summary>
@@ -144,8 +147,7 @@ public partial class DefuseController : IBombListener
 
     public virtual void OnBombPlanted(PhotonPlayer? planter, float duration)
     {
-        if (FindPlantedSite() is { } site)
-            Display.TeamGameStatsView.SetBombSite(site.Type.ToString());
+        NamePlantedSite();
         if (IsBombPlanted())
         {
             Display.AlertView.Show(TextUtils.Format(Texts.Get("Alert/BombHasBeenPlanted"), duration), GetBombTask());
@@ -203,6 +205,12 @@ public partial class DefuseController : IBombListener
             return;
         MainCamera.Transform.Position = site.Bounds.Max;
         MainCamera.Transform.LookAt(BombManager.Instance.GetBombPosition());
+    }
+
+    private void NamePlantedSite()
+    {
+        if (FindPlantedSite() is { } site)
+            Display.TeamGameStatsView.SetBombSite(site.Type.ToString());
     }
 
     private static BombSite? FindPlantedSite()

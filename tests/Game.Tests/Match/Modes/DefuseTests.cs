@@ -68,17 +68,21 @@ public sealed class DefuseTests
     }
 
     [Fact]
-    public void After_a_round_the_clock_is_back_although_the_bomb_still_beeps()
+    public void Newcomers_read_where_the_bomb_is_and_after_the_round_the_clock_is_back_although_it_still_beeps()
     {
-        using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
+        using var match = new ModeBed(3, "Defuse", "Saltgate", GameType.Private);
         match.Begin(2);
         match.Reach(RoundPlaying);
         Plant(match, Raider);
+        match.Join(2);
+        match.Until(() => match[2].Do(() => Sign().Active));
+        Assert.Equal("PLANTED AT A", match[2].Do(() => Sign().Transform.Find("Site")!.GetComponent<Label>()!.Text));
         match.Kill(Raider, Guard);
         match.Reach(RoundEnd, 5);
         match.Rush(2);
-        match[Guard]
-            .Do(() => Assert.False(GameController.Instance.Display.TeamGameStatsView.Transform.Find("Clock/Bombed")!.SceneObject.Active));
+        Assert.All([Guard, 2], viewer => Assert.False(match[viewer].Do(() => Sign().Active)));
+
+        static SceneObject Sign() => GameController.Instance.Display.TeamGameStatsView.Transform.Find("Clock/Bombed")!.SceneObject;
     }
 
     [Fact]
