@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Accounts;
 using Korvanth.Zenk.Server.Accounts;
 using Korvanth.Zenk.Server.Clans;
 using Korvanth.Zenk.Server.Events;
@@ -22,6 +23,7 @@ internal sealed class Backend
     public Backend(BackendOptions options, BackendSettings settings, Database db)
     {
         (Options, Settings, Db) = (options, settings, db);
+        Identity = AccountKey.Load(Path.Combine(options.DataFolder, "backend.pem"));
         World = new WorldThread(options.Clock, failure => Log(LogLevel.Error, "A timer failed", failure));
         ChatPace = new Pace(World, 5, TimeSpan.FromSeconds(5));
         PopupPace = new Pace(World, 1, TimeSpan.FromSeconds(10));
@@ -64,6 +66,9 @@ internal sealed class Backend
 
     public BackendOptions Options { get; }
     public BackendSettings Settings { get; }
+
+    /// <summary>Other servers can have the same settings, because all players know the keys in them. Nobody else has this key.</summary>
+    public AccountKey Identity { get; }
     public WorldThread World { get; }
     public Database Db { get; }
     public Sessions Sessions { get; } = new();

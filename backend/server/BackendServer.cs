@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Korvanth.Rooms.Match;
+using Korvanth.Zenk.Accounts;
 using Korvanth.Zenk.Server.Analytics;
 using Korvanth.Zenk.Server.RoomServer;
 
@@ -38,6 +39,7 @@ public sealed class BackendServer : IDisposable
     }
 
     public BackendSettings Settings { get; }
+    public AccountKey Identity => _backend.Identity;
 
     /// <summary>The port of the server.</summary>
     public int Port { get; private set; }
@@ -100,6 +102,7 @@ public sealed class BackendServer : IDisposable
         foreach (var connection in GetConnections())
             connection.Close();
         _backend.World.Dispose();
+        Identity.Dispose();
         _db.Dispose();
         _lock.Dispose();
     }

@@ -1,7 +1,5 @@
-using System.Net;
 using System.Security.Cryptography;
 using System.Text.Json;
-using System.Text.Json.Serialization;
 using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server;
@@ -15,15 +13,8 @@ public sealed record BackendSettings
 
     public string Name { get; init; } = "Vashmere";
 
-    /// <summary>
-    /// The name or address of this computer for other players. Empty to use its host name. Players from outside can only sign in if they have
-    /// connected to this one.
-    /// </summary>
+    /// <summary>The name or address of this computer for other players, as in <c>join.json</c>. Empty to use its host name.</summary>
     public string Host { get; init; } = "";
-
-    /// <summary>The host in <c>join.json</c>.</summary>
-    [JsonIgnore]
-    public string JoinHost => Host.Length > 0 ? Host : Dns.GetHostName();
 
     /// <summary>The keys for encrypted sign-ins, 16 characters each. Clients need the same ones.</summary>
     public string Key { get; init; } = RandomText(16);

@@ -1,4 +1,6 @@
+using System.Net;
 using System.Text.Json;
+using System.Text.Json.Serialization;
 using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server;
@@ -6,6 +8,8 @@ namespace Korvanth.Zenk.Server;
 /// <summary>The file <c>join.json</c> with the address and the keys of a backend, for players on other computers.</summary>
 /// <param name="RoomsPort">0 for the default port.</param>
 /// <param name="MetricsPort">0 if the backend does not accept metrics.</param>
+/// <param name="Server">The public key of the backend.</param>
+/// <param name="HostSignature">The backend's signature of the host.</param>
 public sealed record JoinFile(
     string Name,
     string Host,
@@ -14,10 +18,19 @@ public sealed record JoinFile(
     string Iv,
     int RoomsPort = 0,
     int MetricsPort = 0,
-    Guid MetricsProject = default
+    Guid MetricsProject = default,
+    byte[]? Server = null,
+    string HostSignature = ""
 )
 {
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
+
+    /// <summary>
+    /// False if somebody else has changed the host. A hostile server could wait there, and sign in at the real one as its guest. At home, players
+    /// may enter any address, because many routers don't lead back from the public one.
+    /// </summary>
+    [JsonIgnore]
+    public bool IsHostGenuine => IsAtHome(Host) || Server != null && AccountProof.IsSigned(Host, HostSignature, Server);
 
     private static string In(string folder) => Path.Combine(folder, "join.json");
 
@@ -37,4 +50,20 @@ public sealed record JoinFile(
     }
 
     public void Write(string folder) => PrivateFile.Write(In(folder), JsonSerializer.Serialize(this, _format));
+
+    private static bool IsAtHome(string host)
+    {
+        // Names without a dot, such as those of computers, are only known there.
+        if (!IPAddress.TryParse(host, out var address))
+            return host.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '-');
+        return IPAddress.IsLoopback(address)
+            || address.IsIPv6LinkLocal
+            || address.IsIPv6UniqueLocal
+            || address.GetAddressBytes()
+                is [10, _, _, _]
+                    or [172, >= 16 and < 32, _, _]
+                    or [192, 168, _, _]
+                    or [169, 254, _, _]
+                    or [100, >= 64 and < 128, _, _];
+    }
 }

@@ -43,6 +43,7 @@ public sealed class BackendLifeline : Component
             {
                 Key = found.Key,
                 Iv = found.Iv,
+                ServerKey = found.ServerKey,
                 Port = found.Port,
                 Production = found.Production,
                 Stage = found.Stage,

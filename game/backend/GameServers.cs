@@ -23,7 +23,9 @@ public sealed class GameServers : IDisposable
             settings.Iv,
             rooms.Port,
             backend.MetricsPort,
-            settings.MetricsProject
+            settings.MetricsProject,
+            backend.Identity.PublicKey,
+            backend.Identity.Sign(host)
         );
     }
 
@@ -56,7 +58,10 @@ public sealed class GameServers : IDisposable
         {
             var settings = backend.Settings;
             var own = rooms with { Backend = backend.MatchBackend, PracticeHost = settings.Bots ? rooms.PracticeHost : null };
-            var host = canMove ? IPAddress.Loopback.ToString() : settings.JoinHost;
+            var host =
+                canMove ? IPAddress.Loopback.ToString()
+                : settings.Host.Length > 0 ? settings.Host
+                : Dns.GetHostName();
             var servers = new GameServers(backend, StartRooms(own, options.Addresses[0], roomsPort, canMove), host);
             servers.JoinFile.Write(options.DataFolder);
             return servers;

@@ -99,6 +99,8 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
     /// <summary>Returns the client's settings for a server, and connects future matches to its rooms.</summary>
     public static ZenkSettings Join(JoinFile server)
     {
+        if (!server.IsHostGenuine)
+            throw new InvalidDataException(TextUtils.Format(Texts.Get("Dialogs/OtherHost"), server.Host));
         if (server.RoomsPort != 0)
             EmbeddedRooms.Port = server.RoomsPort;
         return ToSettings(server);
@@ -113,6 +115,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
             GameId = "vashmere",
             Key = server.Key,
             Iv = server.Iv,
+            ServerKey = server.Server ?? [],
             Port = server.Port,
             Production = addresses,
             Stage = addresses,

@@ -50,7 +50,7 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
     {
         using var account = AccountKey.Load(accountFile);
         Id = account.PlayerId;
-        var code = backend.CreateAuthCode(account, App.Current.Clock.GetUtcNow());
+        var code = account.CreateAuthCode(backend.ServerKey, App.Current.Clock.GetUtcNow());
         var device = new DeviceInfo { DeviceId = Path.GetFileNameWithoutExtension(accountFile) };
         await ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), device);
     }

@@ -46,6 +46,7 @@ internal sealed class Neighbours : IDisposable
             TempPath = Path.Combine(_folder, name),
             Key = _server.Settings.Key,
             Iv = _server.Settings.Iv,
+            ServerKey = _server.Identity.PublicKey,
             Port = _server.Port,
         };
 
@@ -56,7 +57,7 @@ internal sealed class Neighbours : IDisposable
         var client = new GameClient(settings);
         _clients.Add(client);
         using var account = AccountKey.Load(Path.Combine(_folder, name + ".pem"));
-        var code = settings.CreateAuthCode(account, DateTimeOffset.UtcNow);
+        var code = account.CreateAuthCode(settings.ServerKey, DateTimeOffset.UtcNow);
         client.Await(() => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), new DeviceInfo { DeviceId = name }));
         client.Await(() => ZenkPlayerService.Instance!.SetName(name));
         return client;

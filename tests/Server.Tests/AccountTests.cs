@@ -1,8 +1,5 @@
-using System.Net;
-using System.Net.Sockets;
 using System.Text.Json;
 using Korvanth.Zenk.Accounts;
-using Korvanth.Zenk.Server.Accounts;
 using static Korvanth.Zenk.Server.Tests.Resident;
 
 namespace Korvanth.Zenk.Server.Tests;
@@ -15,7 +12,7 @@ public class AccountTests
         using var town = new Town();
         using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
         using var again = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
-        var (secret, iv, now) = (town.Server.Settings.Key, town.Server.Settings.Iv, town.Clock.GetUtcNow());
+        var (server, now) = (town.Server.Identity.PublicKey, town.Clock.GetUtcNow());
         using var client = new Resident(town, "");
         client.Connect();
         string SignIn(string code, string locale = "") =>
@@ -35,58 +32,40 @@ public class AccountTests
                 )
                 .Ticket;
 
-        var code = Code(secret, iv, now);
+        var code = key.CreateAuthCode(server, now);
         var ticket = SignIn(code);
         Assert.Equal(2202, Refusal(() => SignIn(code)));
         Assert.Equal(2201, Refusal(() => SignIn("x" + code)));
-        Assert.Equal(2104, Refusal(() => SignIn(Code(secret, "another backend!", now))));
-        Assert.Equal(2104, Refusal(() => SignIn(Code(secret, iv, now.AddDays(-2)))));
-        Assert.Equal(400, Refusal(() => SignIn(Code(secret, iv, now), locale: new string('e', 5000))));
+        Assert.Equal(2104, Refusal(() => SignIn(key.CreateAuthCode(key.PublicKey, now))));
+        Assert.Equal(2104, Refusal(() => SignIn(key.CreateAuthCode(server, now.AddDays(-2)))));
+        Assert.Equal(400, Refusal(() => SignIn(key.CreateAuthCode(server, now), locale: new string('e', 5000))));
         client.Call<IHandshakeRemoteService>().Handshake(new() { Ticket = ticket }, default);
         Assert.Equal(again.PlayerId, client.Player.GetCurrentPlayer(default).Id);
-
-        string Code(string secret, string iv, DateTimeOffset time) => key.CreateAuthCode(secret, iv, "localhost", town.Port, time);
     }
 
     /// <summary>
-    /// Everybody with the <c>join.json</c> of a server knows its keys. They could give players one with these keys and their own address.
+    /// Everybody with the <c>join.json</c> of a server knows its keys. They could give players one with these keys and their own address, and pass
+    /// the sign-in on.
     /// </summary>
-    [Fact]
-    public void A_server_cannot_sign_in_elsewhere_with_the_code_of_its_guest()
-    {
-        using var town = new Town();
-        using var trap = new Relay(town);
-        using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
-        using var guest = new Resident(trap, "", key);
-        var refusal = Assert.Throws<RpcException>(guest.SignIn);
-        Assert.Equal(2104, refusal.Code);
-        Assert.Equal($"{Dns.GetHostName()}:{town.Port}", refusal.GetStringParameter(FailureParameters.Address));
-        town.SignIn(key);
-    }
-
     [Theory]
-    [InlineData("friend.example:2222", "192.168.0.5", "8.8.4.4", true)] // from outside, through the router
-    [InlineData("friend.example:7000", "192.168.0.5", "8.8.4.4", true)] // the router uses port 2222 for something else
-    [InlineData("Friend.Example:2222", "192.168.0.5", "192.168.0.1", true)]
-    [InlineData("192.168.0.5:2222", "192.168.0.5", "192.168.0.9", true)] // at home
-    [InlineData("{name}:2222", "192.168.0.5", "192.168.0.9", true)]
-    [InlineData("{name}.local:2222", "192.168.0.5", "192.168.0.9", true)]
-    [InlineData("localhost:2222", "127.0.0.1", "127.0.0.1", true)] // the owner
-    [InlineData("127.0.0.1:2222", "127.0.0.1", "127.0.0.1", true)]
-    [InlineData("::1:2222", "::1", "::1", true)]
-    [InlineData("25.3.4.5:2222", "25.3.4.5", "8.8.4.4", true)] // without a router
-    [InlineData("100.70.0.1:2222", "100.70.0.1", "100.70.0.2", true)] // a private network across the internet
-    [InlineData("evil.example:2222", "192.168.0.5", "8.8.4.4", false)]
-    [InlineData("localhost:2223", "127.0.0.1", "127.0.0.1", false)] // another server on the same computer
-    [InlineData("192.168.0.5:2222", "192.168.0.5", "8.8.4.4", false)] // the same address in another home
-    [InlineData("{name}:2222", "192.168.0.5", "8.8.4.4", false)]
-    [InlineData("localhost:2222", "192.168.0.5", "192.168.0.9", false)]
-    [InlineData("friend.example", "192.168.0.5", "8.8.4.4", false)]
-    [InlineData("", "192.168.0.5", "8.8.4.4", false)]
-    public void Players_sign_in_where_their_address_leads_to(string address, string here, string caller, bool isOwn)
+    [InlineData("friend.example", true)]
+    [InlineData("evil.example", false)]
+    [InlineData("25.3.4.5", false)]
+    [InlineData("3405803781", false)] // an address, too
+    [InlineData("evil\u3002example", false)]
+    // At home
+    [InlineData("localhost", true)]
+    [InlineData("127.0.0.1", true)]
+    [InlineData("::1", true)]
+    [InlineData("192.168.0.5", true)]
+    [InlineData("100.70.0.1", true)]
+    [InlineData("annas-pc", true)]
+    public void Only_the_server_can_write_another_host_into_its_join_file(string host, bool isGenuine)
     {
-        address = address.Replace("{name}", Dns.GetHostName());
-        Assert.Equal(isOwn, OwnAddresses.Contain(address, "friend.example", new(IPAddress.Parse(here), 2222), IPAddress.Parse(caller)));
+        var folder = TemporaryFolder.Create();
+        using var server = AccountKey.Load(Path.Combine(folder, "backend.pem"));
+        new JoinFile("", host, 2222, "", "", Server: server.PublicKey, HostSignature: server.Sign("friend.example")).Write(folder);
+        Assert.Equal(isGenuine, JoinFile.Read(folder)!.IsHostGenuine);
     }
 
     [Fact]
@@ -227,31 +206,5 @@ public class AccountTests
         Assert.Equal(9999, Refusal(() => ada.Reconnect()));
         town.Clock.Skip(TimeSpan.FromDays(4));
         ada.Reconnect();
-    }
-
-    /// <summary>A hostile server that passes everything on.</summary>
-    private sealed class Relay : IBackendPlace, IDisposable
-    {
-        private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
-        private readonly Town _town;
-
-        public Relay(Town town)
-        {
-            _town = town;
-            _listener.Start();
-            _ = Task.Run(async () =>
-            {
-                using var guest = await _listener.AcceptTcpClientAsync();
-                using var there = new TcpClient();
-                await there.ConnectAsync(IPAddress.Loopback, town.Port);
-                await Task.WhenAny(guest.GetStream().CopyToAsync(there.GetStream()), there.GetStream().CopyToAsync(guest.GetStream()));
-            });
-        }
-
-        public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
-        public BackendSettings Settings => _town.Settings;
-        public TurnableClock Clock => _town.Clock;
-
-        public void Dispose() => _listener.Dispose();
     }
 }

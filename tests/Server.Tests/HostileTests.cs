@@ -289,7 +289,7 @@ public class HostileTests
         int Create(int number)
         {
             using var key = AccountKey.Load(Path.Combine(town.Folder, number + ".pem"));
-            var code = key.CreateAuthCode(town.Settings.Key, town.Settings.Iv, $"{there}", town.Port, town.Clock.GetUtcNow());
+            var code = key.CreateAuthCode(town.Server.Identity.PublicKey, town.Clock.GetUtcNow());
             return Refusal(() =>
                 Remote
                     .Service<IGoogleAuthRemoteService>(line, cipher)

@@ -212,7 +212,8 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
                     default
                 )
                 .Ticket;
-        var code = key.CreateAuthCode(town.Settings.Key, town.Settings.Iv, "localhost", town.Port, town.Clock.GetUtcNow());
+        using var server = AccountKey.Load(Path.Combine(town.Folder, "backend.pem"));
+        var code = key.CreateAuthCode(server.PublicKey, town.Clock.GetUtcNow());
         return Call<IGoogleAuthRemoteService>()
             .EncryptedAuth(
                 new()

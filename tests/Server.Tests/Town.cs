@@ -6,6 +6,7 @@ namespace Korvanth.Zenk.Server.Tests;
 /// <summary>Where a player's client finds its backend.</summary>
 internal interface IBackendPlace
 {
+    string Folder { get; }
     int Port { get; }
     BackendSettings Settings { get; }
     TurnableClock Clock { get; }

@@ -311,6 +311,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
             GameId = "vashmere",
             Key = _bench.Backend.Settings.Key,
             Iv = _bench.Backend.Settings.Iv,
+            ServerKey = _bench.Backend.Identity.PublicKey,
             Port = _bench.Backend.Port,
         };
 

@@ -1,6 +1,5 @@
 using Korvanth.Base;
 using Korvanth.RpcSupport;
-using Korvanth.Zenk.Accounts;
 using Korvanth.Zenk.Api;
 
 namespace Korvanth.Zenk;
@@ -30,6 +29,9 @@ public sealed record ZenkSettings
     public required string Key { get; init; }
     public required string Iv { get; init; }
 
+    /// <summary>The public key of the backend. Sign-in codes are only valid there.</summary>
+    public byte[] ServerKey { get; init; } = [];
+
     /// <summary>The port of the backend and its matchmaking service.</summary>
     public int Port { get; init; } = UsualPorts.Backend;
 
@@ -41,9 +43,6 @@ public sealed record ZenkSettings
     /// <summary>The address of the metrics server with a slash at the end, and the id of the project. Null for no metrics.</summary>
     public Uri? Metrics { get; init; }
     public Guid MetricsProject { get; init; }
-
-    /// <summary>Creates a code with which this account can sign in at this backend, and at no other.</summary>
-    public string CreateAuthCode(AccountKey account, DateTimeOffset now) => account.CreateAuthCode(Key, Iv, Production[0].Dns, Port, now);
 
     /// <summary>Throws an exception for an unknown environment.</summary>
     public IReadOnlyList<ZenkServerAddress> GetServers(ZenkEnvironment environment) =>

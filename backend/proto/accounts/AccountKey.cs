@@ -5,8 +5,8 @@ using System.Text;
 namespace Korvanth.Zenk.Accounts;
 
 /// <summary>
-/// The key pair of a player's account, stored in a file that only the player can read. The file gives full access to the account on every
-/// backend.
+/// The key pair of a player's account or of a server, stored in a file that only its owner can read. A player's file gives full access to the
+/// account on every backend.
 /// </summary>
 public sealed class AccountKey : IDisposable
 {
@@ -17,6 +17,8 @@ public sealed class AccountKey : IDisposable
 
     /// <summary>The same on every backend.</summary>
     public string PlayerId => AccountProof.GetPlayerId(_point);
+
+    public byte[] PublicKey => [.. _point];
 
     /// <summary>Reads the key, or creates the file if it does not exist.</summary>
     public static AccountKey Load(string path)
@@ -29,22 +31,14 @@ public sealed class AccountKey : IDisposable
         return new AccountKey(pair);
     }
 
-    /// <summary>
-    /// Creates a sign-in code for the backend with these keys at this address. It is valid once and for one day. The backend's keys are known
-    /// to all its players, so only the address keeps a hostile server from using the code there.
-    /// </summary>
-    public string CreateAuthCode(string key, string iv, string host, int port, DateTimeOffset now)
+    /// <summary>Creates a sign-in code for the backend with this public key. It is valid once and for one day.</summary>
+    public string CreateAuthCode(byte[] server, DateTimeOffset now)
     {
         byte[] head = [.. _point, .. AccountProof.Encode(now), .. RandomNumberGenerator.GetBytes(AccountProof.NonceSize)];
-        byte[] address = Encoding.UTF8.GetBytes($"{host}:{port}");
-        return Base64Url.EncodeToString([
-            .. head,
-            .. _pair.SignData([.. head, .. AccountProof.GetAudience(key, iv), .. address], HashAlgorithmName.SHA256),
-            .. address,
-        ]);
+        return Base64Url.EncodeToString([.. head, .. _pair.SignData([.. head, .. server], HashAlgorithmName.SHA256)]);
     }
 
-    /// <summary>Signs the receipt of a purchase.</summary>
+    /// <summary>Signs the receipt of a purchase, or the host of a server.</summary>
     public string Sign(string text) => Base64Url.EncodeToString(_pair.SignData(Encoding.UTF8.GetBytes(text), HashAlgorithmName.SHA256));
 
     public void Dispose() => _pair.Dispose();

@@ -6,8 +6,8 @@ using System.Text;
 namespace Korvanth.Zenk.Accounts;
 
 /// <summary>
-/// The content of a sign-in code: the public key (65 bytes), the time (8), a random number (16), the signature (64), and the address to which
-/// the player has connected. The signature is for all of these and the backend's keys.
+/// The content of a sign-in code: the public key (65 bytes), the time (8), a random number (16), and the signature (64) over these and the
+/// backend's public key.
 /// </summary>
 public sealed class AccountProof
 {
@@ -15,7 +15,6 @@ public sealed class AccountProof
     private const int PointSize = 65;
     private const int HeadSize = PointSize + 8 + NonceSize;
     private const int SignatureSize = 64;
-    private const int LongestAddress = 300;
 
     private readonly byte[] _bytes;
 
@@ -26,24 +25,16 @@ public sealed class AccountProof
     public byte[] Nonce => _bytes[(HeadSize - NonceSize)..HeadSize];
     public string PlayerId => GetPlayerId(PublicKey);
 
-    /// <summary>The host and the port from the player's <c>join.json</c>, with a colon between them.</summary>
-    public string Address => Encoding.UTF8.GetString(_bytes.AsSpan(HeadSize + SignatureSize));
-
     /// <summary>Returns null for an invalid code.</summary>
     public static AccountProof? Read(string authCode)
     {
-        if (!Base64Url.IsValid(authCode, out var length) || length - HeadSize - SignatureSize is < 0 or > LongestAddress)
+        if (!Base64Url.IsValid(authCode, out var length) || length != HeadSize + SignatureSize)
             return null;
         var proof = new AccountProof(Base64Url.DecodeFromChars(authCode));
         return Math.Abs(BinaryPrimitives.ReadInt64BigEndian(proof._bytes.AsSpan(PointSize))) < 1L << 47 ? proof : null;
     }
 
-    public bool IsSignedFor(string key, string iv) =>
-        Verify(
-            PublicKey,
-            [.. _bytes[..HeadSize], .. GetAudience(key, iv), .. _bytes[(HeadSize + SignatureSize)..]],
-            _bytes.AsSpan(HeadSize, SignatureSize)
-        );
+    public bool IsSignedFor(byte[] server) => Verify(PublicKey, [.. _bytes[..HeadSize], .. server], _bytes.AsSpan(HeadSize));
 
     public static bool IsSigned(string text, string signature, byte[] publicKey) =>
         Base64Url.IsValid(signature) && Verify(publicKey, Encoding.UTF8.GetBytes(text), Base64Url.DecodeFromChars(signature));
@@ -60,8 +51,6 @@ public sealed class AccountProof
         var point = pair.ExportParameters(false).Q;
         return [4, .. point.X!, .. point.Y!];
     }
-
-    internal static byte[] GetAudience(string key, string iv) => SHA256.HashData(Encoding.UTF8.GetBytes(key + iv));
 
     internal static string GetPlayerId(byte[] point) => Convert.ToHexStringLower(SHA256.HashData(point))[..24];
 

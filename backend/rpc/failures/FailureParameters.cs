@@ -10,5 +10,4 @@ public static class FailureParameters
     public const string Reason = "reason";
     public const string BanCode = "banCode";
     public const string Uid = "uid";
-    public const string Address = "address";
 }

@@ -30,10 +30,8 @@ internal sealed class AccountService(Backend backend)
         var auth = request.AuthGoogle ?? throw Refused.WrongArguments;
         var proof = AccountProof.Read(auth.AuthCode) ?? throw Refused.MalformedProof;
         var age = Now - proof.Time.ToUnixTimeMilliseconds();
-        if (Math.Abs(age) > _proofLifetime.TotalMilliseconds || !proof.IsSignedFor(Backend.Settings.Key, Backend.Settings.Iv))
+        if (Math.Abs(age) > _proofLifetime.TotalMilliseconds || !proof.IsSignedFor(Backend.Identity.PublicKey))
             throw Refused.WrongProof;
-        if (!OwnAddresses.Contain(proof.Address, Backend.Settings.JoinHost, Backend.Caller.Here, Backend.Caller.RemoteAddress))
-            throw Refused.OtherAddress($"{Backend.Settings.JoinHost}:{Backend.Caller.Here.Port}");
         if (Db.Any($"SELECT 1 FROM used_proof WHERE nonce = {proof.Nonce}"))
             throw Refused.UsedProof;
 

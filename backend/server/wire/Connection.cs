@@ -46,9 +46,6 @@ internal sealed class Connection(Socket socket, TimeProvider clock, Action<Conne
 
     public IPAddress RemoteAddress { get; } = ((IPEndPoint)socket.RemoteEndPoint!).Address;
     public bool IsLocal => IPAddress.IsLoopback(RemoteAddress);
-
-    /// <summary>The end of the connection on this computer.</summary>
-    public IPEndPoint Here { get; } = (IPEndPoint)socket.LocalEndPoint!;
     public TimeSpan Silence => clock.GetElapsedTime(Volatile.Read(ref _heardAt));
 
     public Peer Peer { get; private set; }

@@ -85,10 +85,6 @@ internal static class Refused
     public static RpcException UnknownFile => new StorageFileNotFoundRpcException();
     public static RpcException DeviceIsBanned => new DeviceIsBannedRpcException();
 
-    /// <param name="own">The address at which players can sign in.</param>
-    public static RpcException OtherAddress(string own) =>
-        new AuthenticationFailedRpcException { Parameters = new Dictionary<string, string> { [FailureParameters.Address] = own } };
-
     public static RpcException PlayerIsBanned(long until, string reason, int code, string uid) =>
         new PlayerIsBannedRpcException
         {

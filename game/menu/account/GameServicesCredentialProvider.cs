@@ -19,7 +19,7 @@ public sealed class GameServicesCredentialProvider : CredentialProvider
         try
         {
             using var key = AccountKey.Load(AccountFile.Path);
-            var code = ZenkSettings.Instance.CreateAuthCode(key, App.Current.Clock.GetUtcNow());
+            var code = key.CreateAuthCode(ZenkSettings.Instance.ServerKey, App.Current.Clock.GetUtcNow());
             Callback(CredentialResult.Success(new GoogleCredential(code)));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)

@@ -73,7 +73,9 @@ public sealed class ZenkManager : Component
         catch (Exception failure) when (this != null)
         {
             _log.Error(failure, this);
-            Dialogs.Message(Texts.Get("Dialogs/ConnectionFailed"), Texts.Get("Dialogs/NoServer"), () => Begin(environment));
+            // Says what is wrong with join.json.
+            var reason = failure is InvalidDataException ? failure.Message : Texts.Get("Dialogs/NoServer");
+            Dialogs.Message(Texts.Get("Dialogs/ConnectionFailed"), reason, () => Begin(environment));
             return;
         }
         if (this == null)
@@ -156,10 +158,6 @@ public sealed class ZenkManager : Component
             case GoogleBadRequestRpcException or GoogleInvalidCodeRpcException or GoogleCodeAlreadyRedeemedRpcException:
                 Report(failure);
                 Tell("Dialogs/ConnectionFailed", Texts.Get("Auth/GameServicesServerError"), SignInNew);
-                break;
-            case AuthenticationFailedRpcException refusal when refusal.GetStringParameter(FailureParameters.Address) is { } known:
-                var used = $"{ZenkSettings.Instance.Production[0].Dns}:{ZenkSettings.Instance.Port}";
-                Tell("Dialogs/ConnectionFailed", TextUtils.Format(Texts.Get("Auth/OtherAddress"), used, known), SignInNew);
                 break;
             case PlayerIsBannedRpcException ban:
                 var details = $"reason: {ban.GetReason()}, banCode: {ban.GetBanCode()} \nid: {ban.GetUid()}";

@@ -80,21 +80,31 @@ public sealed class MenuStartTests
     }
 
     [Fact]
-    public void The_game_only_signs_in_at_the_server_of_its_join_file()
+    public void The_game_only_uses_a_join_file_with_the_host_that_the_server_has_written()
     {
         using var bench = new Bench();
         var friends = TemporaryFolder.Create();
-        var (keys, line) = (bench.Backend.Settings, bench.Line.Port);
-        new JoinFile("", "127.0.0.1", line, keys.Key, keys.Iv).Write(friends);
+        var (keys, line, server) = (bench.Backend.Settings, bench.Line.Port, bench.Backend.Identity);
+        var file = new JoinFile(
+            "",
+            "evil.example",
+            line,
+            keys.Key,
+            keys.Iv,
+            Server: server.PublicKey,
+            HostSignature: server.Sign("friend.example")
+        );
+        file.Write(friends);
+        bench[0].Expect("evil.example");
+        using (Open(bench[0], TemporaryFolder.Create(), friends: friends))
+            bench.Until(() => bench[0].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains("evil.example"))), seconds: 60);
+
+        // On the same computer, any address is allowed.
+        (file with { Host = "localhost" }).Write(friends);
         using var home = Open(bench[0], TemporaryFolder.Create(), friends: friends);
-        // The line passes everything on, as a hostile server could do.
-        bench.Until(() => Reads($"127.0.0.1:{line}") && Reads($"{Dns.GetHostName()}:{bench.Backend.Port}"), seconds: 60);
-
-        var server = home.Open();
-        new JoinFile("", "other.example", line, keys.Key, keys.Iv).Write(friends);
-        Assert.Equal(server, home.Open());
-
-        bool Reads(string text) => bench[0].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains(text)));
+        bench.Until(() => IsInMenu(bench[0]), seconds: 60);
+        file.Write(friends);
+        Assert.Equal("localhost", home.Open().Host);
     }
 
     private static HomeServer Open(Client client, string folder, int? metricsPort = null, string? friends = null)

@@ -124,6 +124,7 @@ public sealed class PlayTests
                     GameId = "vashmere",
                     Key = bench.Backend.Settings.Key,
                     Iv = bench.Backend.Settings.Iv,
+                    ServerKey = bench.Backend.Identity.PublicKey,
                     Port = bench.Backend.Port,
                 };
                 var bot = new RankedPracticePlayer(settings, account, bots.Profile, bots.Levels);

@@ -35,6 +35,7 @@ internal sealed class Residents : IDisposable
                         GameId = "vashmere",
                         Key = server.Settings.Key,
                         Iv = server.Settings.Iv,
+                        ServerKey = server.Identity.PublicKey,
                         Port = Bench.Line.Port,
                     }
                 )
@@ -50,7 +51,7 @@ internal sealed class Residents : IDisposable
         if (Bench[i].Do(() => ZenkPlayerApi.Instance.IsAuthenticated))
             Await(i, () => ZenkPlayerApi.Instance.LogoutAsync());
         using var account = AccountKey.Load(Path.Combine(Bench[i].App.DataFolder, "account.pem"));
-        var code = account.CreateAuthCode(Backend.Settings.Key, Backend.Settings.Iv, "localhost", Backend.Port, Bench.Clock.GetUtcNow());
+        var code = account.CreateAuthCode(Backend.Identity.PublicKey, Bench.Clock.GetUtcNow());
         Await(i, () => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), new DeviceInfo { DeviceId = $"device {i}" }));
     }
 
