@@ -15,6 +15,9 @@ public sealed class BackendLine : IDisposable
     private readonly Func<int> _backendPort;
     private readonly TimeProvider _clock;
     private readonly ConcurrentDictionary<Socket, byte> _ends = new();
+
+    // Keeps the port while the line is cut. The line of another test could get it otherwise, and clients would return to that backend.
+    private readonly Socket _place = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
     private volatile TcpListener? _listener;
 
     /// <param name="backendPort">Read for each new connection, because the backend can restart with another port.</param>
@@ -22,10 +25,13 @@ public sealed class BackendLine : IDisposable
     public BackendLine(Func<int> backendPort, TimeProvider clock)
     {
         (_backendPort, _clock) = (backendPort, clock);
+        SharePort(_place);
+        _place.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        Port = ((IPEndPoint)_place.LocalEndPoint!).Port;
         Mend();
     }
 
-    public int Port { get; private set; }
+    public int Port { get; }
 
     /// <summary>How much longer each call takes, on the test's clock.</summary>
     public TimeSpan Delay { get; set; }
@@ -72,14 +78,19 @@ public sealed class BackendLine : IDisposable
         if (_listener != null)
             return;
         _listener = new TcpListener(IPAddress.Loopback, Port);
-        _listener.Server.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+        SharePort(_listener.Server);
         _listener.Start();
-        Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
         // The connection can outlive the client that created it.
         _ = Task.Run(() => Accept(_listener));
     }
 
-    public void Dispose() => Cut();
+    public void Dispose()
+    {
+        Cut();
+        _place.Dispose();
+    }
+
+    private static void SharePort(Socket socket) => socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
 
     private async Task Accept(TcpListener listener)
     {
