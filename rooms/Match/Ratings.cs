@@ -32,6 +32,9 @@ internal sealed class Ratings
 {
     private const int LargestChange = 50;
 
+    /// <summary>Shorter matches change nothing. Somebody with two accounts could otherwise surrender to themselves again and again.</summary>
+    private const int FewestRounds = 3;
+
     private readonly RoomServerOptions _options;
     private readonly Hashtable _outcome;
     private readonly List<PlayedRound> _rounds;
@@ -63,12 +66,16 @@ internal sealed class Ratings
             _results[player.UserId] = Rate(player);
     }
 
+    private bool Counts => _rounds.Count >= FewestRounds;
+
     public RankResult? Of(string userId) => _results.GetValueOrDefault(userId);
 
-    public PlayerStats[] PlayerStats() => [.. _players.Select(player => new PlayerStats(player.UserId, NewStats(player)))];
+    public PlayerStats[] PlayerStats() => Counts ? [.. _players.Select(player => new PlayerStats(player.UserId, NewStats(player)))] : [];
 
     public IEnumerable<ClanStats> ClanStats()
     {
+        if (!Counts)
+            yield break;
         foreach (var (side, clan) in _clans)
         {
             var (mmr, rank, played) = OfClan(clan, Change(side, hasLeft: false));
@@ -98,6 +105,7 @@ internal sealed class Ratings
         var rounds = _rounds.Select(round => round.Sides.GetValueOrDefault(player.UserId)).ToArray();
         var result = new RankResult
         {
+            IsSuccessful = Counts,
             CalibrationMatchCount = _options.CalibrationMatches,
             DeltaMmr = delta,
             MmrPerRound = PerRound(rounds, delta),
@@ -127,7 +135,7 @@ internal sealed class Ratings
             };
         }
         var newMmr = Math.Max(0, MmrOf(player) + delta);
-        var calibrated = Math.Min(_options.CalibrationMatches, _stat(player.UserId, StatKeys.CalibrationMatches, 0) + 1);
+        var calibrated = Math.Min(_options.CalibrationMatches, _stat(player.UserId, StatKeys.CalibrationMatches, 0) + (Counts ? 1 : 0));
         return result with
         {
             Mmr = newMmr,
@@ -162,6 +170,8 @@ internal sealed class Ratings
 
     private int Change(Side own, bool hasLeft)
     {
+        if (!Counts)
+            return 0;
         var expected = 1 / (1 + Math.Pow(10, (Mean(Participants.Opposite(own)) - Mean(own)) / 400));
         var score = hasLeft ? 0 : Score(own);
         return (int)Math.Round(LargestChange * (score - expected), MidpointRounding.AwayFromZero);
@@ -187,7 +197,10 @@ internal sealed class Ratings
     private (int Mmr, int Rank, int Played) OfClan(ClanStats clan, int delta)
     {
         var mmr = Math.Max(0, clan.Values.GetValueOrDefault(StatKeys.ClanCurrentMmr, StatKeys.FirstMmr) + delta);
-        var played = Math.Min(_options.CalibrationMatches, clan.Values.GetValueOrDefault(StatKeys.ClanCalibrationMatches) + 1);
+        var played = Math.Min(
+            _options.CalibrationMatches,
+            clan.Values.GetValueOrDefault(StatKeys.ClanCalibrationMatches) + (Counts ? 1 : 0)
+        );
         return (mmr, RankAt(mmr, played), played);
     }
 

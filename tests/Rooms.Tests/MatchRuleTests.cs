@@ -183,6 +183,26 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal((true, Ct), ((bool)final[MatchKeys.IsGiveUp]!, (byte)final[MatchKeys.Team]!));
     }
 
+    /// <summary>Two accounts of one person could otherwise gain a rank in minutes.</summary>
+    [Theory]
+    [InlineData(2, 1000, 0)]
+    [InlineData(3, 1025, 1)]
+    public void A_surrender_changes_ratings_only_after_the_third_round(int rounds, int rating, int played)
+    {
+        OpenRanked(2);
+        _backend.Stats["P1"]["ranked_current_mmr"] = 1000;
+        Play([.. new[] { Ct, Tr, Ct }.Take(rounds)]);
+        Enter(RoundPlaying);
+        ToServer(_party[1], MatchEvents.Vote, new() { [(byte)0] = (byte)2 });
+        Enter(EndRequest);
+
+        var stored = _backend.Stats["P1"];
+        Assert.Equal((rating, played), (stored["ranked_current_mmr"], stored.GetValueOrDefault("ranked_played_matches")));
+        var result = JsonDocument.Parse((string)_party[0].Client.player.CustomProperties[MatchKeys.RankResult]!).RootElement;
+        Assert.Equal(played == 1, result.GetProperty("IsSuccessful").GetBoolean());
+        Assert.Single(_backend.Reports);
+    }
+
     [Fact]
     public void A_player_who_does_not_return_is_banned_and_their_team_loses()
     {
@@ -327,7 +347,7 @@ public sealed class MatchRuleTests : IDisposable
     public void A_match_does_not_take_back_what_a_player_who_has_left_it_has_won_since()
     {
         OpenRanked(4);
-        Play(Tr, Tr);
+        Play(Tr, Ct, Tr);
         _party[3].Client.LeaveRoom(false);
         _party.Settle();
         _backend.Stats["P4"]["ranked_current_mmr"] = 1200;
@@ -343,7 +363,7 @@ public sealed class MatchRuleTests : IDisposable
     {
         _backend.Clans["red"] = new ClanStats("red", 1, new() { ["clan_ranked_current_mmr"] = 1400 }, []);
         OpenRanked(2, "ClanRankedDefuse");
-        Play(Tr, Tr);
+        Play(Tr, Ct, Tr);
         Enter(EndRequest);
         Assert.Equal(1355, _backend.Clans["red"].Values["clan_ranked_current_mmr"]);
         Assert.Equal(1045, _backend.Clans["blue"].Values["clan_ranked_current_mmr"]);
@@ -357,7 +377,7 @@ public sealed class MatchRuleTests : IDisposable
     public void A_clan_that_was_deleted_during_the_match_does_not_keep_the_other_from_its_result()
     {
         OpenRanked(2, "ClanRankedDefuse");
-        Play(Tr, Tr);
+        Play(Tr, Ct, Tr);
         _backend.DeletedClan = "red";
         Enter(EndRequest);
         _party.Bed.Advance(60_000);
