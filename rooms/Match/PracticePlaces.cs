@@ -6,6 +6,12 @@ namespace Korvanth.Rooms.Match;
 internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
 {
     private const double FirstAfter = 1;
+
+    /// <summary>By then, a person whom nobody has joined has left the room to search again.</summary>
+    private const double FirstAfterSearch = 10;
+
+    /// <summary>The longest time between a search's last look at the rooms of others and the room that it opens itself.</summary>
+    private const double SearchSeconds = 4;
     private const double NextAfter = 2;
     private const double GiveUpAfter = 10;
     private const double AloneSeconds = 25;
@@ -65,9 +71,22 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
         && Room.Options.MaxPlayers >= 2
         && match.State < MatchStates.Winners;
 
+    /// <summary>
+    /// Two friends who press PLAY at the same moment open a room each. Bots in both would keep them apart. Without bots, the friend in the later
+    /// room searches again and finds the other one.
+    /// </summary>
+    private bool IsOpenedBesideAnother =>
+        match.Server.Rooms.Any(other =>
+            Room.CreatedAt - other.CreatedAt < SearchSeconds
+            && (other.CreatedAt, other.Name).CompareTo((Room.CreatedAt, Room.Name)) < 0
+            && (other.GameVersion, other.Lobby) == (Room.GameVersion, Room.Lobby)
+            && other is { IsVisible: true, IsOpen: true, ActivePersons: > 0, Rules: { IsPublic: true } rules }
+            && rules.Mode == match.Mode
+        );
+
     private void Ask(double now)
     {
-        _nextAt ??= now + FirstAfter;
+        _nextAt ??= now + (IsOpenedBesideAnother ? FirstAfterSearch : FirstAfter);
         if (now - _askedAt > GiveUpAfter)
             _underWay = 0;
         if (now < _nextAt || Room.Members.Count + _underWay >= Target)

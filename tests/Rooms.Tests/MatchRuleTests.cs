@@ -490,6 +490,22 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void Bots_do_not_part_friends_who_search_at_the_same_moment()
+    {
+        Open(1, Public("DeathMatch", maxPlayers: 4));
+        _party.Bed.Advance(500);
+        var friend = SignIn("Friend");
+        var own = new RoomOptions { MaxPlayers = 4, Properties = Public("DeathMatch", maxPlayers: 4) };
+        friend.Client.CreateRoom("friend's", own, null, null);
+        // Meanwhile, the friend's search looks at the rooms of others again.
+        _party.Bed.Advance(9500);
+        Assert.Equal(["party"], _practiceWanted.Select(wanted => wanted.Name).Distinct());
+        // Whoever stays wants to play there.
+        _party.Bed.Advance(1000);
+        Assert.Contains(("friend's", 1), _practiceWanted);
+    }
+
+    [Fact]
     public void A_bot_gives_the_masters_office_back_when_the_player_is_heard_again()
     {
         Open(1, Public("DeathMatch", maxPlayers: 4));
