@@ -15,6 +15,8 @@ using var practice = new PracticeHost(Path.Combine(folder, "practice"));
 var options = GameServers.GetOptions(folder, practice) with
 {
     Addresses = [IPAddress.Any],
+    // Players could not deliver metrics: firewalls and routers only have to let the two other ports through.
+    AnalyticsPort = null,
     FirstSettings = () => new BackendSettings { AllowTokenSignIn = false, Purchases = "off" },
 };
 try

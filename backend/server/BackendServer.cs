@@ -131,7 +131,7 @@ public sealed class BackendServer : IDisposable
             Listen(address);
         _backend.World.Start();
         if (_options.AnalyticsPort is { } port)
-            _counters = Task.Run(() => CounterListener.TryStart(_backend, RunInWorld, _options.Addresses.All(IPAddress.IsLoopback), port));
+            _counters = Task.Run(() => CounterListener.TryStart(_backend, RunInWorld, port));
         _ = Task.Run(CutSilentOnes);
     }
 

@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Korvanth.Zenk.Server.Analytics;
 
-/// <summary>Receives the game's metrics over HTTP and stores them by day. If its port is in use the backend runs without it.</summary>
+/// <summary>Receives the metrics of the games on this computer over HTTP and stores them by day. If its port is in use the backend runs without it.</summary>
 internal sealed class CounterListener : IDisposable
 {
     private const int LargestBatch = 16 * 1024;
@@ -22,20 +22,20 @@ internal sealed class CounterListener : IDisposable
 
     public int Port { get; }
 
-    private CounterListener(Backend backend, Func<Func<object?>, Task<object?>> run, string address, int port)
+    private CounterListener(Backend backend, Func<Func<object?>, Task<object?>> run, int port)
     {
         (_backend, _run, Port) = (backend, run, port);
-        _listener.Prefixes.Add($"http://{address}:{port}/push/");
+        _listener.Prefixes.Add($"http://{IPAddress.Loopback}:{port}/push/");
         _listener.Start();
         _ = Task.Run(Accept);
     }
 
     /// <param name="run">Runs a transaction on the world's thread.</param>
-    public static CounterListener? TryStart(Backend backend, Func<Func<object?>, Task<object?>> run, bool isLocal, int port)
+    public static CounterListener? TryStart(Backend backend, Func<Func<object?>, Task<object?>> run, int port)
     {
         try
         {
-            return new CounterListener(backend, run, isLocal ? "127.0.0.1" : "*", port);
+            return new CounterListener(backend, run, port);
         }
         catch (HttpListenerException e)
         {
