@@ -20,6 +20,9 @@ public sealed class BattlePassRewardPicture : Component
     private Panel? _colorPanel;
 
     [Field]
+    private CanvasGroup? _glow;
+
+    [Field]
     private Label? _coinsText;
 
     public void Show(ZenkGamePassLevel level)
@@ -34,8 +37,11 @@ public sealed class BattlePassRewardPicture : Component
             _itemPreview.ShowItemPreview(item);
         else if (sprite == null && !reward.IsEmpty)
             _log.Error($"Level {level.Level} of the season has a reward without a picture", this);
+        var color = item != 0 ? inventory.GetItemColor(inventory.GetItemDefinition(item)) : Color.Clear;
         if (_colorPanel != null)
-            _colorPanel.Color = item != 0 ? inventory.GetItemColor(inventory.GetItemDefinition(item)) : Color.Clear;
+            _colorPanel.Color = color;
+        if (_glow != null)
+            _glow.Color = color;
         if (_coinsText == null)
             return;
         var coins = reward.GetCurrencyAmount((int)Currency.Coins);
