@@ -7,8 +7,10 @@ namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
 /// The local player's input in a match. It reads one source a frame, removes what the game blocks at the moment, and passes the rest to the
-/// player. Each block lasts until its owner removes it.
+/// player. Each block lasts until its owner removes it. It runs before everything that shows the player, so that the weapon, the zoom and the
+/// display change in the same frame.
 /// </summary>
+[HookOrder(-10)]
 public sealed class PlayerControls : Component
 {
     public const string Scene = "Controls";

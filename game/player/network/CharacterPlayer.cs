@@ -3,8 +3,10 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Plays back another client's player with a short delay. The first snapshot makes the player appear on this client.
+/// Plays back another client's player with a short delay. The first snapshot makes the player appear on this client. Like <see
+/// cref="Controls.PlayerControls"/>, it runs before everything that shows the player.
 /// </summary>
+[HookOrder(-10)]
 public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
 {
     private readonly PlayerSnapshotInterpolator _interpolator = new();

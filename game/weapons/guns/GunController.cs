@@ -359,6 +359,7 @@ public sealed class GunController : WeaponController, ISightedGun
         (Rounds.Magazine, Rounds.Reserve) = (gun.magazineAmmo, gun.reserveAmmo);
         State.SetState((GunState)gun.gunState, gun.gunStateTime);
         Aim.SetState((AimState)gun.aimState, gun.aimStateTime);
+        _sight.Update(isPressed: false, isLocal: false);
         _shown = gun;
         // Wait for the pose of the hands, because muzzle flashes and tracers start there.
         if (Player!.Occlusion.IsVisible && !IsPosed)
@@ -375,7 +376,6 @@ public sealed class GunController : WeaponController, ISightedGun
         AnimationController.UpdateEvents(LocalTime);
         Replay(_replay.Next(_shown.shotEvents, LocalTime));
         _handling.Update(Player!.Movement, Aim.curState, DeltaTime);
-        _sight.Update(isPressed: false, isLocal: false);
         UpdateCameraRecoil();
     }
 

@@ -59,17 +59,15 @@ internal sealed class GunSight(GunController gun)
 
     private void UpdateScope(bool isPressed, bool isLocal)
     {
-        if (Aim.curState != AimState.Aiming)
+        if (Aim.curState == AimState.Aiming)
         {
-            LeaveScope();
-            if (isLocal && IsReady && !IsBoltMoving && (isPressed || Aim.curState == AimState.AimingReload))
-                Enter(AimState.Aiming);
-            return;
+            if (isLocal && isPressed)
+                Enter(AimState.NotAiming);
+            else if (IsBoltMoving || !IsReady)
+                Enter(AimState.AimingReload);
         }
-        if (isLocal && isPressed)
-            Enter(AimState.NotAiming);
-        else if (IsBoltMoving || !IsReady)
-            Enter(AimState.AimingReload);
+        else if (isLocal && IsReady && !IsBoltMoving && (isPressed || Aim.curState == AimState.AimingReload))
+            Enter(AimState.Aiming);
         if (Aim.curState == AimState.Aiming)
             EnterScope();
         else

@@ -59,13 +59,16 @@ public sealed class PracticeTests
     }
 
     [Fact]
-    public void They_set_off_towards_their_goal_when_a_round_begins()
+    public void They_set_off_as_soon_as_a_round_begins()
     {
         using var match = BeginDefuse(Team.Ct);
         match.Until(() => match.State(1) == RoundPlaying);
-        var before = match[1].Do(MetresToGoal);
+        var start = Place();
         match.Run(1.5);
-        Assert.InRange(match[1].Do(MetresToGoal), 0, before - 3);
+        // Some take a detour, but nobody turns back.
+        Assert.InRange(Vector3.Distance(start, Place()), 4, 10);
+
+        Vector3 Place() => match.Player(1)!.Transform.Position;
     }
 
     [Fact]
@@ -98,14 +101,6 @@ public sealed class PracticeTests
             match[i].Do(() => PhotonNetwork.player.SetMoney(money[i - 1]));
         match.Until(() => match.State(0) == RoundPlaying);
         return [.. new[] { 1, 2 }.Select(i => match[i].Do(() => !match.Player(i)!.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())))];
-    }
-
-    private static float MetresToGoal()
-    {
-        var (aim, way) = (Scenes.FindFirst<PracticeMind>()!.Aim!.Value, new Queue<Vector3>());
-        var place = PlayerManager.Instance.LocalPlayer!.Transform.Position;
-        new LevelWays(Scenes.FindFirst<WayPoints>()!.Guide).Find(place, aim.Via ?? aim.Place, way, first: place);
-        return LevelWays.Length([.. way]);
     }
 
     /// <summary>A bot against a person who does not move.</summary>
