@@ -21,17 +21,20 @@ internal sealed class LatePictures
     private readonly ConcurrentStack<(Action Paint, bool IsForMatch)> _wanted = [];
     private readonly List<Action> _page = [];
     private readonly ConditionalWeakTable<Texture, object?> _unseen = [];
+    private readonly ConditionalWeakTable<Texture, object?> _unfinished = [];
     private readonly App _app = App.Current;
     private int _workers;
-    private int _missing;
 
     /// <summary>Draws all textures that were loaded. Returns true if all of them have their pixels.</summary>
     public bool Finish()
     {
         foreach (var (texture, _) in _unseen.ToArray())
             texture.Want();
-        return _missing == 0;
+        return !_unfinished.Any();
     }
+
+    /// <summary>Whether the texture has been requested but does not have its pixels yet.</summary>
+    public bool IsUnfinished(Texture texture) => _unfinished.TryGetValue(texture, out _);
 
     /// <param name="isPicture">It comes from a file, so its pixels need not stay in memory. Otherwise it is painted for a surface.</param>
     /// <param name="paint">Returns the pixels in RGBA format, the bottom row first.</param>
@@ -65,7 +68,7 @@ internal sealed class LatePictures
     private void Ask(Texture texture, Func<byte[]> paint, bool isPicture, bool isUrgent)
     {
         _unseen.Remove(texture);
-        Interlocked.Increment(ref _missing);
+        _unfinished.Add(texture, null);
         if (isUrgent)
             Task.Run(() => Run(Draw));
         else
@@ -80,7 +83,7 @@ internal sealed class LatePictures
             }
             finally
             {
-                _app.Post(() => Interlocked.Decrement(ref _missing));
+                _app.Post(() => _unfinished.Remove(texture));
             }
         }
     }

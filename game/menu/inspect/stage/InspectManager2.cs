@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Workshop;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
@@ -10,6 +11,9 @@ public sealed class InspectManager2 : Component
 {
     private const string SettingsPath = "Inventory/Inspect/InspectSettings";
     private const float WideView = 30 * 16 / 9f;
+
+    /// <summary>On slow computers an item appears after this many seconds even if its skin is not painted yet.</summary>
+    private const float LongestPainting = 5;
 
     private static readonly Log _log = Log.GetLogger(nameof(InspectManager2));
     private static readonly Vector2 _referenceScreen = new(1920, 1080);
@@ -120,9 +124,19 @@ public sealed class InspectManager2 : Component
     {
         var loading = ItemResources.LoadPbrMaterialAsync(definition);
         yield return loading;
-        if (loading.Result == null)
+        var material = loading.Result;
+        if (material == null)
             _log.Error($"Material for {definition.Id} not found", this);
-        _materials[definition.NumId] = loading.Result;
+        else
+            yield return AwaitPaint(material.MainTexture);
+        _materials[definition.NumId] = material;
+    }
+
+    private static IEnumerator AwaitPaint(Texture? skin)
+    {
+        var latest = Time.Now + LongestPainting;
+        while (skin != null && Recipes.IsUnfinished(skin) && Time.Now < latest)
+            yield return null;
     }
 
     public void PlaceItem(InspectItem item)
