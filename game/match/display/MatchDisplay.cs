@@ -103,19 +103,17 @@ public sealed class MatchDisplay(GameController match)
         hud.VisibilityChanged += isVisible => GameLogsView.SetVisible(!isVisible && SpectatorHud.Instance is not { IsOpened: true });
     }
 
-    /// <summary>Not while a screen covers the chat. The results have a chat of their own.</summary>
-    private static void OpenChat()
+    /// <summary>Closes the buy screen, because teams agree on what to buy. The results have a chat of their own.</summary>
+    private void OpenChat()
     {
-        if (
-            PauseHud.Instance is { IsOpened: true }
-            || TeamSelectHud.Instance is { IsOpened: true }
-            || WeaponBuyHud.Instance is { IsOpened: true }
-        )
-            return;
         if (FinalHud.Instance is { IsOpened: true } results)
             results.BeginWriting();
-        else
+        // Behind another screen, the player would write unseen.
+        else if (GameHud.IsVisible)
+        {
+            WeaponBuyHud.Instance.IfAlive()?.Close();
             GameChatHud.Instance!.OpenIfClosed();
+        }
     }
 
     private IEnumerator CreateWeaponBuyHud(WeaponShop shop)

@@ -61,16 +61,10 @@ public sealed class DisplayTests
         match[0].Input.Tap(Key.Escape);
         match.Run(0.5);
         Write("unseen");
-        // The buy screen does not open there either. It covers the chat, too.
+        // The buy screen does not open there either.
         match[0].Input.Tap(Key.B);
         match.Run(0.3);
         Assert.False(match[0].Do(() => WeaponBuyHud.Instance!.IsOpened));
-        match[0].Input.Tap(Key.Escape);
-        match.Run(0.5);
-        match[0].Input.Tap(Key.B);
-        match.Run(0.3);
-        Assert.True(match[0].Do(() => WeaponBuyHud.Instance!.IsOpened));
-        Write("unseen");
         match[0].Input.Tap(Key.Escape);
         match.Run(0.5);
 
@@ -94,6 +88,26 @@ public sealed class DisplayTests
             match[0].Input.Tap(Key.Enter);
             match.Run(0.3);
         }
+    }
+
+    [Fact]
+    public void The_chats_key_closes_the_buy_screen_so_that_a_team_can_agree_on_what_to_buy()
+    {
+        using var match = new MatchBed(1);
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.Player(0) != null);
+        match[0].Input.Tap(Key.B);
+        match.Run(0.3);
+        Assert.True(match[0].Do(() => WeaponBuyHud.Instance!.IsOpened));
+        match[0].Input.Tap(Key.Y);
+        match.Run(0.3);
+        Assert.Equal((false, true), match[0].Do(() => (WeaponBuyHud.Instance!.IsOpened, GameChatHud.Instance!.IsOpened)));
+        match[0].Input.Type("2 rifles");
+        match.Run(0.1);
+        match[0].Input.Tap(Key.Enter);
+        match.Run(0.3);
+        Assert.Equal(["2 rifles"], match[0].Do(() => ChatManager.Instance.AllMessages.Select(entry => entry.Text)));
     }
 
     [Fact]
