@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -271,10 +272,10 @@ public partial class DefuseController : GameController
         Spectate();
     }
 
-    /// <summary>Watches a teammate. That is only possible during a round.</summary>
+    /// <summary>Watches a teammate. That begins only during a round. Who already watches and changes the team goes on with the new one.</summary>
     protected void Spectate()
     {
-        if (CurrentStateId is RoundPlaying or BombPlanted)
+        if (CurrentStateId is RoundPlaying or BombPlanted || SpectatorHud.Instance!.IsOpened)
             ShowSpectatorHud();
         else
             OnSpectatorHudAction();

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
@@ -65,6 +66,36 @@ public sealed class DefuseTests
         match.Kill(Raider, Guard);
         match.Reach(RoundEnd, 5);
         Assert.Equal((0, 1), match.Scores());
+    }
+
+    [Fact]
+    public void A_dead_player_who_changes_the_team_after_a_round_sees_who_is_in_the_new_one()
+    {
+        const int dead = 2;
+        using var match = new ModeBed(3, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(3);
+        match.Reach(RoundPlaying);
+        match.Kill(Raider, dead);
+        match.Until(() => Names().SequenceEqual([Name(Guard), Name(dead)]));
+        match.Kill(Guard, Raider);
+        match.Reach(RoundEnd, 5);
+        match.Choose(dead, Team.Tr);
+        match.Rush(0.5);
+        Assert.Equal([Name(Raider), Name(dead)], Names());
+
+        string Name(int i) => match[i].Do(() => PhotonNetwork.player.NickName);
+
+        // Only teammates have their names on their tiles.
+        string[] Names() =>
+            match[dead]
+                .Do(() =>
+                    Scenes
+                        .FindAll<PlayerNavigateView>()
+                        .Select(tile => tile.Transform.Find("Name")!)
+                        .Where(name => name.SceneObject.Active)
+                        .Select(name => name.GetComponent<Label>()!.Text)
+                        .ToArray()
+                );
     }
 
     [Fact]
