@@ -11,7 +11,9 @@ internal sealed class RoomSession : IPlayerDirectory
 
     private readonly SortedDictionary<int, PhotonPlayer> _players = [];
     private readonly Dictionary<int, PhotonPlayer> _formerPlayers = [];
-    private readonly Dictionary<int, string> _views = [];
+
+    /// <summary>All objects by view id. The value says whether this client has created the object.</summary>
+    private readonly Dictionary<int, bool> _views = [];
     private readonly Queue<ItemMessage> _queue = [];
     private readonly StreamInbox _streams = new();
     private readonly HashSet<byte> _unknownEvents = [];
@@ -220,7 +222,9 @@ internal sealed class RoomSession : IPlayerDirectory
                     CreateFor(ref from, info);
                 break;
             case ItemKind.CreationRefused:
-                Remove(from.Packed());
+                // Another client may have been faster, so that the id now belongs to its object.
+                if (from.Packed() is var refused && _views.GetValueOrDefault(refused))
+                    Remove(refused);
                 break;
             case ItemKind.Destroy:
                 // The player's own object has gone already, and a new one may have its id.
@@ -315,7 +319,7 @@ internal sealed class RoomSession : IPlayerDirectory
 
     public bool Create(in ObjectCreation creation)
     {
-        _views[creation.ViewId] = creation.Name;
+        _views[creation.ViewId] = creation.Info.sender == Local;
         if (_host.Create(creation))
             return true;
         _views.Remove(creation.ViewId);

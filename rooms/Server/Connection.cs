@@ -67,6 +67,7 @@ internal sealed class Connection(ILink link)
     /// <summary>Sends the events from before this client joined.</summary>
     public void Replay(IEnumerable<byte[]> items)
     {
+        FlushItems();
         foreach (var item in items)
         {
             _items.Raw(item);

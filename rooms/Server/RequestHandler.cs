@@ -175,7 +175,12 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
     private void Destroy(Member from, int viewId, ReadOnlySpan<byte> content)
     {
         if (!room.Owns(from, viewId))
+        {
+            // A former master client has removed the object on its side before it heard that it no longer is one.
+            if (ViewIds.OwnerOf(viewId) == 0)
+                from.Connection?.Replay(room.Order.KeptWith(viewId));
             return;
+        }
         room.Order.Add(ItemKind.Destroy, from.Number, content, Audience.Everybody);
         Forget(from, viewId);
     }

@@ -26,6 +26,9 @@ internal sealed class RoomOrder(ServerRoom room)
 
     public IEnumerable<byte[]> Kept => _kept.Select(item => item.Bytes);
 
+    /// <summary>The creation of an object and the kept calls to it.</summary>
+    public IEnumerable<byte[]> KeptWith(int viewId) => _kept.Where(item => item.ViewId == viewId).Select(item => item.Bytes);
+
     public void Add(ItemKind kind, int sender, Action<ByteWriter> write, Audience audience)
     {
         _content.Clear();

@@ -152,6 +152,31 @@ public sealed class PlayerRules
         Assert.Equal(3, party[1].Client.masterClient!.actorID);
     }
 
+    /// <summary>A client that is busy loading hears of the change only later.</summary>
+    [Theory, EveryNet]
+    public void A_former_master_client_keeps_the_objects_of_the_scene(Net net)
+    {
+        using var party = new Party(net, 2);
+        var (former, next) = (party[0].Client, party[1].Client);
+        var old = former.Instantiate("Old", default, Quaternion.Identity, 0, null, ofScene: true);
+        former.Call(old, "Mark", PhotonTargets.AllBufferedViaServer, 1);
+        party.Settle();
+        former.SetMasterClient(next.player);
+        former.isMessageQueueRunning = false;
+        party.Settle();
+        Assert.True(next.isMasterClient);
+        next.Instantiate("New", default, Quaternion.Identity, 0, null, ofScene: true);
+        party.Settle();
+
+        former.Destroy(old);
+        former.Instantiate("New", default, Quaternion.Identity, 0, null, ofScene: true);
+        party.Settle();
+        former.isMessageQueueRunning = true;
+        party.Settle();
+        Assert.Equal(2, party[0].Things.Count);
+        party.AllAgree();
+    }
+
     [Fact]
     public void A_silent_master_client_is_soon_replaced_and_two_never_decide_at_once()
     {
