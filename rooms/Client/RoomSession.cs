@@ -136,7 +136,8 @@ internal sealed class RoomSession : IPlayerDirectory
     public void End()
     {
         Close();
-        foreach (var viewId in _views.Keys.ToArray())
+        // Players first: they say goodbye to the services of the scene.
+        foreach (var viewId in _views.Keys.OrderDescending().ToArray())
             Remove(viewId);
         Local.Shared.Leave();
         Local.actorID = PhotonPlayer.NoNumber;

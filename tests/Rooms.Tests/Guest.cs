@@ -34,6 +34,7 @@ internal sealed class Guest : IRoomHost
 
     public Action<PhotonNetworkingMessage>? OnNotice { get; set; }
     public Action<ObjectCreation>? OnCreated { get; set; }
+    public Action<int>? OnDestroyed { get; set; }
     public Action<Received>? OnCall { get; set; }
     public Func<int, object?[]?> Stream { get; set; } = _ => null;
 
@@ -99,7 +100,11 @@ internal sealed class Guest : IRoomHost
         return true;
     }
 
-    void IRoomHost.Destroy(int viewId) => Things.Remove(viewId);
+    void IRoomHost.Destroy(int viewId)
+    {
+        Things.Remove(viewId);
+        OnDestroyed?.Invoke(viewId);
+    }
 
     bool IRoomHost.Call(int viewId, string methodName, object?[] arguments, PhotonMessageInfo info)
     {

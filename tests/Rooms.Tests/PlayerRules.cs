@@ -77,6 +77,7 @@ public sealed class PlayerRules
     {
         using var party = new Party(net, 2, new RoomOptions { PlayerTtl = 60000 });
         var (stayer, goer) = (party[0], party[1]);
+        var service = stayer.Client.Instantiate("Service", default, Quaternion.Identity, 0, null, ofScene: true);
         var body = goer.Client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
         goer.Client.player.SetCustomProperties(new() { ["money"] = 300, ["score"] = 1 });
         goer.Client.player.CustomProperties["health"] = 50;
@@ -86,12 +87,16 @@ public sealed class PlayerRules
         var number = goer.Number;
         var thingsAtNotice = -1;
         goer.OnNotice = code => thingsAtNotice = code == OnDisconnectedFromService ? goer.Things.Count : thingsAtNotice;
+        var gone = new List<int>();
+        goer.OnDestroyed = gone.Add;
         goer.Notices.Clear();
         stayer.Notices.Clear();
 
         Assert.True(goer.Client.Disconnect());
         party.Settle();
         Assert.Equal(0, thingsAtNotice);
+        // Services forget players who leave, so they must be the last.
+        Assert.Equal([body, service], gone);
         Assert.Equal([OnDisconnectedFromService], goer.Codes);
         Assert.Equal([OnPlayerActivityChanged], stayer.Codes);
         Assert.True(stayer.Client.FindPlayer(number)!.IsInactive);

@@ -49,13 +49,7 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     internal IBombListener? Listener { get; private set; }
 
     /// <summary>Null while the local player is not in the level.</summary>
-    internal WeaponryController? LocalWeaponry
-    {
-        // After a lost connection this object can return to its pool before the player does.
-        get => field is { IsMine: true } ? field : null;
-        private set;
-    }
-
+    internal WeaponryController? LocalWeaponry { get; private set; }
     internal PlayerHitController? LocalHit { get; private set; }
 
     protected override void OnCreated()

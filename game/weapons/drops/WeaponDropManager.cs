@@ -36,12 +36,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     public event Action? DropsCleared;
 
     /// <summary>The local player's weapons, or null while they are dead.</summary>
-    public WeaponryController? Player
-    {
-        // After a lost connection this object can return to its pool before the player does.
-        get => field is { IsMine: true } ? field : null;
-        set;
-    }
+    public WeaponryController? Player { get; set; }
 
     /// <summary>Whether the local player waits for the room's answer to a drop or pickup.</summary>
     public bool IsBusy { get; private set; }

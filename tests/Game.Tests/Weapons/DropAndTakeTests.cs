@@ -275,22 +275,6 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
-    public void A_client_does_not_pick_up_weapons_for_somebody_who_has_the_old_body_of_its_player()
-    {
-        // Bodies are used again, also after a lost connection.
-        _crowd[0].Do(() => WeaponDropManager.Instance.Player = _crowd.See(0, 1)!.Weaponry);
-        _crowd[1]
-            .Do(() =>
-            {
-                var drops = WeaponDropManager.Instance;
-                drops.TakeRule = _ => false;
-                drops.DropImmediately(new WeaponDropMessage { WeaponId = WeaponId.AKR, Position = _crowd.See(1, 1)!.Transform.Position });
-            });
-        _crowd.Run(1);
-        Assert.False(_crowd[0].Do(() => WeaponDropManager.Instance.IsBusy));
-    }
-
-    [Fact]
     public void Dead_players_drop_their_most_expensive_weapon_of_each_type()
     {
         _crowd[0]

@@ -23,13 +23,8 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
     public CarriedFlagPool CarriedFlagPool { get; private set; } = null!;
     public FlagMusicPlayer Music { get; private set; } = null!;
 
-    /// <summary>The local player. Null while they are not in the level.</summary>
-    public PlayerFlagController? LocalCarrier
-    {
-        // After a lost connection this object can return to its pool before the player does.
-        get => field is { IsMine: true } ? field : null;
-        set;
-    }
+    /// <summary>The local player. Null while they are dead.</summary>
+    public PlayerFlagController? LocalCarrier { get; set; }
 
     private sealed class Flag
     {
@@ -53,6 +48,12 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
 
     public bool IsCarryingEnemyFlag(PlayerFlagController player) =>
         GetFlagState(TeamUtils.GetOpposite(player.Team)).CarrierViewId == player.ViewId;
+
+    public void ForgetLocalCarrier(PlayerFlagController player)
+    {
+        if (LocalCarrier == player)
+            LocalCarrier = null;
+    }
 
     protected override void OnInstantiated(object[]? instantiationData)
     {

@@ -30,6 +30,8 @@ public sealed class PlayerFlagController : Controller, IPlayerHitHandler, IOcclu
         // At the end of the match the flags may already be destroyed.
         if (FlagManager.IsNetworkReady && IsTeamAssigned)
         {
+            if (IsMine)
+                FlagManager.Instance.ForgetLocalCarrier(this);
             if (FlagManager.Instance.IsCarryingEnemyFlag(this))
                 FlagManager.Instance.SendThrow(ViewId, EnemyTeam, CachedTransform.Position);
             ReleaseFlag();
