@@ -11,9 +11,6 @@ namespace Korvanth.Vashmere.Player;
 public sealed class HitManager : LazySingleton<HitManager>
 {
     private readonly HashSet<IHitEventListener> _listeners = [];
-
-    /// <summary>The kills of each player that <see cref="UseKill"/> has not used yet.</summary>
-    private readonly Dictionary<int, int> _kills = [];
     private bool _isInitialized;
 
     /// <summary>Raised when the local player has hit a dummy. The argument says whether it was killed.</summary>
@@ -60,7 +57,6 @@ public sealed class HitManager : LazySingleton<HitManager>
             return false;
         var hit = CreateHitEvent(shooter, victim, hitData, damage: 0, time);
         hit = hit with { Damage = TakeHealth(victim, time, hitData) };
-        CountKill(shooter, victim);
         onHit(hit);
         Notify(listener => listener.OnHitEvent(hit));
         return true;
@@ -70,26 +66,10 @@ public sealed class HitManager : LazySingleton<HitManager>
     /// Applies a hit from before the local player joined. The room only keeps hits that have counted, and the shooter may have died, left or
     /// changed the team since. Listeners are not notified.
     /// </summary>
-    public void ReplayHit(PhotonPlayer? shooter, PhotonPlayer victim, double time, NetworkMessage hitData)
+    public void ReplayHit(PhotonPlayer victim, double time, NetworkMessage hitData)
     {
-        if (victim.IsDead() || victim.IsUntouchable(time))
-            return;
-        TakeHealth(victim, time, hitData);
-        CountKill(shooter, victim);
-    }
-
-    /// <summary>Uses one of the player's kills for a reward. Returns false if there is none left.</summary>
-    public bool UseKill(PhotonPlayer player)
-    {
-        var kills = _kills.GetValueOrDefault(player.actorID);
-        _kills[player.actorID] = Math.Max(0, kills - 1);
-        return kills > 0;
-    }
-
-    private void CountKill(PhotonPlayer? shooter, PhotonPlayer victim)
-    {
-        if (shooter != null && shooter != victim && victim.IsDead())
-            _kills[shooter.actorID] = _kills.GetValueOrDefault(shooter.actorID) + 1;
+        if (!victim.IsDead() && !victim.IsUntouchable(time))
+            TakeHealth(victim, time, hitData);
     }
 
     private bool CanFire(PhotonPlayer shooter, double time) => !shooter.IsDead() && !(FiringEndsProtection && shooter.IsUntouchable(time));

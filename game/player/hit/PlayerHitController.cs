@@ -97,7 +97,7 @@ public sealed class PlayerHitController : HitController
             hit.KeepWithinReason();
         if (info.replayed)
         {
-            HitManager.Instance.ReplayHit(shooter, Player, info.timestamp, hitData);
+            HitManager.Instance.ReplayHit(Player, info.timestamp, hitData);
             return true;
         }
         if (shooter == null)

@@ -5,22 +5,32 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 /// <summary>
 /// Sends every change of a player's level. Players who join later receive all of them again and end up with the same levels.
 /// </summary>
-public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
+public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>, IHitEventListener
 {
+    /// <summary>The numbers of the players who have killed somebody since their last level.</summary>
+    private readonly HashSet<int> _killers = [];
+
     /// <summary>Called after a player's level has changed on this client.</summary>
     public Action<PhotonPlayer>? LevelUpApplied { get; set; }
     public Action<PhotonPlayer>? LevelDownApplied { get; set; }
 
-    /// <summary>The numbers of players whose last kill this client may have missed, because it has joined since.</summary>
-    private readonly HashSet<int> _unwatched = [];
-
     public override void OnNetworkInstantiate(PhotonMessageInfo info)
     {
         base.OnNetworkInstantiate(info);
-        _unwatched.Clear();
+        HitManager.Instance.AddListener(this);
+        _killers.Clear();
+        // This client does not know who has killed somebody before it joined.
         if (info.replayed)
-            _unwatched.UnionWith(PhotonNetwork.playerList.Where(player => !player.IsLocal).Select(player => player.actorID));
+            _killers.UnionWith(PhotonNetwork.playerList.Where(player => !player.IsLocal).Select(player => player.actorID));
     }
+
+    public void OnHitEvent(HitEvent hit)
+    {
+        if (hit.Victim.IsDead() && hit.Shooter != hit.Victim)
+            _killers.Add(hit.Shooter.actorID);
+    }
+
+    public void OnSuicideEvent(PhotonPlayer player) { }
 
     public void RequestLevelUp() => Send(nameof(LevelUpViaServer), +1);
 
@@ -34,9 +44,8 @@ public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
     {
         if (FindSender(info) is not { } player || level < 0 || level > Math.Min(player.GetLevel() + 1, Top))
             return false;
-        // Every level takes a kill. If a newcomer refused a level for a kill that they have missed, they would refuse all later ones, too.
-        var hasMissedKills = info.replayed || _unwatched.Remove(player.actorID);
-        if (HitManager.HasInstance && !HitManager.Instance.UseKill(player) && !hasMissedKills)
+        // Every level takes a kill.
+        if (!info.replayed && !_killers.Remove(player.actorID))
             return false;
         player.ApplyLevelUp(info.timestamp, level);
         LevelUpApplied?.Invoke(player);

@@ -55,6 +55,8 @@ public sealed class ArmsRaceTests
         {
             foreach (var step in steps)
             {
+                if (step > 0)
+                    Kill(bench[i].Do(() => PhotonNetwork.player.actorID));
                 bench[i]
                     .Do(() =>
                     {
@@ -65,6 +67,17 @@ public sealed class ArmsRaceTests
                     });
                 bench.Run(0.2);
             }
+        }
+
+        void Kill(int killer)
+        {
+            foreach (var client in bench.Clients.Where(client => client.Do(() => ArmsRaceRpcHelper.IsNetworkReady)))
+                client.Do(() =>
+                {
+                    var victim = new PhotonPlayer(false, 9, null);
+                    var hit = new Player.HitEvent(PhotonPlayer.Find(killer)!, victim, 100, null!, null, killer, false, false, 0, new());
+                    ArmsRaceRpcHelper.Instance.OnHitEvent(hit);
+                });
         }
     }
 
