@@ -59,9 +59,6 @@ public partial class DefuseController : IBombListener
         var radar = Display.RadarView;
         foreach (var site in BombManager.Instance.BombSites)
             radar.AddMarker(site.CachedTransform.Position, site.Type == BombSiteType.A ? _bombSiteASprite : _bombSiteBSprite, Color.White);
-        // The player may have joined after the bomb was planted.
-        if (BombManager.Instance.IsPlanted())
-            NamePlantedSite();
     }
 
     /// <summary>Players cannot plant the bomb before they may move. In the warm-up there is no round yet.</summary>
@@ -147,7 +144,6 @@ public partial class DefuseController : IBombListener
 
     public virtual void OnBombPlanted(PhotonPlayer? planter, float duration)
     {
-        NamePlantedSite();
         if (IsBombPlanted())
         {
             Display.AlertView.Show(TextUtils.Format(Texts.Get("Alert/BombHasBeenPlanted"), duration), GetBombTask());
@@ -176,6 +172,8 @@ public partial class DefuseController : IBombListener
     {
         if (CurrentStateId < MatchStates.RoundEnd)
         {
+            if (FindPlantedSite() is { } site)
+                Display.TeamGameStatsView.SetBombSite(site.Type.ToString());
             Display.TeamGameStatsView.ShowBombTime(false);
             Display.TeamGameStatsView.ShowBombTime(true);
         }
@@ -205,12 +203,6 @@ public partial class DefuseController : IBombListener
             return;
         MainCamera.Transform.Position = site.Bounds.Max;
         MainCamera.Transform.LookAt(BombManager.Instance.GetBombPosition());
-    }
-
-    private void NamePlantedSite()
-    {
-        if (FindPlantedSite() is { } site)
-            Display.TeamGameStatsView.SetBombSite(site.Type.ToString());
     }
 
     private static BombSite? FindPlantedSite()
