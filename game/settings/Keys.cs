@@ -40,9 +40,6 @@ public static class Keys
 
     public static bool Held(GameKey key) => !Dialogs.AreOpen && Input.KeyHeld(Table[key].Key);
 
-    /// <summary>The key is not held any more, or its end belongs to a text that the player writes.</summary>
-    public static bool IsLetGo(GameKey key) => !Input.KeyHeld(Table[key].Key);
-
     /// <summary>Returns the row of a list that the player chooses with a number key, from 0 to 9. Returns -1 if no such key is pressed.</summary>
     public static int DownRow() => Dialogs.AreOpen ? -1 : Array.FindIndex(_numbers, Input.KeyDown);
 

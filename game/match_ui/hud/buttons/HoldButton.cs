@@ -11,16 +11,10 @@ public abstract class HoldButton : GameButton
 
     protected override void OnFrame()
     {
-        if (Keys.Down(Key))
-        {
-            _isKeyHeld = true;
-            Down?.Invoke();
-        }
-        // When the player begins to write, the text gets all keys, also the end of this one.
-        else if (_isKeyHeld && Keys.IsLetGo(Key))
-        {
-            _isKeyHeld = false;
-            Up?.Invoke();
-        }
+        // Nobody hears the end of the key if the player begins to write meanwhile.
+        if (Keys.Held(Key) == _isKeyHeld)
+            return;
+        _isKeyHeld = !_isKeyHeld;
+        (_isKeyHeld ? Down : Up)?.Invoke();
     }
 }
