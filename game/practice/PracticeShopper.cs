@@ -38,8 +38,8 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     public void Shop(PlayerController player)
     {
         var match = GameController.Instance;
-        // Players cannot move until they have chosen a set of weapons. Only the beginning of a round ends the choice by itself.
-        if (match is EscalationGameController { CurrentStateId: MatchStates.Warmup } escalation)
+        // Players cannot move until they have chosen a set of weapons.
+        if (match is EscalationGameController escalation)
             escalation.FinishLoadoutChoice();
         var hasMoney = match is DefuseController;
         if (_viewId != player.ViewId)

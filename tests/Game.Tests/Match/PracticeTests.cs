@@ -133,7 +133,7 @@ public sealed class PracticeTests
         using var match = new MatchBed(2, "Escalation", "Saltgate") { IsPractice = true };
         Fill(match);
         match.Until(() => match.State(0) > Warmup || match[0].Do(IsRunning));
-        Assert.Equal(Warmup, match.State(0));
+        Assert.InRange(match.State(0), WaitingForPlayers, Warmup);
     }
 
     private static bool IsRunning() =>
