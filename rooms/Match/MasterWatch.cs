@@ -44,7 +44,7 @@ internal sealed class MasterWatch(MatchRules match)
         Member? first = null;
         foreach (var member in Room.Members)
         {
-            if (member.Number == Room.Master || !HasLoaded(member))
+            if (member.Number == Room.Master || member is not { IsActive: true, IsPractice: false, HasLoaded: true })
                 continue;
             if (member.Number > Room.Master)
                 return member;
@@ -52,8 +52,4 @@ internal sealed class MasterWatch(MatchRules match)
         }
         return first;
     }
-
-    /// <summary>Clients publish their ping as soon as they have loaded the level.</summary>
-    private static bool HasLoaded(Member member) =>
-        member is { IsActive: true, IsPractice: false } && member.Table.ContainsKey(MatchKeys.Ping);
 }

@@ -54,6 +54,10 @@ public static class MatchKeys
     public const string Money = "money";
     public const string Mvp = "mvp";
     public const string Ping = "ping";
+
+    /// <summary>Whether the player can see the level. Until then, their client cannot start the match for others.</summary>
+    public const string HasLoaded = "loaded";
+
     public const string LobbyId = "lobby_id";
     public const string ClanName = "clan_name";
     public const string ClanTag = "clan_tag";

@@ -33,6 +33,9 @@ internal sealed class Member(int number, string userId, bool isPractice)
     /// <summary>0 if the player has none.</summary>
     public byte Team => Table[MatchKeys.Team] as byte? ?? 0;
 
+    /// <summary>The player can see the level.</summary>
+    public bool HasLoaded => Table[MatchKeys.HasLoaded] is true;
+
     /// <summary>What other clients need to know about a player who has left.</summary>
     public Hashtable Record()
     {

@@ -274,8 +274,13 @@ internal sealed class ServerRoom : IPlayerDirectory
         if (current is { IsPractice: false })
             return;
         // A bot is only master client if there are no players.
-        SetMaster(active.FirstOrDefault(member => !member.IsPractice) ?? current ?? active.FirstOrDefault());
+        var able = PreferLoaded(active);
+        SetMaster(able.FirstOrDefault(member => !member.IsPractice) ?? current ?? able.FirstOrDefault());
     }
+
+    /// <summary>The others would have to wait for a master client that still loads the level.</summary>
+    private static Member[] PreferLoaded(Member[] members) =>
+        Array.FindAll(members, member => member.HasLoaded) is { Length: > 0 } loaded ? loaded : members;
 
     /// <summary>Without the players whose connection is silent, unless that is so for everybody.</summary>
     private Member[] FindActive()
@@ -364,10 +369,10 @@ internal sealed class ServerRoom : IPlayerDirectory
         Order.Forget(viewId);
     }
 
-    /// <summary>An inactive player cannot be master client. The next active one replaces them.</summary>
+    /// <summary>An inactive player, or one who still loads, cannot be master client. The next one who can replaces them.</summary>
     public void HandMasterTo(int number)
     {
-        var active = FindActive();
+        var active = PreferLoaded(FindActive());
         SetMaster(active.FirstOrDefault(member => member.Number >= number) ?? active.FirstOrDefault());
     }
 }

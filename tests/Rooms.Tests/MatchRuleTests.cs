@@ -540,7 +540,9 @@ public sealed class MatchRuleTests : IDisposable
         _party.Bed.Advance(30000);
         Assert.Equal("P1", _party[1].Client.masterClient!.NickName);
 
-        _party[2].Client.player.SetCustomProperties(new() { [MatchKeys.Ping] = 20 });
+        // Clients publish their ping while they load.
+        _party[1].Client.player.SetCustomProperties(new() { [MatchKeys.Ping] = 20 });
+        _party[2].Client.player.SetCustomProperties(new() { [MatchKeys.HasLoaded] = true });
         _party.Bed.Advance(15000);
         Assert.Equal("P1", _party[1].Client.masterClient!.NickName);
         _party.Bed.Advance(10000);
@@ -549,10 +551,29 @@ public sealed class MatchRuleTests : IDisposable
         _party[2].Client.room!.SetCustomProperties(new() { [MatchKeys.State] = Warmup });
 
         // Whoever does what the others wait for stays.
-        _party[0].Client.player.SetCustomProperties(new() { [MatchKeys.Ping] = 20 });
+        _party[0].Client.player.SetCustomProperties(new() { [MatchKeys.HasLoaded] = true });
         _party.Bed.Advance(30000);
         Assert.Equal("P3", _party[1].Client.masterClient!.NickName);
         _party.AllAgree();
+    }
+
+    [Fact]
+    public void A_player_who_still_loads_does_not_follow_the_master_client_who_leaves()
+    {
+        Open(4, Public("Defuse"));
+        foreach (var number in (int[])[0, 2, 3])
+            _party[number].Client.player.SetCustomProperties(new() { [MatchKeys.HasLoaded] = true });
+        _party.Settle();
+        _party[0].Client.SetMasterClient(_party[1].Client.player);
+        _party.Settle();
+        Assert.Equal("P3", _party[1].Client.masterClient!.NickName);
+        _party[0].Client.Disconnect();
+        _party[2].Client.Disconnect();
+        _party.Settle();
+        Assert.Equal("P4", _party[1].Client.masterClient!.NickName);
+        _party[3].Client.Disconnect();
+        _party.Settle();
+        Assert.True(_party[1].Client.isMasterClient);
     }
 
     private static Hashtable Public(string mode, byte maxPlayers = 10) =>

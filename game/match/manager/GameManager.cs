@@ -135,6 +135,7 @@ public sealed partial class GameManager : RoomCallbacks
         player.SetClanName(attributes.ClanName);
         player.SetBot(attributes.IsBot);
         player.SetFromLobby(attributes.FromLobby);
+        player.SetHasLoaded(false);
         AvatarManager.SetLocalAvatar(attributes.Avatar);
     }
 
@@ -199,6 +200,7 @@ public sealed partial class GameManager : RoomCallbacks
         yield return LevelLoading.AwaitLight(light => _loading.SetProgress(Maths.Lerp(ShareOfSetUp, 1, light)));
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
+        PhotonNetwork.player.SetHasLoaded(true);
         PhotonNetwork.isMessageQueueRunning = true;
         // Another player may have become the master client meanwhile. The next frame reads that.
         yield return null;

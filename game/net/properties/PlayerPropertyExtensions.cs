@@ -37,6 +37,12 @@ public static class PlayerPropertyExtensions
         /// <summary>The player's ping in milliseconds.</summary>
         public int GetPing() => player.GetProperty(MatchKeys.Ping, 0);
 
+        /// <summary>Whether the player can see the level of the match.</summary>
+        public bool HasLoaded() => player.GetProperty(MatchKeys.HasLoaded, false);
+
+        /// <summary>Sent to all clients.</summary>
+        public void SetHasLoaded(bool hasLoaded) => player.Set(MatchKeys.HasLoaded, hasLoaded);
+
         public int GetMoney() => player.GetProperty(Money, 0);
 
         /// <summary>Sent to all clients.</summary>

@@ -145,7 +145,7 @@ public sealed class DeathmatchTests
         match.Bench.RoomLinks = new LinkConditions { DelayMs = 50 };
         match.Enter(0);
         match.Enter(1, step: () => StepOnly(1));
-        match.Bench.Until(() => match[1].Do(() => PhotonNetwork.player.CustomProperties.ContainsKey(MatchKeys.Ping)), step: () => StepOnly(1));
+        match.Bench.Until(() => match[1].Do(() => PhotonNetwork.player.HasLoaded()), step: () => StepOnly(1));
         // Nobody begins the match, so it is the second player's turn to do that. But now the first one is ready, and the second one is not.
         for (var frame = 0; frame < 25 * 60; frame++)
             StepOnly(null);
