@@ -129,8 +129,13 @@ internal sealed class MatchRules
     {
         if (changes[MatchKeys.WinTeam] is Hashtable round && State == MatchStates.RoundEnd)
             Ranked?.OnRoundEnd((Side)(round[MatchKeys.Team] as byte? ?? 0));
-        if (!changes.ContainsKey(MatchKeys.State))
-            return;
+        if (changes.ContainsKey(MatchKeys.State))
+            OnState();
+        Ranked?.CorrectScores();
+    }
+
+    private void OnState()
+    {
         _voting.OnState();
         _lonelySince = null;
         _stateSince = Server.Now;

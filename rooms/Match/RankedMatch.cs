@@ -155,7 +155,7 @@ internal sealed class RankedMatch
         }
     }
 
-    /// <summary>The server counts the rounds itself. The scores in the room's properties are only shown.</summary>
+    /// <summary>The server counts the rounds itself.</summary>
     public void OnRoundEnd(Side winner)
     {
         if (!HasBegun || _roundSince is not { } since || Server.Now - since < ShortestRound)
@@ -167,6 +167,18 @@ internal sealed class RankedMatch
             _won.Tr++;
         else if (winner == Side.Ct)
             _won.Ct++;
+    }
+
+    /// <summary>
+    /// The master client writes the scores into the room's properties, and all clients end the match by them. With other scores than the
+    /// server's, they would try that again and again, or never.
+    /// </summary>
+    public void CorrectScores()
+    {
+        // At half-time, the scores change sides one state after the players.
+        var (tr, ct) = _match.State == MatchStates.SwapHold ? (_won.Ct, _won.Tr) : _won;
+        if (!Equals(Room.Table[MatchKeys.TrScore] ?? 0, tr) || !Equals(Room.Table[MatchKeys.CtScore] ?? 0, ct))
+            Room.SetProperties(new() { [MatchKeys.TrScore] = tr, [MatchKeys.CtScore] = ct });
     }
 
     public void Step()

@@ -292,6 +292,49 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void The_scores_of_a_ranked_match_are_the_rounds_that_the_server_has_counted()
+    {
+        OpenRanked(2);
+        Hashtable Scores(object ct, object tr) => new() { [MatchKeys.CtScore] = ct, [MatchKeys.TrScore] = tr };
+        void AllSee(int ct, int tr) =>
+            Assert.All(
+                _party.Guests,
+                guest =>
+                    Assert.Equal(
+                        ((object)ct, (object)tr),
+                        (guest.Client.room!.CustomProperties[MatchKeys.CtScore], guest.Client.room!.CustomProperties[MatchKeys.TrScore])
+                    )
+            );
+
+        Enter(StartHold);
+        Enter(RoundStarting);
+        _party.Bed.Advance(10_000);
+        var updates = 0;
+        _party[1].OnNotice = notice => updates += notice == OnCustomRoomPropertiesChanged ? 1 : 0;
+        var honest = Scores(1, 0);
+        honest[MatchKeys.WinTeam] = new Hashtable { [MatchKeys.Team] = Ct };
+        Enter(RoundEnd, honest);
+        Assert.Equal(1, updates);
+        AllSee(1, 0);
+
+        // With these scores, the clients would end the match after the next round, and the server would not.
+        Enter(RoundPlaying, Scores(9, 9));
+        AllSee(1, 0);
+        Enter(RoundPlaying, Scores((byte)1, "none"));
+        AllSee(1, 0);
+
+        Enter(SwapHold);
+        AllSee(1, 0);
+        updates = 0;
+        Enter(TeamSwap, Scores(0, 1));
+        Assert.Equal(1, updates);
+        AllSee(0, 1);
+        Enter(RoundStarting, Scores(1, 0));
+        AllSee(0, 1);
+        _party.AllAgree();
+    }
+
+    [Fact]
     public void The_name_of_a_drawn_match_is_reserved_for_it()
     {
         Open(0, Public("Defuse"));

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
@@ -89,8 +90,13 @@ public sealed class RankedMatchTests
         for (var round = 1; round <= half; round++)
         {
             match.Reach(RoundPlaying);
+            // A master client that writes other scores would hold up the match: all clients would try to end it, and the server would refuse.
+            if (round == 2)
+                match[First]
+                    .Do(() => PhotonNetwork.room!.SetCustomProperties(new() { [MatchKeys.CtScore] = half, [MatchKeys.TrScore] = half }));
             match.Kill(First, Second);
             match.Reach(RoundEnd);
+            Assert.Equal((round, 0), match.Scores());
         }
         match.Reach(SwapEnd, 30);
         Assert.Equal(((0, half), Team.Tr, Team.Ct), (match.Scores(), Side(match, First), Side(match, Second)));
