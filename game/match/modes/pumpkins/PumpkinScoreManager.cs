@@ -6,6 +6,8 @@ namespace Korvanth.Vashmere.Match.Pumpkins;
 /// <summary>Sends the scores of pumpkins to all clients. The master client counts them for the team.</summary>
 public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManager>
 {
+    private static readonly Log _log = Log.GetLogger(nameof(PumpkinScoreManager));
+
     private Dictionary<string, HalloweenGate>? _gates;
 
     /// <summary>Called for each score with the player, the team, the points and the gate.</summary>
@@ -15,22 +17,29 @@ public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManage
         _gates ??= Scenes.FindAll<HalloweenGate>(inactive: true).ToDictionary(gate => gate.Name);
 
     public void RequestScore(Team team, HalloweenGate gate) =>
-        GetNetworkView().RPC(nameof(ScoreViaServer), PhotonTargets.AllViaServer, team, gate.Name);
+        GetNetworkView().RPC(nameof(ScoreViaServer), PhotonTargets.AllBufferedViaServer, team, gate.Name);
 
     [RemoteCall(Caller.Anybody)]
-    private void ScoreViaServer(Team team, string gateName, PhotonMessageInfo info)
+    private bool ScoreViaServer(Team team, string gateName, PhotonMessageInfo info)
     {
+        // Players who join later already know the team's score, but not which throws they can no longer count.
+        if (info.replayed)
+            return info.sender != null && GrenadeManager.Instance.UseThrow(info.sender);
         if (GameController.Instance.CurrentStateId != Playing)
-            return;
+            return false;
         if (!_gates!.TryGetValue(gateName, out var gate))
-            throw new InvalidDataException($"Gate {gateName} not found");
+        {
+            _log.Error($"Gate {gateName} not found");
+            return false;
+        }
         // Ignore scores for the other team or in the player's own gate.
         if (!info.IsFromTeam(team) || gate.Team == team)
-            return;
+            return false;
         if (info.sender == null || !GrenadeManager.Instance.UseThrow(info.sender))
-            return;
+            return false;
         if (PhotonNetwork.isMasterClient)
             PhotonNetwork.room!.AddTeamScore(team, gate.Points);
         Scored?.Invoke(info.sender, team, gate.Points, gate);
+        return true;
     }
 }

@@ -12,7 +12,7 @@ public sealed class PumpkinTests
     [Fact]
     public void Only_pumpkins_in_the_enemys_gate_score()
     {
-        using var match = new ModeBed(2, "PumpkinMayhem", "VesperHill", GameType.Private);
+        using var match = new ModeBed(3, "PumpkinMayhem", "VesperHill", GameType.Private);
         match.Begin(2);
         match.Reach(Playing);
         match.Until(() => match.IsAlive(0));
@@ -25,10 +25,19 @@ public sealed class PumpkinTests
         Assert.Equal(2, match.See(1, 0, player => player.GetScore()));
         match.Until(() => match[0].Do(() => PlayerManager.Instance.LocalPlayer!.Weaponry.HasWeapon(WeaponId.GrenadeHE)), 5);
 
-        // One throw scores once.
-        match[0].Do(() => PumpkinScoreManager.Instance.RequestScore(Team.Ct, Scenes.FindAll<HalloweenGate>()[0]));
-        match.Rush(0.5);
-        Assert.Equal((2, 0), match.Scores());
+        // One throw scores once, also if the master client has not seen it.
+        void ScoreAgain()
+        {
+            match[0].Do(() => PumpkinScoreManager.Instance.RequestScore(Team.Ct, Scenes.FindAll<HalloweenGate>()[0]));
+            match.Rush(0.5);
+            Assert.Equal((2, 0), match.Scores());
+        }
+        ScoreAgain();
+        match.Join(2);
+        var newcomer = match.Number(2);
+        match[0].Do(() => PhotonNetwork.SetMasterClient(PhotonPlayer.Find(newcomer)!));
+        match.Until(() => match[2].Do(() => PhotonNetwork.isMasterClient));
+        ScoreAgain();
 
         // The throw misses the ring.
         Throw(match, 0, aside: 1);
