@@ -7,6 +7,9 @@ namespace Korvanth.Zenk.Server;
 /// </summary>
 public sealed record BackendOptions(string DataFolder)
 {
+    /// <summary>The number of players for whom ranked matches are made.</summary>
+    public const int FullTeam = 5;
+
     public IPAddress[] Addresses { get; init; } = [IPAddress.Loopback, IPAddress.IPv6Loopback];
 
     public string SettingsPath => Path.Combine(DataFolder, "backend.json");
@@ -28,7 +31,7 @@ public sealed record BackendOptions(string DataFolder)
     /// <summary>
     /// The number of players in each team of a ranked match. In test regions parties of any size can play against each other.
     /// </summary>
-    public int RankedTeamSize { get; init; } = 5;
+    public int RankedTeamSize { get; init; } = FullTeam;
 
     /// <summary>Bots trade on the market and appear in the game, so that a single player does not find both empty.</summary>
     public bool HasPracticeTraders { get; init; } = true;

@@ -29,7 +29,7 @@ public sealed class BackendServer : IDisposable
     {
         _lock = dataLock;
         Settings = BackendSettings.Load(options.SettingsPath, options.FirstSettings);
-        _options = options = Settings.Bots ? options : options with { PracticePlayers = null };
+        _options = options = Settings.Bots ? options : options with { PracticePlayers = null, RankedTeamSize = BackendOptions.FullTeam };
         _db = new Database(Path.Combine(options.DataFolder, "backend.db"));
         _backend = new Backend(options, Settings, _db);
         _switchboard = new Switchboard(_backend, new Encryption(Settings.Key, Settings.Iv));

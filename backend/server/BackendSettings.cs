@@ -36,7 +36,10 @@ public sealed record BackendSettings
     /// <summary>The free gold for each day since a player's first sign-in. A case costs 100. 0 for none.</summary>
     public int GoldPerDay { get; init; } = 100;
 
-    /// <summary>Bots fill the empty places of matches and ranked searches.</summary>
+    /// <summary>
+    /// Bots fill the empty places of matches and ranked searches. Without them, ranked teams have up to five players, depending on how many
+    /// search.
+    /// </summary>
     public bool Bots { get; init; } = true;
 
     /// <summary>The public ids of players who can edit challenges and see all of them.</summary>

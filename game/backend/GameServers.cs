@@ -43,7 +43,7 @@ public sealed class GameServers : IDisposable
             Log = Console.WriteLine,
             PracticePlayers = bots,
             AnalyticsPort = UsualPorts.Analytics,
-            // Each bot is a whole client.
+            // Each bot is a whole client. Without bots, the backend makes full teams.
             RankedTeamSize = Environment.ProcessorCount < 6 ? 2 : 3,
         };
 
