@@ -111,10 +111,10 @@ internal abstract class PracticePlayer
         public void Send() { }
     }
 
-    /// <summary>Notices when the computer can't keep up with the bot.</summary>
+    /// <summary>Notices when the computer can't keep up with the bot. The time in which it loads a level does not count.</summary>
     private sealed class Pace(PracticePlayer player) : IFrameService
     {
-        /// <summary>In seconds. There are no frames while a level is loading, and that may take some of them.</summary>
+        /// <summary>In seconds.</summary>
         private const int Span = 30;
 
         private float _since = Time.UnscaledNow;
@@ -122,10 +122,11 @@ internal abstract class PracticePlayer
 
         public void Receive()
         {
+            var hasLoaded = PhotonNetwork.player.HasLoaded();
             _frames++;
-            if (Time.UnscaledNow < _since + Span)
+            if (hasLoaded && Time.UnscaledNow < _since + Span)
                 return;
-            if (_frames < Span * FramesPerSecond / 2)
+            if (hasLoaded && _frames < Span * FramesPerSecond / 2)
                 player.FellBehind(_frames / Span);
             (_since, _frames) = (Time.UnscaledNow, 0);
         }
