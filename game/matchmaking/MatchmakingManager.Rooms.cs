@@ -7,11 +7,13 @@ namespace Korvanth.Vashmere.Matchmaking;
 /// <summary>The steps of a run: connecting to the server, searching for a room, and creating or joining it.</summary>
 public sealed partial class MatchmakingManager
 {
+    /// <summary>In matches among friends, each team has more places than the mode says.</summary>
+    public const int MoreOnEachSide = 3;
+
     private const int PollMs = 500;
 
     /// <summary>The number of additional places for spectators. Only rooms that are not public have them.</summary>
     private const int PlacesForWatchers = 6;
-    private const int MoreOnEachSide = 3;
 
     private TypedLobby Lobby => new(_lobbyName, TypedLobbyKind.Sql);
 

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Markers;
+using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Weapons;
@@ -21,6 +22,16 @@ public abstract partial class GameController
     public virtual int CtTeamSize => MaxPlayers / 2;
 
     public int GetMaxTeamSize() => Math.Max(TrTeamSize, CtTeamSize);
+
+    /// <summary>The number of places for a team in this room. In matches among friends, there are more than the mode says.</summary>
+    public int GetPlaces(Team team)
+    {
+        var (key, usual) = team == Team.Ct ? (MatchKeys.CtTeamCount, CtTeamSize) : (MatchKeys.TrTeamCount, TrTeamSize);
+        // Anybody can open a room with any number.
+        return PhotonNetwork.room?.CustomProperties[key] is byte places and > 0
+            ? Math.Min(places, usual + MatchmakingManager.MoreOnEachSide)
+            : usual;
+    }
 
     /// <summary>Deactivates the parts of the level that belong to other modes.</summary>
     private void ActivateGameModeZones()
@@ -49,7 +60,8 @@ public abstract partial class GameController
         CharacterImpactsEmitter.Instance.Initialize();
         MuzzleFlashEmitter.Instance.Initialize();
         BulletTraceEmitter.Instance.Initialize(MainCamera);
-        RagdollManager.Instance.Init(Level.CtCharacters, Level.TrCharacters, GetMaxTeamSize(), GetRagdollSettings());
+        var mostPlaces = Math.Max(GetPlaces(Team.Ct), GetPlaces(Team.Tr));
+        RagdollManager.Instance.Init(Level.CtCharacters, Level.TrCharacters, mostPlaces, GetRagdollSettings());
         PlayerManager.Instance.Init(
             Level.CtArms,
             Level.CtCharacters,

@@ -156,13 +156,9 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     public void RefreshPlayers()
     {
         var players = PhotonNetwork.playerList;
-        Show(players.GetByTeam(Team.Ct), GetPlaces(MatchKeys.CtTeamCount, _match.CtTeamSize), _ctPlayers, _ctCountText);
-        Show(players.GetByTeam(Team.Tr), GetPlaces(MatchKeys.TrTeamCount, _match.TrTeamSize), _trPlayers, _trCountText);
+        Show(players.GetByTeam(Team.Ct), _match.GetPlaces(Team.Ct), _ctPlayers, _ctCountText);
+        Show(players.GetByTeam(Team.Tr), _match.GetPlaces(Team.Tr), _trPlayers, _trCountText);
     }
-
-    /// <summary>In matches among friends, teams have more places than the mode says.</summary>
-    private static int GetPlaces(string key, int usual) =>
-        PhotonNetwork.room?.CustomProperties[key] is byte places and > 0 ? places : usual;
 
     private static void Show(PhotonPlayer[] players, int places, TeamSelectPlayersView view, Label count)
     {

@@ -2,6 +2,8 @@ using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
@@ -135,6 +137,28 @@ public sealed class DeathmatchTests
         match[2].Do(() => Assert.Equal((2, 1), (PhotonNetwork.room!.GetTeamScore(Team.Ct), PhotonNetwork.player.GetScore())));
         match.End();
         match.Until(() => match.State(1) == Statistics && match.State(2) == Statistics);
+    }
+
+    [Fact]
+    public void Everybody_leaves_a_body_in_a_match_of_eight_on_a_side()
+    {
+        using var match = new MatchBed(1, level: "Saltgate") { GameType = GameType.Private };
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.Player(0) != null);
+        match[0]
+            .Do(() =>
+            {
+                RagdollManager.Instance.LetsFall = false;
+                // Half of the team wears the same clothes.
+                for (var player = 10; player < 14; player++)
+                    RagdollManager.Instance.Spawn(
+                        new RagdollSpawnInfo(player, "Ct_Harbour", GameController.Instance.PlayerController!.CharacterBiped, Vector3.Zero),
+                        new NetworkMessage(),
+                        null
+                    );
+                Assert.Equal(4, RagdollManager.Instance.ActiveRagdolls.Count);
+            });
     }
 
     [Fact]
