@@ -49,6 +49,7 @@ int Run()
         {join.Name} is open. Ctrl+C closes it.
         Friends join with {Path.Combine(folder, "join.json")}. It leads them to "{join.Host}".
         For another name or address, such as your public one, set "Host" in backend.json beside it and start again.
+        In your home, "Host" in a copy of join.json can be "localhost" on this computer and "{Dns.GetHostName()}" on others.
         Bots fill empty places, unless "Bots" is false there.
         Firewall and router must let the ports {join.Port} (TCP) and {join.RoomsPort} (UDP) through to this computer.
         """

@@ -54,7 +54,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
     public bool IsServing => _servers != null;
 
     /// <summary>The server of a friend. It may run on this computer, too.</summary>
-    private JoinFile? Friend => _friend.Value;
+    public JoinFile? Friend => _friend.Value;
 
     /// <summary>
     /// Starts the servers, or waits until those of another process answer. This can take several seconds, so don't call it on the main thread.

@@ -153,7 +153,7 @@ public sealed class ZenkManager : Component
         switch (failure)
         {
             case ConnectionFailedException:
-                Tell("Dialogs/ConnectionFailed", Texts.Get("Dialogs/CheckInternetConnection"), SignIn);
+                Tell("Dialogs/ConnectionFailed", RpcErrorText.GetMessage(failure), SignIn);
                 break;
             case GoogleBadRequestRpcException or GoogleInvalidCodeRpcException or GoogleCodeAlreadyRedeemedRpcException:
                 Report(failure);

@@ -107,6 +107,16 @@ public sealed class MenuStartTests
         Assert.Equal("localhost", home.Open().Host);
     }
 
+    [Fact]
+    public void A_player_reads_where_no_server_answers()
+    {
+        using var bench = new Bench();
+        var friends = TemporaryFolder.Create();
+        new JoinFile("", "localhost", FindFreePort(), new('k', 16), new('i', 16)).Write(friends);
+        using var home = Open(bench[0], TemporaryFolder.Create(), friends: friends);
+        bench.Until(() => bench[0].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains("at localhost"))), seconds: 60);
+    }
+
     private static HomeServer Open(Client client, string folder, int? metricsPort = null, string? friends = null)
     {
         var home = new HomeServer(
