@@ -88,6 +88,9 @@ internal sealed class Backend
     /// <summary>The player who acts: the caller or a bot.</summary>
     public string Me => _actor ?? Caller.PlayerId;
 
+    /// <summary>The caller has changed something that other players are notified of. Too many of these delay the next call.</summary>
+    public void SlowDown() => Caller.Rest = NewsPace.Delay(Caller.PlayerId);
+
     /// <summary>
     /// Returns false if the limit for the caller's address is exceeded. Accounts cost nothing, so some limits count by address. This
     /// computer has none.

@@ -255,25 +255,19 @@ public class HostileTests
         Assert.Equal(3104, refusal);
     }
 
-    /// <summary>Everybody who looks at the market hears of each request. This computer has no limit.</summary>
+    /// <summary>Everybody who looks at the market hears of each request.</summary>
     [Fact]
     public void Players_who_flood_the_market_are_slowed_down()
     {
-        if (OwnAddress is not { } there)
-            return;
-        using var town = new Town(options => options with { Addresses = [IPAddress.Any] });
+        using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
         var sale = ada.Market.CreateSaleRequest(new() { ItemId = town.Give(ada, 45302), Price = 3000 }, default);
         ada.Hears("onPlayerRequestOpened");
-        var line = new ClientService();
-        line.Connect(there.ToString(), town.Port);
-        Remote.Service<IHandshakeRemoteService>(line).Handshake(new Handshake { Ticket = bo.Ticket }, default);
 
         var start = Stopwatch.GetTimestamp();
         for (var i = 0; i < 30; i++)
-            Remote.Service<IMarketplaceRemoteService>(line).CreatePurchaseRequestBySale(new() { SaleId = sale }, default);
+            bo.Market.CreatePurchaseRequestBySale(new() { SaleId = sale }, default);
         Assert.True(Stopwatch.GetElapsedTime(start) > TimeSpan.FromSeconds(3));
-        line.Disconnect();
     }
 
     /// <summary>Accounts cost nothing, so the limits for new ones apply to their address. This computer has none.</summary>

@@ -75,7 +75,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
 
     public string CreateSaleRequest(CreateSaleRequestArgs args, CancellationToken ct)
     {
-        SlowDown();
+        Backend.SlowDown(); // Others are notified of it only after the call.
         var item = Backend.Belongings.Get(Me, args.ItemId);
         var cents = Money.ToCents(args.Price);
         if (cents <= Money.GetCommission(cents))
@@ -95,7 +95,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
 
     public string CreatePurchaseRequest(CreatePurchaseRequestArgs args, CancellationToken ct)
     {
-        SlowDown();
+        Backend.SlowDown();
         var definition = Backend.Catalogue.Get(args.ItemDefinitionId);
         var cents = Money.ToCents(args.Price);
         if (cents <= Money.GetCommission(0))
@@ -115,7 +115,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
 
     public string CreatePurchaseRequestBySale(CreatePurchaseBySaleArgs args, CancellationToken ct)
     {
-        SlowDown();
+        Backend.SlowDown();
         if (Backend.OrderBook.Find(args.SaleId) is not { IsSale: true, State: RequestState.Open } sale)
             throw Refused.UnknownRequest;
         if (sale.Player == Me)
@@ -125,7 +125,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
 
     public void CancelRequest(CancelRequestArgs args, CancellationToken ct)
     {
-        SlowDown();
+        Backend.SlowDown();
         if (Backend.OrderBook.Find(args.Id) is not { State: RequestState.Open } request || request.Player != Me)
             throw Refused.UnknownRequest;
         Backend.OrderBook.Cancel(request);
@@ -154,15 +154,5 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
                 )
                 .Select(Backend.OrderBook.Describe),
         ];
-    }
-
-    /// <summary>
-    /// Each request is stored and sent to everybody who looks at the market, but only after the call. So the usual limit is applied here.
-    /// This computer has none.
-    /// </summary>
-    private void SlowDown()
-    {
-        if (!Backend.Caller.IsLocal)
-            Backend.Caller.Rest = Backend.NewsPace.Delay(Me);
     }
 }

@@ -116,7 +116,7 @@ internal sealed class Switchboard(Backend backend, Encryption cipher)
                         lock (cipher)
                             answer.Return = cipher.Encrypt(answer.Return);
                     if (connection.PlayerId.Length > 0 && backend.Pushes.ReachOthersThan(connection))
-                        connection.Rest = backend.NewsPace.Delay(connection.PlayerId);
+                        backend.SlowDown();
                     connection.Answer(Frames.Of(answer));
                     if (call.Listener != null)
                         connection.Open(call.Listener);
