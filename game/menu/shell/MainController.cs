@@ -13,6 +13,7 @@ using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Workshop.Buildings;
@@ -199,6 +200,8 @@ public sealed class MainController : Component
             if (_isInitialized)
             {
                 InventoryManager.Instance.OnReconnected();
+                // The server can have another address now.
+                Regions.Initialize();
                 _sidebar.ReloadPages();
             }
             else
