@@ -39,6 +39,10 @@ public class LevelTests
     [InlineData("Saltgate")]
     [InlineData("VesperHill")]
     [InlineData("Candlemere")]
+    [InlineData("MerryYard")]
+    [InlineData("SaltPans")]
+    [InlineData("LanternHall")]
+    [InlineData("TargetYard")]
     public void No_surfaces_flicker_because_they_lie_in_the_same_place(string name)
     {
         using var client = new Client();
