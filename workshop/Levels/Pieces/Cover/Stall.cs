@@ -17,7 +17,7 @@ public sealed class Stall : Piece
         s.Box(0, .89f, 0, l + .12f, .07f, 1.02f, .015f);
         foreach (float x in new[] { -l / 2, l / 2 })
         foreach (float z in new[] { -.46f, .46f })
-            s.Rod(new(x, 0, z), new(x, z > 0 ? 2.62f : 2.2f, z), .035f, .035f, 6);
+            s.Rod(new(x, 0, z), new(x, z > 0 ? 2.55f : 2.2f, z), .035f, .035f, 6);
         string[] fruit = ["#D98A3A", "#C7503A", "#E3B44A", "#7C9C3E"];
         for (int i = 0; i < (int)(l / .29f); i++)
         for (int k = 0; k < 3; k++)
