@@ -8,9 +8,9 @@ public static class MarketPriceText
     /// <summary>Returns a text such as "12.50".</summary>
     public static string Format(float price) => price.ToString("0.00");
 
-    /// <summary>Returns the price as rich text, with separated thousands and a smaller fraction.</summary>
+    /// <summary>Returns the price as rich text, with a smaller fraction.</summary>
     public static string FormatSized(float price) =>
-        TextUtils.Format(price < 1 ? "<size=33>{0:0.##}</size>" : "<size=28><size=33>{0:#,0.</size>##}</size>", price);
+        TextUtils.Format(price < 1 ? "<size=33>{0:0.##}</size>" : "<size=28><size=33>{0:0.</size>##}</size>", price);
 
     /// <summary>Returns a text such as "12.50 G".</summary>
     public static string FormatGold(float price) => Format(price) + " G";

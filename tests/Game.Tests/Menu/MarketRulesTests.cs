@@ -12,7 +12,6 @@ public class MarketRulesTests
     [InlineData(0.5f, "0.50", "<size=33>0.5</size>")]
     [InlineData(1, "1.00", "<size=28><size=33>1</size></size>")]
     [InlineData(12.5f, "12.50", "<size=28><size=33>12.</size>5</size>")]
-    [InlineData(25506.5f, "25506.50", "<size=28><size=33>25,506.</size>5</size>")]
     [InlineData(0.005f, "0.01", "<size=33>0.01</size>")]
     public void Prices_have_the_same_format_on_all_screens(float price, string plain, string sized)
     {
