@@ -153,9 +153,9 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     /// <summary>Shows the names of the teams in place of their players.</summary>
     public void ShowTeamTexts(bool visible)
     {
-        _ctTeamText.Transform.Parent!.SceneObject.SetActive(visible);
+        _ctTeamText.SceneObject.SetActive(visible);
         _ctTeamPlayersView.SceneObject.SetActive(!visible);
-        _trTeamText.Transform.Parent!.SceneObject.SetActive(visible);
+        _trTeamText.SceneObject.SetActive(visible);
         _trTeamPlayersView.SceneObject.SetActive(!visible);
     }
 
