@@ -82,8 +82,9 @@ public sealed class GameStateMachine
         if (CurrentState != null)
             return true;
         // Anybody can open a room, also in a state that the mode does not have. It counts as none, or the match would never begin.
+        // The master client may have left while this one was loading. Published again, the state would begin anew, with its clock.
         if (_states.TryGetValue(PhotonNetwork.room!.GetGameStateId(), out var published))
-            GoTo(published, isSilent: false);
+            GoTo(published, isSilent: true);
         else if (PhotonNetwork.isMasterClient)
             GoTo(_router.Next(0), isSilent: false);
         if (CurrentState == null)

@@ -46,8 +46,13 @@ public sealed class StateMachineTests : IDisposable
         public void OnGameStateChanged(IGameStateHandler state) { }
     }
 
-    /// <summary>A warm-up of 3 s, 20 s of playing, and the end of the match.</summary>
     private void Join(int i, byte state = None)
+    {
+        Enter(i, state);
+        Start(i);
+    }
+
+    private void Enter(int i, byte state = None)
     {
         var client = _bench[i];
         client.Do(() => PhotonNetwork.ConnectToMaster("127.0.0.1", _bench.RoomPort, "", "1.0"));
@@ -55,14 +60,26 @@ public sealed class StateMachineTests : IDisposable
         var options = new RoomOptions { Properties = new() { [MatchKeys.State] = state } };
         client.Do(() => PhotonNetwork.JoinOrCreateRoom("match", options, null, null));
         _bench.Until(() => client.Do(() => PhotonNetwork.inRoom));
-        client.Do(() =>
-        {
-            var machine = new GameStateMachine(StateRouter.Create(Warmup, Playing).Route(Playing, Terminal), new Listener(_seen[i]));
-            machine.Register(new Phase(Warmup, 3, _seen[i]));
-            machine.Register(new Phase(Playing, 20, _seen[i]));
-            CoroutineRunner.Instance.StartRoutine(machine.Run());
-        });
     }
+
+    /// <summary>A warm-up of 3 s, 20 s of playing, and the end of the match.</summary>
+    private void Start(int i) =>
+        _bench[i]
+            .Do(() =>
+            {
+                var machine = new GameStateMachine(StateRouter.Create(Warmup, Playing).Route(Playing, Terminal), new Listener(_seen[i]));
+                machine.Register(new Phase(Warmup, 3, _seen[i]));
+                machine.Register(new Phase(Playing, 20, _seen[i]));
+                CoroutineRunner.Instance.StartRoutine(machine.Run());
+            });
+
+    private void Leave(int i) =>
+        _bench[i]
+            .Do(() =>
+            {
+                CoroutineRunner.Instance.StopAllRoutines();
+                PhotonNetwork.LeaveRoom(becomeInactive: false);
+            });
 
     private string Saw(int i) => string.Join(' ', _seen[i]);
 
@@ -98,13 +115,22 @@ public sealed class StateMachineTests : IDisposable
         Join(1);
         Join(2);
         _bench.Until(() => _seen.All(seen => seen.Contains("+30")));
-        _bench[0]
-            .Do(() =>
-            {
-                CoroutineRunner.Instance.StopAllRoutines();
-                PhotonNetwork.LeaveRoom(becomeInactive: false);
-            });
+        Leave(0);
         _bench.Until(() => _seen[1].Contains("end") && _seen[2].Contains("end"), 25);
         Assert.Equal(20, _bench[1].Do(GameRpcHelper.GetElapsedTime), 0.3);
+    }
+
+    [Fact]
+    public void The_clock_runs_on_if_the_master_leaves_while_the_next_one_is_loading()
+    {
+        Join(0);
+        Enter(1);
+        _bench.Until(() => _seen[0].Contains("+30"));
+        _bench.Run(8);
+        Leave(0);
+        _bench.Until(() => _bench[1].Do(() => PhotonNetwork.isMasterClient));
+        Start(1);
+        _bench.Until(() => _seen[1].Contains("end"), 15);
+        Assert.Equal("+30 init 10 s 5 s -30 end", Saw(1));
     }
 }
