@@ -35,6 +35,9 @@ public sealed partial class WeaponryController
     /// <summary>The player has pressed the key to defuse the bomb, and not let go of it since.</summary>
     private bool _isDefuseKeyHeld;
 
+    /// <summary>The player has planted the bomb, and not let go of the button since.</summary>
+    private bool _isPlantButtonHeld;
+
     public byte CurrentSlot { get; private set; } = NoSlot;
 
     /// <summary>The weapon that the player holds.</summary>
@@ -248,15 +251,21 @@ public sealed partial class WeaponryController
             SwitchToSlot((byte)input.switchWeaponId);
         if (CurrentWeapon == null)
             return;
-        CurrentWeapon.Tick(input.weaponCmd!, deltaTime, time);
+        // Otherwise the next weapon would fire as soon as the bomb is planted.
+        _isPlantButtonHeld = _isPlantButtonHeld && input.weaponCmd!.fire;
+        input.weaponCmd!.fire = input.weaponCmd.fire && !_isPlantButtonHeld;
+        var isPlanting = CurrentWeapon is BombController { State: BombState.Planting };
+        CurrentWeapon.Tick(input.weaponCmd, deltaTime, time);
+        if (isPlanting && CurrentWeapon is not BombController)
+            _isPlantButtonHeld = true;
         if (input.drop && CurrentWeapon != null && CurrentWeapon.CanDrop)
             DropWeapon(CurrentSlot);
         // On a keyboard the same key defuses the bomb. Until they let go of it, players keep their weapon, whatever lies beside the bomb.
-        _isDefuseKeyHeld = input.weaponCmd!.defuse && (_isDefuseKeyHeld || Kit != null && BombManager.IsNetworkReady && Kit.CanUse());
+        _isDefuseKeyHeld = input.weaponCmd.defuse && (_isDefuseKeyHeld || Kit != null && BombManager.IsNetworkReady && Kit.CanUse());
         if (input.pickUp && !_isDefuseKeyHeld)
             PickupController.TakeOffered();
         if (Kit != null)
-            Kit.Tick(input.weaponCmd!, deltaTime, time);
+            Kit.Tick(input.weaponCmd, deltaTime, time);
     }
 
     void IAimListener.OnCharacterAimApplied()

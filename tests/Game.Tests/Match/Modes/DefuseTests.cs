@@ -144,6 +144,29 @@ public sealed class DefuseTests
     }
 
     [Fact]
+    public void The_button_that_has_planted_the_bomb_fires_no_gun_until_it_is_pressed_again()
+    {
+        using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(2);
+        match.Reach(RoundPlaying);
+        match.Bring(Raider, match[Raider].Do(() => BombManager.Instance.GetBombSite(BombSiteType.A).GetRandomPoint()));
+        match[Raider].Input.Tap(Key.D4);
+        match[Raider].Input.PressMouse(0);
+        match.Reach(BombPlanted, 6);
+        match.Rush(1);
+        Assert.True(IsMagazineFull());
+
+        match[Raider].Input.ReleaseMouse(0);
+        match.Rush(0.2);
+        match[Raider].Input.PressMouse(0);
+        match.Until(() => !IsMagazineFull());
+
+        bool IsMagazineFull() =>
+            match[Raider]
+                .Do(() => ((GunController)GameController.Instance.PlayerController!.Weaponry.CurrentWeapon!).Rounds.IsMagazineFull);
+    }
+
+    [Fact]
     public void A_round_can_be_won_in_four_ways_and_the_majority_wins_the_match()
     {
         using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
