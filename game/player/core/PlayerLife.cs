@@ -16,9 +16,6 @@ public sealed class PlayerLife : Controller
     private int? _expectedArmor;
     private bool? _expectedHelmet;
 
-    /// <summary>By the room's clock.</summary>
-    private double _beginning;
-
     /// <summary>The room has accepted the character. Until then, nobody sees it.</summary>
     public bool HasBegun { get; private set; }
 
@@ -99,7 +96,7 @@ public sealed class PlayerLife : Controller
                 players.OnLocalSpawnRefused(_controller);
             return false;
         }
-        (HasBegun, _beginning) = (true, info.timestamp);
+        HasBegun = true;
         Player.SetHealth(health < 0 ? 1 : Math.Min(health, PlayerController.MaxHealth));
         Player.SetArmor(Math.Clamp(armor, 0, MaxArmor));
         Player.SetHelmet(helmet);
@@ -116,7 +113,7 @@ public sealed class PlayerLife : Controller
     private bool SetArmorViaServer(int armor, bool helmet, PhotonMessageInfo info)
     {
         (_expectedArmor, _expectedHelmet) = (null, null);
-        if (!HasBegun || !PlayerManager.Instance.ArmorRule(info.timestamp - _beginning, info))
+        if (!HasBegun || !PlayerManager.Instance.ArmorRule(info.timestamp - Player.GetSpawnTime(), info))
             return false;
         Player.SetArmor(Math.Clamp(armor, 0, MaxArmor));
         Player.SetHelmet(helmet);
