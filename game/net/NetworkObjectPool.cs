@@ -23,6 +23,9 @@ public class NetworkObjectPool : INetworkObjectPool
     {
         if (!_singletons.TryGetValue(name, out var singleton))
             return null;
+        // Another master client replaces the service that this one has created a moment ago.
+        if (singleton.Object.GetComponent<PhotonView>()!.viewID > 0)
+            singleton.Pooled.Deactivate();
         singleton.Pooled.Show();
         return singleton.Object;
     }

@@ -252,6 +252,38 @@ public sealed class SameMatchTests
             );
     }
 
+    /// <summary>It begins the next round before it hears that another player decides now.</summary>
+    [Fact]
+    public void A_former_master_client_still_sees_who_has_the_bomb()
+    {
+        using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(2);
+        match.Reach(RoundPlaying);
+        match[0]
+            .Do(() =>
+            {
+                GameManager.Instance.HandOverMasterClient();
+                PhotonNetwork.SendOutgoingCommands();
+                GameController.Instance.RecreateRoundManagers();
+            });
+        match.Rush(1);
+        Assert.Equal(match.Number(1), Bomber());
+        match[1]
+            .Do(() =>
+            {
+                var bomb = GameController
+                    .Instance.PlayerController!.Weaponry.GetWeapons()
+                    .Single(weapon => weapon.WeaponId == WeaponId.Bomb);
+                WeaponDropManager.Instance.DropImmediately(bomb.CreateDropInfo(thrown: false));
+            });
+        match.Until(() => Bomber() == 0, 3);
+        match.Rush(2);
+        match.Bring(1, match[1].Do(() => WeaponDropManager.Instance.Drops.Single().CachedTransform.Position));
+        match.Until(() => Bomber() == match.Number(1), 5);
+
+        int Bomber() => match[0].Do(() => BombManager.Instance.Carrier.GetBomberActorId());
+    }
+
     [Fact]
     public void Flags_are_only_moved_by_players_who_are_there()
     {
