@@ -53,9 +53,12 @@ public sealed record JoinFile(
 
     private static bool IsAtHome(string host)
     {
-        // Names without a dot, such as those of computers, are only known there.
         if (!IPAddress.TryParse(host, out var address))
-            return host.All(letter => char.IsAsciiLetterOrDigit(letter) || letter == '-');
+        {
+            // Names of computers are only known there. They have no dot, except for those of Macs.
+            var name = host.EndsWith(".local", StringComparison.OrdinalIgnoreCase) ? host[..^".local".Length] : host;
+            return name.All(letter => char.IsAsciiLetterOrDigit(letter) || letter is '-' or '_');
+        }
         return IPAddress.IsLoopback(address)
             || address.IsIPv6LinkLocal
             || address.IsIPv6UniqueLocal

@@ -60,6 +60,7 @@ public class AccountTests
     [InlineData("192.168.0.5", true)]
     [InlineData("100.70.0.1", true)]
     [InlineData("annas-pc", true)]
+    [InlineData("Bos-MacBook.local", true)]
     public void Only_the_server_can_write_another_host_into_its_join_file(string host, bool isGenuine)
     {
         var folder = TemporaryFolder.Create();
