@@ -118,12 +118,16 @@ internal sealed class RankedMatch
         return null;
     }
 
-    private async Task LoadStats(string[] userIds)
+    /// <summary>Returns false if the backend does not answer.</summary>
+    private async Task<bool> LoadStats(string[] userIds)
     {
         if (Backend == null)
-            return;
-        foreach (var stats in await Server.WithinSeconds(5, Backend.GetStats(userIds, _statNames)) ?? [])
+            return true;
+        if (await Server.WithinSeconds(5, Backend.GetStats(userIds, _statNames)) is not { } all)
+            return false;
+        foreach (var stats in all)
             _stats[stats.UserId] = stats;
+        return true;
     }
 
     /// <summary>The team must be set before anybody sees the player.</summary>
@@ -305,24 +309,36 @@ internal sealed class RankedMatch
 
     private async Task Finish()
     {
+        try
+        {
+            if (await TryFinish())
+                return;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, "room server");
+        }
+        // All players wait for the end of the match.
+        Fail(MatchCodes.NotStored, "The match result couldn't be saved.");
+    }
+
+    /// <summary>Returns false if the backend does not answer.</summary>
+    private async Task<bool> TryFinish()
+    {
         var outcome = Outcome();
         var players = _match.Participants.Players.ToArray();
-        // Those who have left may have finished another match since, or still play it.
-        var gone = players.Where(player => player.Status != LeavingStatus.Stayed).Select(player => player.UserId).ToArray();
-        foreach (var player in players.ExceptBy(gone, player => player.UserId))
+        // Those who have left may still play another match, or have finished one since.
+        foreach (var player in players.Where(player => player.Status == LeavingStatus.Stayed))
             Store(player.UserId, new() { [LastMatchStatus] = 0 });
-        if (gone.Length > 0)
-            await LoadStats(gone);
+        if (!await LoadStats(Array.ConvertAll(players, player => player.UserId)))
+            return false;
         var clans = IsOfClans ? await LoadClans() : null;
         var ratings = new Ratings(Server.Options, outcome, _match.Participants.Rounds, players, Stat, clans);
         if (Backend != null)
         {
             var record = MatchRecord.Of(_match, IsOfClans ? MatchKind.ClanBattle : MatchKind.Regular, outcome, ratings);
-            if (await Server.WithinSeconds(BackendSeconds, StoreAll(ratings, record)) != true)
-            {
-                Fail(MatchCodes.NotStored, "The match result couldn't be saved.");
-                return;
-            }
+            if (!await Server.WithinSeconds(BackendSeconds, StoreAll(ratings, record)))
+                return false;
         }
         // Sent as one message, so that a client with the new state has everything that it shows.
         Room.SetProperties(new() { [MatchKeys.FinalWinTeam] = outcome });
@@ -330,6 +346,7 @@ internal sealed class RankedMatch
             if (ratings.Of(member.UserId) is { } result)
                 Room.SetProperties(member, new() { [MatchKeys.RankResult] = MatchJson.WriteGiven(result) });
         _match.Route(MatchStates.Statistics);
+        return true;
     }
 
     private Hashtable Outcome() =>
@@ -360,21 +377,12 @@ internal sealed class RankedMatch
 
     private async Task<bool> StoreAll(Ratings ratings, MatchReport record)
     {
-        try
-        {
-            await _lastStored;
-            await Backend!.StoreStats(ratings.PlayerStats());
-            foreach (var clan in ratings.ClanStats())
-                await Backend.SaveClanStats(clan);
-            await Backend.FinishMatch(record);
-            return true;
-        }
-        catch (Exception failure)
-        {
-            // All players wait for the end of the match.
-            EngineLog.Exception(failure, "room server");
-            return false;
-        }
+        await _lastStored;
+        await Backend!.StoreStats(ratings.PlayerStats());
+        foreach (var clan in ratings.ClanStats())
+            await Backend.SaveClanStats(clan);
+        await Backend.FinishMatch(record);
+        return true;
     }
 
     private Task _lastStored = Task.CompletedTask;

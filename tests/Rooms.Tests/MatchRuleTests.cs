@@ -395,8 +395,11 @@ public sealed class MatchRuleTests : IDisposable
         _party.Settle();
         _backend.Stats["P4"]["ranked_current_mmr"] = 1200;
         _backend.Stats["P4"]["ranked_played_matches"] = 4;
+        // The backend was too busy to answer when P1 came.
+        _backend.Stats["P1"]["ranked_current_mmr"] = 1800;
         Enter(EndRequest);
-        Assert.Equal((1168, 5), (_backend.Stats["P4"]["ranked_current_mmr"], _backend.Stats["P4"]["ranked_played_matches"]));
+        Assert.InRange(_backend.Stats["P1"]["ranked_current_mmr"], 1750, 1850);
+        Assert.Equal((1192, 5), (_backend.Stats["P4"]["ranked_current_mmr"], _backend.Stats["P4"]["ranked_played_matches"]));
         // P4 plays another match, and can still return to it.
         Assert.Equal([0, 1], ((string[])["P3", "P4"]).Select(user => _backend.Stats[user]["ranked_last_match_status"]));
     }
