@@ -47,6 +47,27 @@ public class LobbyTests
         Assert.Equal(5002, Refusal(() => bo.Lobby.KickPlayerFromLobby(ada.Id, default)));
     }
 
+    [Theory]
+    [InlineData(LobbyType.FriendsOnly)]
+    [InlineData(LobbyType.Public)]
+    public void A_player_who_was_kicked_out_of_a_party_needs_an_invitation_to_return(LobbyType type)
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        ada.Friends.SendFriendRequest(bo.Id, default);
+        bo.Friends.AcceptFriendRequest(ada.Id, default);
+        var lobby = ada.Lobby.CreateLobby("FriendLobby", type, 5, 0, default);
+        int Join() => Refusal(() => bo.Lobby.JoinLobby(lobby.Id, LobbyPlayerType.Any, default));
+
+        Assert.Equal(0, Join());
+        ada.Lobby.KickPlayerFromLobby(bo.Id, default);
+        Assert.Equal(5005, Join());
+        ada.Lobby.InvitePlayerToLobby(bo.Id, LobbyPlayerType.Member, default);
+        Assert.Equal(0, Join());
+        bo.Lobby.LeaveLobby(default);
+        Assert.Equal(0, Join());
+    }
+
     [Fact]
     public void When_the_owner_of_a_party_disconnects_the_next_member_leads()
     {

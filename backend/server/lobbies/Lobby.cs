@@ -23,6 +23,9 @@ internal sealed class Lobby(string id, string name, LobbyType type, int maxMembe
     public List<string> Spectators { get; } = [];
     public List<Invitation> Invitations { get; } = [];
 
+    /// <summary>Players who only return with an invitation.</summary>
+    public HashSet<string> Kicked { get; } = [];
+
     public IEnumerable<string> Everybody => Members.Concat(Spectators);
 
     public bool Holds(string playerId) => Members.Contains(playerId) || Spectators.Contains(playerId);

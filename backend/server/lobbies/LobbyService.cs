@@ -161,6 +161,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
             throw Refused.NotLobbyMember;
         Tell(lobby).OnPlayerKickedFromLobby(Me, kickedPlayerId);
         lobby.Remove(kickedPlayerId);
+        lobby.Kicked.Add(kickedPlayerId);
         _players.Remove(kickedPlayerId);
         Backend.Players.TellStatus(kickedPlayerId);
     }
@@ -324,14 +325,19 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     {
         if (!lobby.IsJoinable || lobby.Name == LobbyKeys.ClanLobby && Backend.Clans.GetClanId(Me) != Backend.Clans.GetClanId(lobby.Owner))
             return false;
-        if (lobby.Type == LobbyType.Public || lobby.Invitations.Any(invitation => invitation.Invited == Me))
+        if (lobby.Invitations.Any(invitation => invitation.Invited == Me))
             return true;
-        return lobby.Type == LobbyType.FriendsOnly && lobby.Everybody.Any(other => Backend.Friends.AreFriends(Me, other));
+        return !lobby.Kicked.Contains(Me)
+            && (
+                lobby.Type == LobbyType.Public
+                || lobby.Type == LobbyType.FriendsOnly && lobby.Everybody.Any(other => Backend.Friends.AreFriends(Me, other))
+            );
     }
 
     private void Enter(Lobby lobby, List<string> places)
     {
         places.Add(Me);
+        lobby.Kicked.Remove(Me);
         _players[Me] = lobby;
         Backend.Players.TellStatus(Me);
     }
