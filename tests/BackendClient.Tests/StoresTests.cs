@@ -133,6 +133,22 @@ public sealed class StoresTests : IDisposable
         Assert.DoesNotContain(client.Log, line => line.Contains(project.ToString()));
     }
 
+    [Fact]
+    public async Task A_closed_port_for_metrics_is_one_warning_and_no_error()
+    {
+        Listen(out var address).Close();
+        using var client = new GameClient(_server, settings => settings with { Metrics = new(address) });
+        client.Do(() =>
+        {
+            for (var i = 0; i < 100; i++)
+                ZenkAnalytics.Instance!.SendEventInc("c", "e", 1);
+        });
+        await client.SignIn();
+        await Until(() => client.Log.Count(line => line.Contains("POST")) >= 5);
+        await Until(() => client.Log.Any(line => line.Contains("No metrics reach")));
+        Assert.Single(client.Log, line => line.StartsWith("Warning") || line.StartsWith("Error"));
+    }
+
     /// <summary>An HTTP server cannot choose a free port itself.</summary>
     private static HttpListener Listen(out string address)
     {

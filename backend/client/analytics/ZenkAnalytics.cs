@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using System.Net.Http.Json;
 using System.Text.Encodings.Web;
 using System.Text.Json;
+using Korvanth.Base;
 using Korvanth.RpcSupport;
 using Korvanth.Zenk.Api;
 
@@ -20,6 +21,7 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
 
     private readonly ConcurrentQueue<AnalyticEvent> _queue = new();
     private readonly HttpClient _httpClient = new();
+    private bool _hasWarned;
 
     public ZenkAnalytics()
     {
@@ -66,9 +68,9 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
         }
         catch (Exception e)
         {
-            // A game that closes does not wait for the last batch.
-            if (Instance != null)
-                Logger.Error(e.Message);
+            // A game that closes does not wait for the last batch. If the server's port is closed, all batches fail.
+            if (Instance != null && !Interlocked.Exchange(ref _hasWarned, true))
+                EngineLog.Warning($"No metrics reach {server}: {e.Message}", ZenkEngineBridge.Tag);
         }
     }
 
