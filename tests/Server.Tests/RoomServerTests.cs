@@ -87,10 +87,19 @@ public class RoomServerTests
         Store(1, 0);
         Assert.Equal((0, 2000), (Get("level_id"), Get("level_xp")));
         await town.Server.MatchBackend.FinishMatch(Report("m2", minutes: 3, ada));
+        int ClaimLevel() => Refusal(() => ada.Inventory.ExecuteRecipe("RECIPE_DROP_ON_LVL", [], [], default));
+        Assert.Equal(3405, ClaimLevel());
         Store(4, 0);
         Assert.Equal((1, 1000), (Get("level_id"), Get("level_xp")));
+        // The reward waits until the player returns, and nobody gets it again for the same level.
+        town.Clock.Skip(TimeSpan.FromDays(1));
+        ada.SignInAgain();
+        stats = ada.Call<IPlayerStatsRemoteService>();
+        Assert.Equal((0, 3405), (ClaimLevel(), ClaimLevel()));
         Store(0, 0);
-        Assert.Equal(0, Get("level_id"));
+        await town.Server.MatchBackend.FinishMatch(Report("m3", minutes: 3, ada));
+        Store(1, 2000);
+        Assert.Equal((1, 2000, 3405), (Get("level_id"), Get("level_xp"), ClaimLevel()));
         Assert.Equal(2302, Refusal(() => stats.StoreStats([new() { Name = "ranked_current_mmr", StoreInt = 9000 }], [], default)));
         Assert.Equal(2301, Refusal(() => stats.StoreStats([new() { Name = "luck", StoreInt = 1 }], [], default)));
     }

@@ -133,7 +133,11 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
             _ => null,
         };
 
-    // The room server allows these rewards at the end of a match, each once.
+    /// <summary>The player can claim this reward once.</summary>
+    /// <param name="source">The match or the level that it is for.</param>
+    public void Allow(string player, string kind, string source, long until = long.MaxValue, bool isRanked = false) =>
+        Db.Execute($"INSERT INTO match_reward VALUES ({player}, {source}, {kind}, {until}, {isRanked})");
+
     private Bundle Claim(string kind, Bundle reward, bool isRanked = false) =>
         Db.Execute(
             $"""
@@ -176,10 +180,11 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
 /// <summary>What a player can claim after a match, each once.</summary>
 internal static class MatchRewards
 {
+    /// <summary>Only for a new level.</summary>
     public const string Level = "level";
     public const string Bonus = "bonus";
     public const string Place = "place";
     public const string Drop = "drop";
 
-    public static readonly string[] All = [Level, Bonus, Place, Drop];
+    public static readonly string[] OfEveryMatch = [Bonus, Place, Drop];
 }

@@ -149,10 +149,8 @@ internal sealed class RoomServerService(Backend backend)
                 continue;
             Backend.Experience.Allow(player, StatKeys.MostXpPerMatch);
             Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND until <= {Now}");
-            foreach (var kind in MatchRewards.All)
-                Db.Execute(
-                    $"INSERT INTO match_reward VALUES ({player}, {match.MatchId}, {kind}, {Now + RecipeCodes.SecondsForRewards * 1000}, {isRanked})"
-                );
+            foreach (var kind in MatchRewards.OfEveryMatch)
+                Backend.Recipes.Allow(player, kind, match.MatchId, Now + RecipeCodes.SecondsForRewards * 1000, isRanked);
         }
         return response;
     }

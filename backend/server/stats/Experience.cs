@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Server.Inventory;
 using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Stats;
@@ -34,7 +35,7 @@ internal sealed class Experience(Backend backend) : Service(backend)
         Db.Execute($"UPDATE player SET experience = 0 WHERE id = {player}");
     }
 
-    /// <summary>Reduces impossible values. Lower values are allowed.</summary>
+    /// <summary>Reduces impossible values, and allows the reward for each new level. Only a medal takes levels away.</summary>
     public void Cut(string player, Dictionary<string, int> values)
     {
         if (!values.ContainsKey(StatKeys.LevelId) && !values.ContainsKey(StatKeys.LevelXp))
@@ -50,6 +51,11 @@ internal sealed class Experience(Backend backend) : Service(backend)
                 Backend.Log(LogLevel.Warning, $"Player {player} stored {gained} experience, but can have gained {allowed} only");
             (level, xp) = Split(Total(oldLevel, oldXp) + allowed);
         }
+        if (level < oldLevel)
+            (level, xp) = (oldLevel, oldXp);
+        // After a medal, the player reaches the same levels once more.
+        for (var reached = oldLevel + 1; reached <= level; reached++)
+            Backend.Recipes.Allow(player, MatchRewards.Level, $"level {reached} {Now}");
         Db.Execute($"UPDATE player SET experience = {allowed - Math.Clamp(gained, 0, allowed)} WHERE id = {player}");
         values[StatKeys.LevelId] = level;
         values[StatKeys.LevelXp] = xp;

@@ -57,9 +57,10 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         try
         {
             // The match may be over before the backend answers.
-            var place = GetGoodGamePlace();
+            var (place, hasNewLevel) = (GetGoodGamePlace(), Level != _levelAtBind);
             var drop = isRanked || Match.Teams.GetTimeSinceTeamJoin() >= minPlayTime ? GetDrop() : null;
-            if (Level != _levelAtBind && await TryGet(Inventory.DropOnLevel, AnalyticsEvents.SendLevelUpDrop, ItemGrantReason.LevelUp))
+            // If the game ended before the reward for an earlier level had arrived, the backend still has it.
+            if (await TryGet(GetLevelReward, AnalyticsEvents.SendLevelUpDrop, ItemGrantReason.LevelUp) && hasNewLevel)
                 return;
             if (place >= 1)
                 await TryGet(
@@ -79,6 +80,13 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
             // The match continues without a reward.
             _log.Error(failure, Match);
         }
+    }
+
+    /// <summary>The backend must know the level first. If the connection was lost after the match, it does not yet.</summary>
+    private static async Task<ZenkInventoryResult> GetLevelReward()
+    {
+        await ZenkPlayerStatsService.Instance!.StoreStats();
+        return await Inventory.DropOnLevel();
     }
 
     private Func<Task<ZenkInventoryResult>> GetDrop() =>
