@@ -38,6 +38,7 @@ internal sealed class Backend
         Accounts = new AccountService(this);
         Players = new PlayerService(this);
         Presence = new Presence(this);
+        PlayedTime = new PlayedTime(this);
         Avatars = new AvatarService(this);
         Friends = new FriendsService(this);
         Lobbies = new LobbyService(this);
@@ -101,6 +102,7 @@ internal sealed class Backend
     public AccountService Accounts { get; }
     public PlayerService Players { get; }
     public Presence Presence { get; }
+    public PlayedTime PlayedTime { get; }
     public AvatarService Avatars { get; }
     public FriendsService Friends { get; }
 

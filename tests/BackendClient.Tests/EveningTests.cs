@@ -220,6 +220,7 @@ public sealed class EveningTests : IDisposable
     public async Task A_mission_brings_points_and_levels_that_last()
     {
         var anna = _neighbours.MoveIn("Anna");
+        _neighbours.HavePlayed();
         anna.Await(() =>
         {
             var events = ZenkGameEventService.Instance!;

@@ -63,6 +63,9 @@ internal sealed class Neighbours : IDisposable
         return client;
     }
 
+    /// <summary>Adds an hour in matches to all players.</summary>
+    public void HavePlayed() => _server.Do(backend => backend.Db.Execute($"UPDATE player SET seconds = seconds + 3600"));
+
     /// <summary>Gives items to a player.</summary>
     public async Task<int[]> Give(GameClient player, params int[] definitions)
     {

@@ -66,6 +66,9 @@ public sealed class Bench : IDisposable
     /// </summary>
     public BackendServer Backend => _backend ??= StartBackend();
 
+    /// <summary>Adds an hour in matches to all players, so that the backend believes their missions. Most tests have rooms without accounts.</summary>
+    public void HavePlayed() => Backend.Do(backend => backend.Db.Execute($"UPDATE player SET seconds = seconds + 3600"));
+
     /// <summary>The connection to the backend.</summary>
     public BackendLine Line => _line ??= new BackendLine(() => Backend.Port, _clock);
 

@@ -20,6 +20,7 @@ public class GameEventTests
         ProgressChallengeResponse Progress(CurrentChallenge c, int points) =>
             events.SetChallengeProgress(new() { GameEventChallengeId = c.GameEventChallengeId, Points = points }, default);
 
+        town.Play(ada, TimeSpan.FromHours(1));
         var weekly = challenges.Where(c => c.Type == "W" && c.KeyItemDefinitionId == 0).ToArray();
         Assert.Equal(5, Progress(weekly[0], 5).ChallengePoints);
         Assert.False(Progress(weekly[0], 4).Completed);
@@ -42,6 +43,34 @@ public class GameEventTests
         ada.SignInAgain();
         events = ada.Call<IGameEventRemoteService>();
         Assert.True(Progress(weekly[3], 100000).Completed);
+    }
+
+    [Fact]
+    public void A_mission_takes_time_in_matches_since_the_day_on_which_the_player_got_it()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        town.Play(ada, TimeSpan.FromHours(1));
+        town.Clock.Skip(TimeSpan.FromDays(1));
+        ada.SignInAgain();
+        var events = ada.Call<IGameEventRemoteService>();
+        var today = events
+            .GetCurrentChallenges(new() { GameEventId = "FourYears_0" }, default)
+            .Challenges.Where(challenge => challenge.Type == "D")
+            .ToArray();
+        int CountCompleted() =>
+            today.Count(challenge =>
+                events
+                    .SetChallengeProgress(
+                        new() { GameEventChallengeId = challenge.GameEventChallengeId, Points = challenge.TargetPoints },
+                        default
+                    )
+                    .Completed
+            );
+
+        Assert.Equal(0, CountCompleted());
+        town.Play(ada, TimeSpan.FromMinutes(2));
+        Assert.Equal(3, CountCompleted());
     }
 
     [Fact]

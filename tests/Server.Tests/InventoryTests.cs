@@ -54,6 +54,40 @@ public class InventoryTests
     }
 
     [Fact]
+    public void Kill_counters_count_no_more_than_is_possible_in_matches_since_the_last_report()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var counted = town.Server.Do(backend => backend.Catalogue.All.First(item => item.IsStatTrack).Id);
+        int[] skins = [town.Give(ada, counted), town.Give(ada, counted)];
+        int[] Report(params int[] kills)
+        {
+            var reports = skins.Zip(
+                kills,
+                (id, value) =>
+                    new InventoryItemProperties
+                    {
+                        Id = id,
+                        Properties =
+                        {
+                            ["stattrack_value"] = new() { Type = PropertyType.Int, IntValue = value },
+                        },
+                    }
+            );
+            ada.Inventory.SetInventoryItemsProperties([.. reports], default);
+            var items = ada.Inventory.GetPlayerInventory(default).InventoryItems;
+            return [.. skins.Select(id => items.Single(item => item.Id == id).Properties["stattrack_value"].IntValue)];
+        }
+
+        Assert.Equal([0, 0], Report(1000, 1000));
+        town.Play(ada, TimeSpan.FromMinutes(3));
+        town.Play(ada, TimeSpan.FromMinutes(7));
+        ada.Reconnect();
+        Assert.Equal([100, 200], Report(100, 1000));
+        Assert.Equal([100, 200], Report(1000, 1000));
+    }
+
+    [Fact]
     public void Ten_skins_become_one_of_the_next_rarity()
     {
         using var town = new Town();

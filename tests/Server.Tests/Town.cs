@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using Korvanth.Rooms.Match;
 using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server.Tests;
@@ -43,6 +44,14 @@ internal sealed class Town : IBackendPlace, IDisposable
 
     /// <summary>Gives an item to a player.</summary>
     public int Give(Resident player, int definition) => _server.Do(backend => backend.Belongings.Give(player.Id, definition).Id);
+
+    /// <summary>The player spends some time in a match.</summary>
+    public void Play(Resident player, TimeSpan time)
+    {
+        Server.MatchBackend.SetRoom(player.Id, new PlayerRoom("local", "Defuse_1", "1.0")).Wait();
+        Clock.Skip(time);
+        Server.MatchBackend.SetRoom(player.Id, null).Wait();
+    }
 
     public void Restart()
     {

@@ -2,6 +2,7 @@ using System.Buffers.Text;
 using System.Security.Cryptography;
 using System.Text;
 using Korvanth.Zenk.Accounts;
+using Korvanth.Zenk.Server.Players;
 
 namespace Korvanth.Zenk.Server.Accounts;
 
@@ -105,6 +106,8 @@ internal sealed class AccountService(Backend backend)
                 throw Refused.ServerFull;
             Backend.Players.Create(playerId, publicKey, hasGifts: Backend.TryCountAddress(Backend.GiftPace, "account"));
         }
+        // A game that has just been started has no kills to report.
+        Backend.PlayedTime.BeginAgain(playerId, PlayedTime.UncountedKills);
         return CreateTicket(playerId, gameVersion, locale, deviceId);
     }
 

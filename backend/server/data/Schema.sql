@@ -16,6 +16,7 @@ CREATE TABLE IF NOT EXISTS player (
     experience INTEGER      -- what he may still add to his level
 ) WITHOUT ROWID;
 CREATE INDEX IF NOT EXISTS player_of_avatar ON player (avatar);
+CREATE TABLE IF NOT EXISTS played (player TEXT, what TEXT, seconds INTEGER, PRIMARY KEY (player, what)) WITHOUT ROWID;  -- in rooms, when it began
 CREATE TABLE IF NOT EXISTS ticket (hash BLOB PRIMARY KEY, player TEXT, version TEXT, locale TEXT, device TEXT, expires INTEGER) WITHOUT ROWID;
 CREATE INDEX IF NOT EXISTS expired_ticket ON ticket (expires);
 CREATE INDEX IF NOT EXISTS ticket_of_player ON ticket (player, expires);

@@ -1,4 +1,5 @@
 using System.Text.Json.Nodes;
+using Korvanth.Zenk.Server.Players;
 using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Events;
@@ -14,13 +15,32 @@ internal sealed class Challenges(Backend backend) : Service(backend)
     private const int PointsOfDay = 100;
     private const int PointsOfWeek = 300;
 
+    /// <summary>What counts for a challenge. The shortest time is for one point in seconds, on average over all of them.</summary>
+    private static readonly Dictionary<string, (int Type, string Record, double ShortestTime)> _kinds = new()
+    {
+        ["kill"] = (0, "Hit", PlayedTime.SecondsPerKill),
+        ["damage"] = (0, "Hit", 0.005),
+        ["assist"] = (2, "Assist", 2),
+        ["score"] = (3, "Score", 1),
+        ["round"] = (4, "RoundFinished", 10),
+        // The player may have joined just before the end.
+        ["game"] = (5, "GameFinished", 10),
+        ["money"] = (6, "MoneyEarned", 0.002),
+    };
+
     private static readonly ILookup<string, Table.Line> _tasks = Table.Read("challenges").Lines.ToLookup(line => line["type"]);
 
     // The languages of the game. English uses the columns without a suffix.
     private static readonly string[] _locales = [.. Table.Read("languages").Lines.Select(line => line["locale"])];
 
     /// <summary>Today's challenges, and those of all weeks so far.</summary>
-    public IEnumerable<CurrentChallenge> Get(string player, int today) => Describe(player, [.. OfDay(today), .. OfWeeks(WeekOf(today))]);
+    public IEnumerable<CurrentChallenge> Get(string player, int today)
+    {
+        Task[] tasks = [.. OfDay(today), .. OfWeeks(WeekOf(today))];
+        foreach (var batch in tasks.Select(task => task.Batch).Distinct())
+            Backend.PlayedTime.Begin(player, batch);
+        return Describe(player, tasks);
+    }
 
     public IEnumerable<CurrentChallenge> GetAll(string player, int days) =>
         Describe(player, [.. Enumerable.Range(1, days).SelectMany(OfDay), .. OfWeeks(WeekOf(days))]);
@@ -29,12 +49,15 @@ internal sealed class Challenges(Backend backend) : Service(backend)
     public CurrentChallenge Progress(string player, string id, int points, int today)
     {
         var running = OfDay(today).Concat(OfDay(today - 1)).Concat(OfWeeks(WeekOf(today))).Where(task => today <= task.To);
-        var challenge = Describe(player, [.. running.Where(task => task.Id == id)]).FirstOrDefault() ?? throw Refused.UnknownChallenge;
+        var task = running.FirstOrDefault(task => task.Id == id) ?? throw Refused.UnknownChallenge;
+        var challenge = Describe(player, [task]).Single();
         if (challenge.Completed)
             throw Refused.ChallengeIsDone;
         if (challenge.KeyItemDefinitionId != 0 && !Backend.Belongings.Has(player, challenge.KeyItemDefinitionId))
             throw Refused.NotEntitled;
-        challenge.CurrentPoints = Math.Clamp(points, 0, challenge.TargetPoints);
+        // The last point has to wait until the player can have earned all of them.
+        var isPossible = Backend.PlayedTime.GetSince(player, task.Batch) >= GetShortestTime(challenge, task.Line);
+        challenge.CurrentPoints = Math.Clamp(points, 0, challenge.TargetPoints - (isPossible ? 0 : 1));
         challenge.Completed = challenge.CurrentPoints == challenge.TargetPoints;
         Db.Execute($"INSERT OR REPLACE INTO challenge_progress VALUES ({player}, {id}, {challenge.CurrentPoints})");
         return challenge;
@@ -105,6 +128,10 @@ internal sealed class Challenges(Backend backend) : Service(backend)
         }
     }
 
+    // Testers can change what counts.
+    private static double GetShortestTime(CurrentChallenge challenge, Table.Line line) =>
+        challenge.Action == GetAction(line) ? challenge.TargetPoints * _kinds[line["counts"].Split(' ')[0]].ShortestTime : 0;
+
     // The game's description of what counts as progress, created from a few words of the table such as "kill headshot weapon=11/12".
     private static string GetAction(Table.Line line)
     {
@@ -127,16 +154,8 @@ internal sealed class Challenges(Backend backend) : Service(backend)
         }
         if (words[0] == "kill")
             conditions["IsKilled"] = Is(true);
-        var (type, record) = words[0] switch
-        {
-            "kill" or "damage" => (0, "Hit"),
-            "assist" => (2, "Assist"),
-            "score" => (3, "Score"),
-            "round" => (4, "RoundFinished"),
-            "game" => (5, "GameFinished"),
-            "money" => (6, "MoneyEarned"),
-            _ => throw new InvalidDataException($"Challenge {line["code"]}: nothing counts \"{words[0]}\""),
-        };
+        if (!_kinds.TryGetValue(words[0], out var kind))
+            throw new InvalidDataException($"Challenge {line["code"]}: nothing counts \"{words[0]}\"");
         if (!ModeNames.All.Contains(line["mode"]))
             throw new InvalidDataException($"Challenge {line["code"]}: unknown mode \"{line["mode"]}\"");
         return new JsonObject
@@ -146,7 +165,7 @@ internal sealed class Challenges(Backend backend) : Service(backend)
             ["MissionTime"] = 0,
             ["Action"] = new JsonObject
             {
-                ["Trigger"] = new JsonObject { ["Type"] = type, [record] = conditions },
+                ["Trigger"] = new JsonObject { ["Type"] = kind.Type, [kind.Record] = conditions },
             },
         }.ToJsonString();
     }
@@ -161,5 +180,9 @@ internal sealed class Challenges(Backend backend) : Service(backend)
         return value;
     }
 
-    private sealed record Task(string Id, Table.Line Line, int From, int To);
+    private sealed record Task(string Id, Table.Line Line, int From, int To)
+    {
+        /// <summary>The day or week, whose challenges players get together.</summary>
+        public string Batch => Id[..Id.LastIndexOf('_')];
+    }
 }

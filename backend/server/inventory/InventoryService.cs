@@ -1,4 +1,5 @@
 using Korvanth.Zenk.Server.Market;
+using Korvanth.Zenk.Server.Players;
 
 namespace Korvanth.Zenk.Server.Inventory;
 
@@ -9,7 +10,6 @@ namespace Korvanth.Zenk.Server.Inventory;
 internal sealed class InventoryService(Backend backend) : Service(backend), IInventoryRemoteService
 {
     private const int MostAtOnce = 100;
-    private const int LargestStatTrackStep = 1000;
     private const int KnownFlags = ItemKeys.Equipped | ItemKeys.Seen | ItemKeys.EquippedByCt | ItemKeys.EquippedByTr;
 
     public InventoryItemDefinition[] GetInventoryItemDefinitions(CancellationToken ct) => Backend.Catalogue.Messages;
@@ -102,6 +102,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
         // Each item once. A call could otherwise store the same one for seconds, and all players would wait.
         if (changes.DistinctBy(change => change.Id).Count() < changes.Length)
             throw Refused.OutOfRange;
+        var possible = (int)Backend.PlayedTime.GetSince(Me, PlayedTime.UncountedKills) / PlayedTime.SecondsPerKill;
         foreach (var change in changes)
         {
             var item = Backend.Belongings.Get(Me, change.Id);
@@ -115,11 +116,14 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
                 )
                     throw Refused.OutOfRange;
                 var before = item.Properties.TryGetValue(name, out var old) ? old.IntValue : 0;
-                var after = Math.Clamp(value.IntValue, before, before + LargestStatTrackStep);
+                var after = Math.Clamp(value.IntValue, before, before + possible);
+                possible -= after - before;
                 item.Properties[name] = new InventoryItemProperty { Type = PropertyType.Int, IntValue = after };
             }
             Backend.Belongings.Save(Me, item);
         }
+        if (changes.Length > 0)
+            Backend.PlayedTime.BeginAgain(Me, PlayedTime.UncountedKills);
     }
 
     public void SetInventoryItemFlags(ItemFlags itemFlags, CancellationToken ct)

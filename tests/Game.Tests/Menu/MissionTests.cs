@@ -60,6 +60,7 @@ public sealed class MissionTests
                 return 0;
             });
             _residents.Await(Ada, () => ZenkPlayerApi.Instance.ReconnectAsync());
+            Match.Bench.HavePlayed();
             Match.Begin(names.Length);
         }
 
@@ -209,6 +210,7 @@ public sealed class MissionTests
         // The targets are too high for the first part.
         SetTargets(places.Select(place => place.TargetPoints * 20));
         residents.SignIn(Ada);
+        match.Bench.HavePlayed();
 
         match.Begin(3);
         match.Reach(mode == "Defuse" ? RoundPlaying : Playing);

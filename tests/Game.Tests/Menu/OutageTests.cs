@@ -8,6 +8,7 @@ using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Server.Players;
 using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -299,6 +300,7 @@ public sealed class OutageTests
     public void Rewards_arrive_even_if_the_match_ends_during_it(bool isCut)
     {
         using var menu = new MenuBed("Ada", "Ben");
+        menu.SetStats(0, new() { ["level_xp"] = 2999 });
         for (var i = 0; i < 2; i++)
             menu.Play(i, "DeathMatch");
         menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
@@ -311,6 +313,7 @@ public sealed class OutageTests
         var before = Coins();
         menu.Residents.Bench.FrameTime = 0.1;
         menu.Run(130);
+        Assert.InRange(menu.Residents.Backend.Do(backend => backend.PlayedTime.GetSince(ada, PlayedTime.UncountedKills)), 130, 600);
 
         var line = menu.Residents.Bench.Line;
         if (isCut)
@@ -318,6 +321,7 @@ public sealed class OutageTests
         else
             (line.Delay, line.Refuse) = (TimeSpan.FromSeconds(1), method => method == "executeRecipe" ? 500 : null);
         menu[0].Do(() => ZenkPlayerStatsService.Instance!.SetIntStat("deathmatch_games_played", 3));
+        menu[0].Do(() => PhotonNetwork.player.AddScore(10));
         var room = menu[0].Do(() => PhotonNetwork.room!.Name);
         var end = new Hashtable();
         end.SetRouteToGameStateId(MatchStates.Winners);
@@ -332,7 +336,8 @@ public sealed class OutageTests
 
         line.Mend();
         line.Refuse = _ => null;
-        menu.Until(() => Coins() > before, 120);
+        // The reward for the new level, instead of those for the match.
+        menu.Until(() => Coins() == before + 300, 120);
         menu.Until(() => menu[0].Do(() => InventoryManager.Instance.GetCoins()) == Coins());
         Assert.Empty(Said(menu));
     }

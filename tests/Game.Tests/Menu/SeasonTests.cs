@@ -134,6 +134,7 @@ public sealed class SeasonTests
             menu.Run(0.3);
             menu[0].Do(() => Assert.Equal(9, Scenes.FindAll<BattlePassMissionView>().Length));
             var (challenge, points) = menu[0].Do(() => (Events.GetDailyChallenges()[0], Events.GetPoints()));
+            menu.Residents.Bench.HavePlayed();
             menu.Residents.Await(0, () => Complete(challenge));
             menu[0].Do(() => Assert.Equal(points + 100, Events.GetPoints()));
             menu.Click(0, "Front/Back");
