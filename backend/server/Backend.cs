@@ -31,7 +31,7 @@ internal sealed class Backend
         PicturePace = new Pace(World, 10, TimeSpan.FromHours(1));
         JoiningPace = new Pace(World, 10, TimeSpan.FromHours(1));
         NewsPace = new Pace(World, 20, TimeSpan.FromSeconds(4));
-        AccountPace = new Pace(World, 20, TimeSpan.FromHours(1));
+        AccountPace = new Pace(World, options.MaxConnectionsPerAddress, TimeSpan.FromHours(1));
         GiftPace = new Pace(World, 10, TimeSpan.FromDays(1));
         StatNames = new StatNames();
         Bans = new Bans(this);

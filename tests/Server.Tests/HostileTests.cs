@@ -296,10 +296,15 @@ public class HostileTests
                     )
             );
         }
-        Assert.All(Enumerable.Range(0, 20), number => Assert.Equal(0, Create(number)));
-        Assert.Equal(600, Create(20));
+        long CountGifts() => town.Server.Do(backend => backend.Db.Long($"SELECT COUNT(*) FROM money WHERE cents = 30000"));
+        Assert.All(Enumerable.Range(0, 32), number => Assert.Equal(0, Create(number)));
+        Assert.Equal(600, Create(32));
         Assert.Equal(0, Create(0)); // an account that exists already
-        Assert.Equal(10, town.Server.Do(backend => backend.Db.Long($"SELECT COUNT(*) FROM money WHERE cents = 30000")));
+        Assert.Equal(10, CountGifts());
+        // The others get the same when they return on another day.
+        town.Clock.Skip(TimeSpan.FromDays(1));
+        Assert.All(Enumerable.Range(8, 4), number => Assert.Equal(0, Create(number)));
+        Assert.Equal(12, CountGifts());
         town.SignIn("ada");
         line.Disconnect();
     }

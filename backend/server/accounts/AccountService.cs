@@ -104,8 +104,11 @@ internal sealed class AccountService(Backend backend)
         {
             if (!Backend.TryCountAddress(Backend.AccountPace, "account"))
                 throw Refused.ServerFull;
-            Backend.Players.Create(playerId, publicKey, hasGifts: Backend.TryCountAddress(Backend.GiftPace, "account"));
+            Backend.Players.Create(playerId, publicKey);
         }
+        // In a school, many players have the same address. Some of them have to wait until another day.
+        if (Backend.Belongings.WaitsForStart(playerId) && Backend.TryCountAddress(Backend.GiftPace, "account"))
+            Backend.Belongings.GiveStart(playerId);
         // A game that has just been started has no kills to report.
         Backend.PlayedTime.BeginAgain(playerId, PlayedTime.UncountedKills);
         return CreateTicket(playerId, gameVersion, locale, deviceId);

@@ -7,12 +7,21 @@ internal sealed class Belongings(Backend backend) : Service(backend)
 {
     private static readonly Bundle _start = new(2000, 300, 301, 401, 401, 45302);
 
-    public void GiveStart(string player, bool hasGifts)
+    /// <summary>Called once for a new player, who then waits for their first belongings.</summary>
+    public void Create(string player)
     {
         Earn(player, CurrencyIds.Coins, 0);
         Earn(player, CurrencyIds.Gold, 0);
-        if (hasGifts)
-            Give(player, _start);
+        Backend.Recipes.Allow(player, MatchRewards.Start, "");
+    }
+
+    public bool WaitsForStart(string player) =>
+        Db.Any($"SELECT 1 FROM match_reward WHERE player = {player} AND kind = {MatchRewards.Start}");
+
+    public void GiveStart(string player)
+    {
+        Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND kind = {MatchRewards.Start}");
+        Give(player, _start);
     }
 
     public CurrencyAmount[] GetMoney(string player) =>

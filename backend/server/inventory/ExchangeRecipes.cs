@@ -177,9 +177,12 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
     }
 }
 
-/// <summary>What a player can claim after a match, each once.</summary>
+/// <summary>What players get once, most of it after a match.</summary>
 internal static class MatchRewards
 {
+    /// <summary>The first belongings of a new player.</summary>
+    public const string Start = "start";
+
     /// <summary>Only for a new level.</summary>
     public const string Level = "level";
     public const string Bonus = "bonus";

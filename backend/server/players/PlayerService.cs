@@ -41,14 +41,13 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
     /// <summary>Push notifications are not available on desktop computers.</summary>
     public void SetPlayerFirebaseToken(string token, CancellationToken ct) { }
 
-    /// <param name="hasGifts">The player begins with some money and items.</param>
-    public void Create(string id, byte[] publicKey, bool hasGifts = true)
+    public void Create(string id, byte[] publicKey)
     {
         var uid = Math.Max(FirstUid, Db.Long($"SELECT MAX(uid) + 1 FROM player"));
         Db.Execute(
             $"INSERT INTO player VALUES ({id}, {uid}, {"Player" + (uid % 10000).ToString("0000")}, '', 0, {Now}, {Now}, {publicKey}, 0, {Backend.Seasons.Current}, 0)"
         );
-        Backend.Belongings.GiveStart(id, hasGifts);
+        Backend.Belongings.Create(id);
     }
 
     /// <summary>Called when the player has connected. Other outstanding changes follow when the client requests the data.</summary>

@@ -33,6 +33,7 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
     private void CreatePlayer(PracticePerson person)
     {
         Backend.Players.Create(person.Id, []);
+        Backend.Belongings.GiveStart(person.Id);
         var games = 6 + person.Level * 9;
         Db.Execute(
             $"UPDATE player SET name = {person.Name}, seconds = {games * 600}, registered = {Now - person.Level * 72 * Hour} WHERE id = {person.Id}"
