@@ -8,7 +8,7 @@ namespace Korvanth.Zenk.Server;
 /// <summary>The file <c>join.json</c> with the address and the keys of a backend, for players on other computers.</summary>
 /// <param name="RoomsPort">0 for the default port.</param>
 /// <param name="MetricsPort">0 if the backend does not accept metrics.</param>
-/// <param name="Server">The public key of the backend.</param>
+/// <param name="Server">The public key of the backend. Null in files of older servers, with which nobody can sign in any more.</param>
 /// <param name="HostSignature">The backend's signature of the host.</param>
 public sealed record JoinFile(
     string Name,
@@ -30,7 +30,7 @@ public sealed record JoinFile(
     /// may enter any address, because many routers don't lead back from the public one.
     /// </summary>
     [JsonIgnore]
-    public bool IsHostGenuine => IsAtHome(Host) || Server != null && AccountProof.IsSigned(Host, HostSignature, Server);
+    public bool IsHostGenuine => Server != null && (IsAtHome(Host) || AccountProof.IsSigned(Host, HostSignature, Server));
 
     private static string In(string folder) => Path.Combine(folder, "join.json");
 

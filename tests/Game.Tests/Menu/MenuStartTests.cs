@@ -112,7 +112,7 @@ public sealed class MenuStartTests
     {
         using var bench = new Bench();
         var friends = TemporaryFolder.Create();
-        new JoinFile("", "localhost", FindFreePort(), new('k', 16), new('i', 16)).Write(friends);
+        new JoinFile("", "localhost", FindFreePort(), new('k', 16), new('i', 16), Server: []).Write(friends);
         using var home = Open(bench[0], TemporaryFolder.Create(), friends: friends);
         bench.Until(() => bench[0].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains("at localhost"))), seconds: 60);
     }
