@@ -37,8 +37,8 @@ public sealed record BackendSettings
     public int GoldPerDay { get; init; } = 100;
 
     /// <summary>
-    /// Bots fill the empty places of matches and ranked searches. Without them, ranked teams have up to five players, depending on how many
-    /// search.
+    /// Bots fill the empty places of matches and ranked searches. Without them, a ranked match needs ten players. In the region for small
+    /// ranked matches, two are enough.
     /// </summary>
     public bool Bots { get; init; } = true;
 

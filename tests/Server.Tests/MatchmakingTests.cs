@@ -132,7 +132,7 @@ public class MatchmakingTests
             .Range(0, 190)
             .Select(_ => new Party("", "local_ranked_defuse", 3, levels) { Seekers = { new Seeker(null!, "", "", 1000) } })
             .ToList();
-        var pairing = new Pairing("local_ranked_defuse", teamSize: 5, smallestTeam: 1, now: 0, mostSteps: 100);
+        var pairing = new Pairing("local_ranked_defuse", teamSize: 5, now: 0, mostSteps: 100);
         var start = ProcessorTime.OfThisThread;
         Assert.Empty(pairing.Find(parties, new Random(1)));
         Assert.InRange(ProcessorTime.OfThisThread - start, TimeSpan.Zero, TimeSpan.FromSeconds(2));
@@ -151,11 +151,9 @@ public class MatchmakingTests
         Assert.Equal(9, host.Wanted.Take());
     }
 
-    /// <summary>Bots are the reason for smaller teams.</summary>
-    [Theory]
-    [InlineData(10, 0, 5)]
-    [InlineData(4, 21, 2)]
-    public void Without_bots_ranked_teams_are_as_large_as_those_who_search_allow(int players, int seconds, int each)
+    /// <summary>Teams are only smaller to spare the computer some bots.</summary>
+    [Fact]
+    public void Ranked_teams_are_complete_if_the_operator_has_turned_off_the_bots()
     {
         using var town = new Town(options =>
             options with
@@ -165,15 +163,13 @@ public class MatchmakingTests
                 RankedTeamSize = 3,
             }
         );
-        var searches = Enumerable.Range(0, players).Select(number => new Search(town, town.SignIn($"friend{number}"))).ToArray();
+        var searches = Enumerable.Range(0, 10).Select(number => new Search(town, town.SignIn($"friend{number}"))).ToArray();
         foreach (var search in searches)
             search.StartAlone("local_ranked_defuse", "Saltgate");
-        town.Clock.Skip(TimeSpan.FromSeconds(seconds));
-
         Assert.All(
             searches,
             search =>
-                Assert.All(search.Reaches(30).MatchGroup.Teams, team => Assert.Equal(each, team.Groups.Sum(group => group.Players.Count)))
+                Assert.All(search.Reaches(30).MatchGroup.Teams, team => Assert.Equal(5, team.Groups.Sum(group => group.Players.Count)))
         );
         foreach (var search in searches)
             search.Dispose();

@@ -24,7 +24,6 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     private static readonly TimeSpan _gatheringTime = TimeSpan.FromSeconds(30);
     private static readonly TimeSpan _beat = TimeSpan.FromSeconds(1);
     private static readonly TimeSpan _lonelyTime = TimeSpan.FromSeconds(10);
-    private static readonly TimeSpan _patienceWithoutBots = TimeSpan.FromSeconds(20);
 
     // The clients count down from 20 seconds. This leaves time for the last answer to arrive.
     private static readonly TimeSpan _confirmationTime = TimeSpan.FromSeconds(22);
@@ -174,9 +173,8 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         var steps = MostSteps / Math.Max(1, _queue.Count);
         foreach (var profile in _queue.Select(party => party.Profile).Distinct().ToArray())
         {
-            var queue = GetQueue(profile).ToList();
-            var pairing = new Pairing(profile, Backend.Options.RankedTeamSize, GetSmallestTeam(queue), Backend.World.Uptime, steps);
-            foreach (var match in pairing.Find(queue, Backend.Options.Dice))
+            var pairing = new Pairing(profile, Backend.Options.RankedTeamSize, Backend.World.Uptime, steps);
+            foreach (var match in pairing.Find([.. GetQueue(profile)], Backend.Options.Dice))
                 Propose(match);
             CallPracticePlayers(profile, pairing);
         }
@@ -186,13 +184,6 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     }
 
     private IEnumerable<Party> GetQueue(string profile) => _queue.Where(party => party.Profile == profile).OrderBy(party => party.QueuedAt);
-
-    /// <summary>Without bots, those who search play in smaller teams, as soon as nobody else has come for a while.</summary>
-    private int GetSmallestTeam(List<Party> queue)
-    {
-        var hasCalmed = Backend.World.Uptime - queue.Max(party => party.QueuedAt) >= _patienceWithoutBots.TotalMilliseconds;
-        return Backend.Options.PracticePlayers == null && hasCalmed ? 1 : Backend.Options.RankedTeamSize;
-    }
 
     private void Propose(ProposedMatch match)
     {

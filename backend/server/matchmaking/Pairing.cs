@@ -1,9 +1,8 @@
 namespace Korvanth.Zenk.Server.Matchmaking;
 
 /// <summary>Creates two teams of equal size from waiting parties. Those who have waited longest come first.</summary>
-/// <param name="smallestTeam">Teams with fewer players than <paramref name="teamSize"/> are possible, but larger ones are preferred.</param>
 /// <param name="mostSteps">How many parties may be tried for each one. Unusual parties could otherwise occupy the backend.</param>
-internal sealed class Pairing(string profile, int teamSize, int smallestTeam, long now, int mostSteps)
+internal sealed class Pairing(string profile, int teamSize, long now, int mostSteps)
 {
     private const int FirstGap = 100;
     private const int GapPerSecond = 10;
@@ -25,12 +24,7 @@ internal sealed class Pairing(string profile, int teamSize, int smallestTeam, lo
                 continue;
             _steps = 0;
             var others = queue.Where(party => party != seed && IsNear(seed, party)).ToArray();
-            var size = GetTeamSize(seed);
-            var smallest = Math.Min(size, Math.Max(smallestTeam, seed.Size));
-            var found = Fill([seed], [], seed.Levels, others, 0, size);
-            while (found == null && --size >= smallest)
-                found = Fill([seed], [], seed.Levels, others, 0, size);
-            if (found is not var (first, second, levels))
+            if (Fill([seed], [], seed.Levels, others, 0, GetTeamSize(seed)) is not var (first, second, levels))
                 continue;
             queue.RemoveAll(party => first.Contains(party) || second.Contains(party));
             yield return new ProposedMatch(first, second, levels[dice.Next(levels.Length)]);
