@@ -64,8 +64,9 @@ internal sealed class QuickClicks
             try
             {
                 var display = XOpenDisplay(0);
+                // Before version 2.1, other connections don't hear of clicks while a window holds the pointer, as in a match.
                 int major = 2,
-                    minor = 0;
+                    minor = 1;
                 if (display == 0 || XIQueryVersion(display, ref major, ref minor) != 0)
                     return null;
                 var events = stackalloc byte[4];
