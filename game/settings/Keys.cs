@@ -40,6 +40,9 @@ public static class Keys
 
     public static bool Held(GameKey key) => !Dialogs.AreOpen && Input.KeyHeld(Table[key].Key);
 
+    /// <inheritdoc cref="Input.Use"/>
+    public static void Use(GameKey key) => Input.Use(Table[key].Key);
+
     /// <summary>Returns the row of a list that the player chooses with a number key, from 0 to 9. Returns -1 if no such key is pressed.</summary>
     public static int DownRow() => Dialogs.AreOpen ? -1 : Array.FindIndex(_numbers, Input.KeyDown);
 

@@ -165,8 +165,11 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             _categoriesView.SelectBeside(_currentCategory, 1);
         // The screen opens while the key is held. So the key only closes it after it has been pressed again and released.
         _isKeyClosing |= Keys.Down(GameKey.Buy) && Time.Now > _openedAt;
-        if (_isKeyClosing && Keys.Up(GameKey.Buy))
-            Close();
+        if (!_isKeyClosing || !Keys.Up(GameKey.Buy))
+            return;
+        // On slow computers, a short press is over within a frame. The button would open the screen again.
+        Keys.Use(GameKey.Buy);
+        Close();
     }
 
     private void RefreshItems()

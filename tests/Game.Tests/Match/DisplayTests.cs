@@ -97,9 +97,12 @@ public sealed class DisplayTests
         match.Join(0);
         match.Choose(0, Team.Ct);
         match.Until(() => match.Player(0) != null);
-        match[0].Input.Tap(Key.B);
-        match.Run(0.3);
-        Assert.True(match[0].Do(() => WeaponBuyHud.Instance!.IsOpened));
+        foreach (var isOpened in (bool[])[true, false, true])
+        {
+            match[0].Input.Tap(Key.B);
+            match.Run(0.3);
+            Assert.Equal(isOpened, match[0].Do(() => WeaponBuyHud.Instance!.IsOpened));
+        }
         match[0].Input.Tap(Key.Y);
         match.Run(0.3);
         Assert.Equal((false, true), match[0].Do(() => (WeaponBuyHud.Instance!.IsOpened, GameChatHud.Instance!.IsOpened)));
