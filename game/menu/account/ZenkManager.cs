@@ -153,7 +153,11 @@ public sealed class ZenkManager : Component
         switch (failure)
         {
             case ConnectionFailedException:
-                Tell("Dialogs/ConnectionFailed", RpcErrorText.GetMessage(failure), SignIn);
+                // On the first evening, the address may be wrong.
+                var reason = HomeServer.Current?.Friend is { } friend
+                    ? TextUtils.Format(Texts.Get("Dialogs/FriendDoesNotAnswer"), friend.Host)
+                    : RpcErrorText.GetMessage(failure);
+                Tell("Dialogs/ConnectionFailed", reason, SignIn);
                 break;
             case GoogleBadRequestRpcException or GoogleInvalidCodeRpcException or GoogleCodeAlreadyRedeemedRpcException:
                 Report(failure);

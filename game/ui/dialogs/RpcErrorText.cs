@@ -1,5 +1,4 @@
 using Korvanth.RpcSupport;
-using Korvanth.Vashmere.Main;
 
 namespace Korvanth.Vashmere.UI;
 
@@ -10,10 +9,6 @@ public static class RpcErrorText
         failure switch
         {
             RpcException refusal => GetMessage(refusal),
-            ConnectionFailedException when HomeServer.Current?.Friend is { } friend => TextUtils.Format(
-                Texts.Get("Dialogs/FriendDoesNotAnswer"),
-                friend.Host
-            ),
             ConnectionFailedException => Texts.Get("Dialogs/CheckInternetConnection"),
             _ => Texts.Get("Dialogs/RequestFailed"),
         };
