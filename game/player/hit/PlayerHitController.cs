@@ -106,11 +106,9 @@ public sealed class PlayerHitController : HitController
         return HitManager.Instance.ApplyHit(shooter, Player, info.timestamp, hitData, OnHit);
     }
 
-    /// <summary>
-    /// Whether the sender may send the hit. Players can only send their own hits, except for grenades: there the victim's client does it.
-    /// </summary>
+    /// <summary>Players can only send their own hits. The damage of a grenade is sent by the client of the victim.</summary>
     private bool IsFromThoseWhoMay(PhotonMessageInfo info, PhotonPlayer? shooter, NetworkMessage hitData) =>
-        info.sender == shooter || hitData.weaponId.IsGrenade() && info.sender == Player;
+        info.sender == (hitData.weaponId.IsGrenade() ? Player : shooter);
 
     private void OnHit(HitEvent hit)
     {

@@ -70,8 +70,9 @@ public sealed class SameMatchTests
         match.Kill(0, 1);
         match.Until(() => match.IsAlive(1));
 
-        // Without any input, the client does not give up its protection.
+        // Without any input, the client does not give up its protection. It must not say either that a grenade has hit somebody.
         match.Hit(1, 0, WeaponId.AKR, _deadly);
+        match.Hit(1, 0, WeaponId.GrenadeHE, _deadly);
         match.Rush(0.5);
         Assert.All([0, 1], viewer => Assert.Equal(100, match.See(viewer, 0, player => player.GetHealth())));
         match.Rush(6);
