@@ -20,6 +20,7 @@ public sealed class GunController : WeaponController, ISightedGun
 
     private readonly GunSnapshot _snapshot = new();
     private readonly Action _show;
+    private readonly Action _flash;
     private readonly List<SyncShotData> _pendingShots = [];
     private readonly ShotReplay _replay = new();
     private readonly AccuracyData _accuracy = new();
@@ -33,7 +34,7 @@ public sealed class GunController : WeaponController, ISightedGun
     private float _lastSoundTime;
     private bool _isTriggerHeld;
 
-    public GunController() => _show = Show;
+    public GunController() => (_show, _flash) = (Show, () => _barrel.EmitMuzzleFlash());
 
     public new GunParameters Parameters => (GunParameters)base.Parameters;
     public GunSoundController Sound { get; private set; } = null!;
@@ -225,7 +226,8 @@ public sealed class GunController : WeaponController, ISightedGun
             }
         );
 
-        _barrel.EmitMuzzleFlash();
+        // The muzzle only follows the player's view when the hands are posed.
+        RunWhenPosed(_flash);
         AnimationController.StartRecoil(LocalTime);
         if (!_sight.IsCollimatorAiming)
         {

@@ -39,8 +39,7 @@ public sealed class GunfireTests : IDisposable
     private int Starts(int listener, string path) =>
         _crowd[listener].Do(() => Audio.Trace.Count(sound => sound.Path == $"event:/Weapons/{path}" && sound.Moment == AudioMoment.Start));
 
-    [Fact]
-    public void The_shooters_client_decides_hits_and_others_see_and_hear_the_same_shots()
+    private void AimRifle()
     {
         _crowd[Shooter]
             .Do(() =>
@@ -51,6 +50,30 @@ public sealed class GunfireTests : IDisposable
             });
         _crowd.Keys(Shooter).Look = new(-8, 90);
         _crowd.Run(1.5);
+    }
+
+    [Fact]
+    public void The_flash_appears_at_the_muzzle_also_while_the_player_turns()
+    {
+        AimRifle();
+        _crowd.Keys(Shooter).Fire = true;
+        while (Flash() == null)
+        {
+            _crowd.Keys(Shooter).Look = new(0, 20);
+            _crowd.Step();
+        }
+        var (flash, muzzle) = _crowd[Shooter].Do(() => (Flash()!.Transform.Position, Gun(Shooter).WeaponMap.GetMuzzle()!.Position));
+        Assert.InRange(Vector3.Distance(flash, muzzle), 0, 0.02f);
+
+        ParticleEffect? Flash() =>
+            _crowd[Shooter]
+                .Do(() => Scenes.FindAll<ParticleEffect>().FirstOrDefault(effect => effect.IsPlaying && effect.Name == "RifleType1Fps"));
+    }
+
+    [Fact]
+    public void The_shooters_client_decides_hits_and_others_see_and_hear_the_same_shots()
+    {
+        AimRifle();
         Assert.Equal(WeaponId.AKR, _crowd[Victim].Do(() => Gun(Victim).WeaponId));
 
         _crowd.Keys(Shooter).Fire = true;
