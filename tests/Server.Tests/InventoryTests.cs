@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using static Korvanth.Zenk.Server.Tests.Resident;
 
 namespace Korvanth.Zenk.Server.Tests;
@@ -54,7 +55,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void Kill_counters_count_no_more_than_is_possible_in_matches_since_the_last_report()
+    public async Task Kill_counters_count_no_more_than_is_possible_in_matches_since_the_last_report()
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
@@ -85,6 +86,14 @@ public class InventoryTests
         ada.Reconnect();
         Assert.Equal([100, 200], Report(100, 1000));
         Assert.Equal([100, 200], Report(1000, 1000));
+
+        // The backend ends during a match.
+        await town.Server.MatchBackend.SetRoom(ada.Id, new PlayerRoom("local", "Defuse_1", "1.0"));
+        town.Clock.Skip(TimeSpan.FromMinutes(1));
+        Assert.Equal([130, 200], Report(1000, 1000).Select(kills => kills / 10 * 10));
+        town.Restart();
+        ada.Reconnect();
+        Assert.Equal([130, 200], Report(1000, 1000).Select(kills => kills / 10 * 10));
     }
 
     [Fact]

@@ -21,7 +21,11 @@ internal sealed class PlayedTime(Backend backend) : Service(backend)
 
     /// <summary>Returns seconds, and 0 for what has not begun.</summary>
     public long GetSince(string player, string what) =>
-        Db.First($"SELECT seconds FROM played WHERE player = {player} AND what = {what}", row => GetTotal(player) - row.Long(0));
+        // The time in a room is lost if the backend is killed meanwhile.
+        Db.First(
+            $"SELECT seconds FROM played WHERE player = {player} AND what = {what}",
+            row => Math.Max(0, GetTotal(player) - row.Long(0))
+        );
 
     private long GetTotal(string player) =>
         Db.Long($"SELECT seconds FROM player WHERE id = {player}") + Backend.Presence.GetSecondsInRoom(player);
