@@ -73,8 +73,11 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
         _match.Display.ShowTeamScores();
         _match.PlayerControls.AddInputBlocker(this);
         Announce();
+        _match.Teams.TeamJoined += Announce;
+        _match.Teams.TeamChanged += Announce;
     }
 
+    /// <summary>Tells the player their team and its task.</summary>
     private void Announce()
     {
         var room = PhotonNetwork.room!;
@@ -123,6 +126,8 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
 
     protected override void OnExit()
     {
+        _match.Teams.TeamJoined -= Announce;
+        _match.Teams.TeamChanged -= Announce;
         _stats.SetStarting(false);
         _match.PlayerControls.RemoveInputBlocker(this);
         if (_isWaitingForRivals)

@@ -69,7 +69,7 @@ public sealed class DefuseTests
     }
 
     [Fact]
-    public void A_dead_player_who_changes_the_team_after_a_round_sees_who_is_in_the_new_one()
+    public void Who_changes_the_team_between_rounds_sees_the_new_team_and_its_task()
     {
         const int dead = 2;
         using var match = new ModeBed(3, "Defuse", "Saltgate", GameType.Private);
@@ -82,6 +82,9 @@ public sealed class DefuseTests
         match.Choose(dead, Team.Tr);
         match.Rush(0.5);
         Assert.Equal([Name(Raider), Name(dead)], Names());
+        match.Reach(RoundStarting);
+        match.Choose(dead, Team.Ct);
+        match.Until(() => match[dead].Do(() => Scenes.FindAll<Label>().Any(label => label.Text == Texts.Get("Defuse/YouAreGuard"))), 2);
 
         string Name(int i) => match[i].Do(() => PhotonNetwork.player.NickName);
 
