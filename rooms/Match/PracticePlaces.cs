@@ -34,10 +34,13 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
             _underWay = Math.Max(0, _underWay - 1);
     }
 
-    /// <summary>A dead bot can make room for a player without anybody noticing.</summary>
+    /// <summary>A dead bot can make room for a player without anybody noticing, unless its team is already the smaller one.</summary>
     public void OnObjectDestroyed(Member owner)
     {
-        if (owner.IsPractice && !match.IsRanked && Room.Members.Count > Target)
+        if (!owner.IsPractice || match.IsRanked || Room.Members.Count <= Target)
+            return;
+        var side = MatchRules.SideOf(owner);
+        if (match.Of(side).Count() >= match.Of(side == Side.Tr ? Side.Ct : Side.Tr).Count())
             Room.SendAway(owner);
     }
 

@@ -552,6 +552,23 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_superfluous_bot_leaves_the_larger_team()
+    {
+        Open(1, Public("DeathMatch", maxPlayers: 6));
+        Ask(0, Ct);
+        var practice = Enumerable.Range(0, 4).Select(i => Join($"BOT_{i}", isPractice: true)).ToArray();
+        foreach (var one in practice)
+            ToServer(one, MatchEvents.TeamRequest, new() { [(byte)0] = Tr });
+        Assert.Equal([Tr, Ct, Tr, Ct], practice.Select(Team));
+        foreach (var one in practice)
+        {
+            one.Client.Destroy(one.Client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false));
+            _party.Settle();
+        }
+        Assert.Equal("BOT_1", Assert.Single(practice, one => one.Events.Exists(e => e.Code == 199)).Client.playerName);
+    }
+
+    [Fact]
     public void A_bot_gives_the_masters_office_back_when_the_player_is_heard_again()
     {
         Open(1, Public("DeathMatch", maxPlayers: 4));
