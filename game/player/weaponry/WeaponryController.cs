@@ -35,7 +35,7 @@ public sealed partial class WeaponryController
     /// <summary>The player has pressed the key to defuse the bomb, and not let go of it since.</summary>
     private bool _isDefuseKeyHeld;
 
-    /// <summary>The player has planted the bomb, and not let go of the button since.</summary>
+    /// <summary>The player has pressed the button to plant the bomb, and not let go of it since.</summary>
     private bool _isPlantButtonHeld;
 
     public byte CurrentSlot { get; private set; } = NoSlot;
@@ -252,12 +252,10 @@ public sealed partial class WeaponryController
         if (CurrentWeapon == null)
             return;
         // Otherwise the next weapon would fire as soon as the bomb is planted.
-        _isPlantButtonHeld = _isPlantButtonHeld && input.weaponCmd!.fire;
-        input.weaponCmd!.fire = input.weaponCmd.fire && !_isPlantButtonHeld;
-        var isPlanting = CurrentWeapon is BombController { State: BombState.Planting };
+        _isPlantButtonHeld = input.weaponCmd!.fire && (_isPlantButtonHeld || CurrentWeapon is BombController { State: BombState.Planting });
+        if (_isPlantButtonHeld && CurrentWeapon is not BombController)
+            input.weaponCmd.fire = false;
         CurrentWeapon.Tick(input.weaponCmd, deltaTime, time);
-        if (isPlanting && CurrentWeapon is not BombController)
-            _isPlantButtonHeld = true;
         if (input.drop && CurrentWeapon != null && CurrentWeapon.CanDrop)
             DropWeapon(CurrentSlot);
         // On a keyboard the same key defuses the bomb. Until they let go of it, players keep their weapon, whatever lies beside the bomb.
