@@ -32,7 +32,7 @@ internal sealed class Partings : IDisposable
 
     private static readonly (string Name, byte[] States)[] _moments =
     [
-        ("while others load", [WaitingForPlayers]),
+        ("while all others load", [WaitingForPlayers]),
         ("in the warm-up", [Warmup, RoomFill]),
         ("while buying", [RoundStarting]),
         ("in a round", [RoundPlaying]),
@@ -93,13 +93,15 @@ internal sealed class Partings : IDisposable
 
     private string[] Play(int moment, byte[] states, Way way)
     {
-        for (var i = 0; i < Players; i++)
-        {
-            Join(i);
-            if (moment == 0 && i == 1)
-                Part(way);
-        }
-        if (moment > 0)
+        Join(First);
+        foreach (var i in Others)
+            if (moment == 0)
+                BeginToLoad(i);
+            else
+                Join(i);
+        if (moment == 0)
+            Part(way);
+        else
         {
             if (states is [SwapCountdown] or [Statistics] || moment == 7)
                 Skip(toEnd: moment > 6);
@@ -120,8 +122,26 @@ internal sealed class Partings : IDisposable
     private void Join(int i)
     {
         _bed.Join(i);
-        _bed[i].Do(() => new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes());
+        AddMind(i);
     }
+
+    /// <summary>Enters the room while the others that load stand still, so that nobody can finish.</summary>
+    private void BeginToLoad(int i)
+    {
+        _bed.Enter(
+            i,
+            step: () =>
+            {
+                _bed.Bench.Skip(TimeSpan.FromSeconds(FrameTime));
+                _bed[First].Step();
+                _bed[i].Step();
+                _bed.Bench.Rooms.Step();
+            }
+        );
+        AddMind(i);
+    }
+
+    private void AddMind(int i) => _bed[i].Do(() => new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes());
 
     /// <summary>Continues with the last round of the first half or of the match.</summary>
     private void Skip(bool toEnd)
