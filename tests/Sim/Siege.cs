@@ -38,11 +38,18 @@ internal sealed class Siege : IDisposable
             _bed.Join(i);
             if (isFair || i != Bad)
                 _bed[i].Do(() => new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes());
-            else
-                _bed.Choose(i, Team.Tr);
         }
+        if (!isFair)
+            TakeLastPlace();
         _bed.Until(() => Honest.All(i => _bed.State(i) is Playing or RoundPlaying), 300);
         _busyBefore = Busy;
+    }
+
+    private void TakeLastPlace()
+    {
+        _bed.Until(() => Honest.All(i => _bed[i].Do(() => PhotonNetwork.player.GetTeam()) != Team.None));
+        var players = _bed[Bad].Do(() => PhotonNetwork.playerList);
+        _bed.Choose(Bad, players.GetCtPlayersCount() < players.GetTrPlayersCount() ? Team.Ct : Team.Tr);
     }
 
     private static IEnumerable<int> Honest => Enumerable.Range(0, Bad);
