@@ -109,18 +109,24 @@ internal sealed class PracticeMind : Component, IInputSimulator
     {
         _nextTeamRequest = Time.Now + TeamPause;
         var players = PhotonNetwork.playerList;
-        if (PhotonNetwork.player.IsBot() && GameController.Instance.CurrentStateId == MatchStates.WaitingForPlayers)
-        {
-            _courtesyEnds ??= Time.Now + Courtesy;
-            if (Time.Now < _courtesyEnds && players.Any(player => !player.IsBot() && player.GetTeam() == Team.None))
-                return;
-        }
-        // Bots choose one after the other. Otherwise all of them would join the same team.
-        if (players.Any(player => player.actorID < PhotonNetwork.player.actorID && player.IsBot() && player.GetTeam() == Team.None))
+        if (PhotonNetwork.player.IsBot() && IsSomebodyElseFirst(players))
             return;
         var surplus = players.Count(player => player.GetTeam() == Team.Ct) - players.Count(player => player.GetTeam() == Team.Tr);
         var isGuard = surplus == 0 ? Rand.Range(0, 2) == 0 : surplus < 0;
         GameController.Instance.Teams.RequestTeam(isGuard ? Team.Ct : Team.Tr);
+    }
+
+    private bool IsSomebodyElseFirst(PhotonPlayer[] players)
+    {
+        var undecided = Array.FindAll(players, player => player.GetTeam() == Team.None);
+        if (GameController.Instance.CurrentStateId == MatchStates.WaitingForPlayers)
+        {
+            _courtesyEnds ??= Time.Now + Courtesy;
+            if (Time.Now < _courtesyEnds && undecided.Any(player => !player.IsBot()))
+                return true;
+        }
+        // Bots choose one after the other. Otherwise all of them would join the same team.
+        return undecided.Any(player => player.IsBot() && player.actorID < PhotonNetwork.player.actorID);
     }
 
     public PlayerInput ReadInput()
