@@ -7,18 +7,24 @@ public static class PlayerNameFormatter
     private const string ClanTagColor = "#ADADAD";
 
     /// <summary>Shows the player's clan tag and name in a label.</summary>
-    public static void ShowName(this Label label, PhotonPlayer player, string prefix = "")
+    /// <param name="isDead">The tag has no colour of its own, because it would be brighter than the name.</param>
+    public static void ShowName(this Label label, PhotonPlayer player, string prefix = "", bool isDead = false)
     {
         label.Markup = true;
-        label.Text = prefix + GetDisplayName(player);
+        label.Text = prefix + Format(player, isTagColored: !isDead);
     }
 
     /// <summary>
     /// Returns the player's clan tag and name. Markup in names is not applied, because players choose their names freely.
     /// </summary>
-    public static string GetDisplayName(PhotonPlayer player)
+    public static string GetDisplayName(PhotonPlayer player) => Format(player, isTagColored: true);
+
+    private static string Format(PhotonPlayer player, bool isTagColored)
     {
-        var (name, tag) = (TextUtils.CleanText(player.NickName), player.GetClanTag());
-        return string.IsNullOrEmpty(tag) ? name : $"<color={ClanTagColor}>[{TextUtils.CleanText(tag)}]</color> {name}";
+        var name = TextUtils.CleanText(player.NickName);
+        if (player.GetClanTag() is not { Length: > 0 } clan)
+            return name;
+        var tag = $"[{TextUtils.CleanText(clan)}]";
+        return isTagColored ? $"<color={ClanTagColor}>{tag}</color> {name}" : $"{tag} {name}";
     }
 }

@@ -94,7 +94,7 @@ public sealed class StatisticsPlayerView : View, IPointerClick
         _avatarImage.Sprite = AvatarManager.GetAvatar(player);
         _stateImage.SceneObject.SetActive(stateIcon != null);
         _stateImage.Sprite = stateIcon;
-        _nameText.ShowName(player);
+        _nameText.ShowName(player, isDead: isDead);
         PlayerBadgeImage.ShowBadge(_badgeImage, player);
         _rank.SceneObject.SetActive(isRankMode);
         if (isRankMode)
