@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Chat;
@@ -234,6 +235,13 @@ public sealed class ClanTests
             menu.Click(i, "Card/Accept");
         menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
         menu.Residents.Bench.FrameTime = 0.1;
+        // A shorter battle would change no statistics.
+        for (var round = 0; round < 3; round++)
+        {
+            menu.Until(() => menu.StateOf(1) == MatchStates.RoundPlaying, 200);
+            menu[1].Do(() => GameController.Instance.PlayerController!.Life.SendDie());
+            menu.Until(() => menu.StateOf(1) != MatchStates.RoundPlaying);
+        }
         menu.Until(() => menu[1].Do(() => VotingManager.Instance.CanStartVoting), 120);
         menu[1].Do(() => VotingManager.Instance.StartVoting(VoteType.GiveUp, ""));
         menu.Until(() => Enumerable.Range(0, 2).All(i => menu[i].Find<ClanTabController>() != null), 200);
