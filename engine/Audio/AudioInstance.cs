@@ -38,9 +38,9 @@ public sealed class AudioInstance
         _world.Mixer.Start(_playing, ++_starts);
         if (!wasPlaying)
             _world.Began(this);
-        // Without a sound card, the end follows from the lengths of the variants.
-        if (_world.Mixer.IsSilent && !Loaded!.IsEndless)
-            TakeMaker.Want(Loaded.Layers.Select(static l => l.Set));
+        // Without a sound card, the end follows from the lengths of the variants. Those of loops don't matter.
+        if (_world.Mixer.IsSilent)
+            TakeMaker.Want(Loaded!.Layers.Where(static l => !l.Loops).Select(static l => l.Set));
         _world.Note(this, AudioMoment.Start);
     }
 

@@ -110,6 +110,20 @@ public class AudioTests
         );
     }
 
+    /// <summary>Nothing has asked for the length of its variants yet, like on a server, whose bots fire all the time.</summary>
+    [Fact]
+    public void Without_a_device_a_burst_ends_after_its_last_shot()
+    {
+        using var client = NewClient("""<Tone Path="event:/Unheard"/>""");
+        Audio.LoadBank("Test");
+        var burst = Audio.Create("event:/Unheard/Burst");
+        burst.Start();
+        client.Step(20);
+        Assert.True(burst.IsPlaying);
+        burst.Set("stop_burst", 1);
+        Patience.Until(() => !burst.IsPlaying, () => client.Step());
+    }
+
     [Fact]
     public void A_sound_has_a_direction_and_is_quieter_at_a_distance()
     {
