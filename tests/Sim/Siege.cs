@@ -70,11 +70,11 @@ internal sealed class Siege : IDisposable
             if (frame % minute == minute - 1)
                 Tally.Journal($"minute {frame / minute + 1}: {fair.Tell(frame)}, besieged {siege.Tell(frame)}, {siege.Scores(0)}");
         }
-        siege.Finish();
         output.WriteLine($"A frame takes {fair.Tell(frames)}, beside one who spoils what he can {siege.Tell(frames)}.");
-        output.WriteLine($"He was thrown out {siege._returns} times. At the end: {siege.Scores(0)}");
         if (siege.Busy > fair.Busy * Tolerance)
             siege._failures.Add($"Frames take {siege.Busy / fair.Busy - 1:0 %} longer.");
+        siege.Finish();
+        output.WriteLine($"He was thrown out {siege._returns} times. At the end: {siege.Scores(0)}");
         foreach (var failure in siege._failures)
             output.WriteLine(failure);
         return siege._failures.Count == 0 ? 0 : 1;

@@ -107,11 +107,14 @@ internal sealed class MatchBed : IDisposable
     /// <summary>Ends the match as if its time had run out.</summary>
     public void End()
     {
-        var end = new Hashtable();
-        end.SetRouteToGameStateId(Winners);
         Bench
             .Clients.First(client => client.Do(() => PhotonNetwork.inRoom && PhotonNetwork.isMasterClient))
-            .Do(() => PhotonNetwork.room!.SetCustomProperties(end));
+            .Do(() =>
+            {
+                var end = new Hashtable();
+                end.SetRouteToGameStateId(GameController.Instance is RoundlessController ? Winners : Statistics);
+                PhotonNetwork.room!.SetCustomProperties(end);
+            });
     }
 
     /// <summary>Leaves the match and loads an empty scene.</summary>
