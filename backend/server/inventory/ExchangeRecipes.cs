@@ -138,6 +138,13 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
     public void Allow(string player, string kind, string source, long until = long.MaxValue, bool isRanked = false) =>
         Db.Execute($"INSERT INTO match_reward VALUES ({player}, {source}, {kind}, {until}, {isRanked})");
 
+    /// <summary>The player can no longer claim rewards of earlier matches. Those for new levels remain.</summary>
+    public void Withdraw(string player)
+    {
+        foreach (var kind in MatchRewards.OfEveryMatch)
+            Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND kind = {kind}");
+    }
+
     private Bundle Claim(string kind, Bundle reward, bool isRanked = false) =>
         Db.Execute(
             $"""

@@ -128,6 +128,11 @@ internal sealed class RoomServerService(Backend backend)
         var match = request.Match ?? throw Refused.WrongArguments;
         var response = new FinishMatchResponse { MatchId = match.MatchId };
         var isShort = match.FinishDate - match.StartDate < ShortestMatch;
+        var stayed = GetPlayers(match).Where(HasStayed).Select(player => player.PlayerId).Distinct().ToArray();
+        // Clients ask for rewards after every match. They would get what an earlier match has left.
+        if (isShort)
+            foreach (var player in stayed)
+                Backend.Recipes.Withdraw(player);
         // A match that matchmaking has found has changed ratings, so it is always stored.
         if (!Backend.Matchmaking.Close(match.MatchId) && isShort)
             return response;
@@ -143,7 +148,7 @@ internal sealed class RoomServerService(Backend backend)
         var isRanked = match.Properties.Any(property =>
             property.Name == MatchRecordKeys.GameMode && ModeNames.IsRanked(property.StringValue)
         );
-        foreach (var player in GetPlayers(match).Where(HasStayed).Select(player => player.PlayerId).Distinct())
+        foreach (var player in stayed)
         {
             if (!_rewards.TryCount(player))
                 continue;

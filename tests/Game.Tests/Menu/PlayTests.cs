@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Practice;
@@ -93,6 +94,39 @@ public sealed class PlayTests
         menu.Until(() => menu[0].Do(() => RankedProfileManager.Instance.IsNowBeforeLimit), 20);
         menu.Until(() => menu[0].Find<SoloPlayButton>() != null);
         menu[0].Do(() => Assert.False(RankedMatchmakingController.Instance.CanRejoin()));
+    }
+
+    [Fact]
+    public void A_match_that_is_surrendered_at_once_does_not_pay_what_an_earlier_one_has_left()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        menu.SetLevel(1, 6);
+        // In the first match, Ada reaches a new level. She gets the reward for that instead of those for the match.
+        menu.SetStats(0, new() { ["level_id"] = 6, ["level_xp"] = menu[0].Do(() => ProfileManager.Instance.GetLevelUpXp(6)) });
+        var before = Coins(0);
+        PlayRanked(secondsInRound: 60);
+        Assert.Equal(before + 300, Coins(0));
+        var afterwards = (Coins(0), Coins(1));
+        PlayRanked(secondsInRound: 0);
+        Assert.Equal(afterwards, (Coins(0), Coins(1)));
+
+        float Coins(int i) => menu[i].Do(() => InventoryManager.Instance.GetCoins());
+
+        void PlayRanked(double secondsInRound)
+        {
+            for (var i = 0; i < 2; i++)
+                menu.Play(i, "Ranked", region: 1);
+            for (var i = 0; i < 2; i++)
+                menu.Click(i, "Card/Accept");
+            menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+            menu.Residents.Bench.FrameTime = 0.1;
+            menu.Until(() => menu.StateOf(0) == MatchStates.RoundPlaying, 200);
+            menu.Run(secondsInRound);
+            menu[0].Do(() => VotingManager.Instance.StartVoting(VoteType.GiveUp, ""));
+            for (var i = 0; i < 2; i++)
+                menu.UntilInMenu(i);
+            menu.Residents.Bench.FrameTime = 1 / 60.0;
+        }
     }
 
     [Fact]
