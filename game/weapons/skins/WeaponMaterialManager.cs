@@ -20,6 +20,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
     private Dictionary<InventoryId, SkinDefinition> _skins = [];
     private EquippedSkins _equipped = new();
     private Routine? _loader;
+    private bool _hasMissedSkin;
 
     /// <param name="skins">All skins in the game, because other players can have any of them.</param>
     public void Init(SkinDefinition[] skins, EquippedSkins equippedSkins)
@@ -94,7 +95,10 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
     {
         if (!_skins.TryGetValue(model.SkinId, out var skin))
         {
-            _log.Error($"Skin {model.SkinId} not found", this);
+            // Other clients can name any skin, again and again.
+            if (!_hasMissedSkin)
+                _log.Error($"Skin {model.SkinId} not found", this);
+            _hasMissedSkin = true;
             return;
         }
         var request = new MaterialRequest(skin, model.LodGroup.ActiveLayer);
