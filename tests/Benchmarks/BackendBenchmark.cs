@@ -129,9 +129,17 @@ public sealed class BackendBenchmark : IBenchmark
         {
             var request = Call("TestAuthRemoteService", "encryptedAuth", new TestAuthRequest { AuthTest = new() { Token = name } });
             request.Params[0] = cipher.Encrypt(request.Params[0])!;
-            var ticket = TestAuthResponse.Parser.ParseFrom(cipher.Decrypt(Ask(request).Result.Return)!.One).Ticket;
-            Ask(Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = ticket })).Wait();
-            _friend = Korvanth.Zenk.Protobuf.Player.Parser.ParseFrom(Ask(Call("PlayerRemoteService", "getPlayer")).Result.Return.One).Id;
+            var ticket = TestAuthResponse.Parser.ParseFrom(cipher.Decrypt(Get(request))!.One).Ticket;
+            Get(Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = ticket }));
+            _friend = Korvanth.Zenk.Protobuf.Player.Parser.ParseFrom(Get(Call("PlayerRemoteService", "getPlayer")).One).Id;
+        }
+
+        private BinaryValue Get(RpcRequest request)
+        {
+            var answer = Ask(request).Result;
+            return answer.Exception == null
+                ? answer.Return
+                : throw new InvalidOperationException($"The server refuses: {answer.Exception}");
         }
 
         public async Task<List<double>> Play(Random dice, TimeSpan pause, Stopwatch clock, TimeSpan duration)

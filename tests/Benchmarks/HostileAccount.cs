@@ -15,6 +15,7 @@ namespace Benchmarks;
 internal sealed class HostileAccount(int port, Encryption cipher)
 {
     private static readonly TimeSpan _moodLasts = TimeSpan.FromSeconds(3);
+    private static readonly TimeSpan _pause = TimeSpan.FromSeconds(0.2);
 
     private static readonly MethodInfo[] _calls =
     [
@@ -44,6 +45,8 @@ internal sealed class HostileAccount(int port, Encryption cipher)
                     when (failure is IOException or SocketException or TimeoutException or InvalidOperationException or AggregateException)
                 {
                     Cuts++;
+                    // The backend lets nobody return at once who has just caused much news for others.
+                    await Task.Delay(_pause, CancellationToken.None);
                 }
         });
 

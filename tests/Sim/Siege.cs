@@ -15,8 +15,8 @@ internal sealed class Siege : IDisposable
     private const int Bad = Players - 1;
     private const double FrameTime = 1 / 30.0;
 
-    /// <summary>How much more processor time the other clients may need, as a factor.</summary>
-    private const double Tolerance = 1.1;
+    /// <summary>How much more processor time each of the other clients may need for a frame, in milliseconds.</summary>
+    private const double Tolerance = 0.1;
 
     /// <summary>Seconds until the attacker returns after a disconnection.</summary>
     private const double Absence = 5;
@@ -71,7 +71,7 @@ internal sealed class Siege : IDisposable
                 Tally.Journal($"minute {frame / minute + 1}: {fair.Tell(frame)}, besieged {siege.Tell(frame)}, {siege.Scores(0)}");
         }
         output.WriteLine($"A frame takes {fair.Tell(frames)}, beside one who spoils what he can {siege.Tell(frames)}.");
-        if (siege.Busy > fair.Busy * Tolerance)
+        if (siege.Busy - fair.Busy > Tolerance * frames * Bad)
             siege._failures.Add($"Frames take {siege.Busy / fair.Busy - 1:0 %} longer.");
         siege.Finish();
         output.WriteLine($"He was thrown out {siege._returns} times. At the end: {siege.Scores(0)}");
