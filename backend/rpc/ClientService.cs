@@ -226,7 +226,11 @@ public class ClientService
         // Servers for other computers only listen on IPv4, and many names also have an IPv6 address.
         var address = IPAddress.TryParse(host, out var numeric)
             ? numeric
-            : AllowLateFailure(Dns.GetHostAddressesAsync(host)).WaitAsync(patience).GetAwaiter().GetResult().MinBy(one => one.AddressFamily)!;
+            : AllowLateFailure(Dns.GetHostAddressesAsync(host))
+                .WaitAsync(patience)
+                .GetAwaiter()
+                .GetResult()
+                .MinBy(one => one.AddressFamily)!;
         // Writing times out if the server no longer reads anything.
         var client = new TcpClient(address.AddressFamily) { NoDelay = true, SendTimeout = Timeout };
         attempt.Use(client);

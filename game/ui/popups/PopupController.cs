@@ -94,8 +94,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     /// <summary>Hides the screen below as soon as this one has faded in. Before, players would see through both.</summary>
     private IEnumerator CoverScreenBelow()
     {
-        do
-            yield return Wait.FrameEnd;
+        do yield return Wait.FrameEnd;
         while (CanvasGroup!.Alpha < 1);
         _parentCanvasGroup!.Alpha = 0;
     }
