@@ -19,7 +19,9 @@ public class Panel : Graphic
     public float ShadowSize = 21;
     public float ShadowDown = 6;
 
-    /// <summary>Shows the blurred scene behind the panel, depending on the opacity of its colours. A page that hides the scene has no use for it.</summary>
+    /// <summary>
+    /// Shows the blurred scene behind the panel, depending on the opacity of its colours. A page that hides the scene has no use for it.
+    /// </summary>
     public bool Glass;
 
     internal override void Draw(Painter painter)

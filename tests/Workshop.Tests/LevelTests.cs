@@ -7,15 +7,8 @@ namespace Korvanth.Tests.Workshop;
 public class LevelTests
 {
     /// <summary>Moves a player along the shortest paths between random places, in the same scene as in the game.</summary>
-    [Theory]
-    [InlineData("Saltgate", 150)]
-    [InlineData("VesperHill", 150)]
-    [InlineData("Candlemere", 150)]
-    [InlineData("MerryYard", 40)]
-    [InlineData("SaltPans", 40)]
-    [InlineData("LanternHall", 40)]
-    [InlineData("TargetYard", 40)]
-    public void Nobody_gets_stuck_between_any_two_places(string name, int trips)
+    [Theory, EveryMap]
+    public void Nobody_gets_stuck_between_any_two_places(string name)
     {
         using var client = new Client();
         Scenes.Load(name, additive: false);
@@ -26,7 +19,7 @@ public class LevelTests
         int[] places = [.. Enumerable.Range(0, ground.Nodes.Count).Where(i => reached[i] < 1e9f)];
         var lot = new Random(7);
         var stuck = new List<string>();
-        for (int i = 0; i < trips; i++)
+        for (int trip = 0; trip < 150; trip++)
         {
             var (from, to) = (places[lot.Next(places.Length)], places[lot.Next(places.Length)]);
             if (from != to && Run(ground, from, to) is { } place)
@@ -35,14 +28,7 @@ public class LevelTests
         Assert.True(stuck.Count == 0, $"{name}: stuck at {string.Join(", ", stuck)}");
     }
 
-    [Theory]
-    [InlineData("Saltgate")]
-    [InlineData("VesperHill")]
-    [InlineData("Candlemere")]
-    [InlineData("MerryYard")]
-    [InlineData("SaltPans")]
-    [InlineData("LanternHall")]
-    [InlineData("TargetYard")]
+    [Theory, EveryMap]
     public void No_surfaces_flicker_because_they_lie_in_the_same_place(string name)
     {
         using var client = new Client();

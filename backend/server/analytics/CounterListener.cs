@@ -3,7 +3,9 @@ using System.Text.Json;
 
 namespace Korvanth.Zenk.Server.Analytics;
 
-/// <summary>Receives the metrics of the games on this computer over HTTP and stores them by day. If its port is in use the backend runs without it.</summary>
+/// <summary>
+/// Receives the metrics of the games on this computer over HTTP and stores them by day. If its port is in use the backend runs without it.
+/// </summary>
 internal sealed class CounterListener : IDisposable
 {
     private const int LargestBatch = 16 * 1024;

@@ -92,14 +92,7 @@ public sealed class WaysTests
         Assert.True(tried > 2, $"{tried} awnings");
     }
 
-    [Theory]
-    [InlineData("Saltgate")]
-    [InlineData("VesperHill")]
-    [InlineData("Candlemere")]
-    [InlineData("MerryYard")]
-    [InlineData("SaltPans")]
-    [InlineData("LanternHall")]
-    [InlineData("TargetYard")]
+    [Theory, EveryMap]
     public void Nobody_spawns_on_an_awning(string name)
     {
         using var yard = new Yard(60, name);
