@@ -81,6 +81,8 @@ public sealed class MatchDisplay(GameController match)
         GameHud = GameHud.Instance!;
         GameHud.Initialize();
         GameHud.Open();
+        // The scoreboard hides this display, but not the picture of the killer.
+        ScreenshotView.Detach();
     }
 
     private IEnumerator CreateGameButtons()

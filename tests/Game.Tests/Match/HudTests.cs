@@ -119,6 +119,17 @@ public sealed class HudTests
                 Assert.Equal(killer, Assert.Single(ShownKillers()));
             });
         match.Until(() => IsTimeToReturnShown(match, 2), 5);
+        // The picture of the killer also stays behind the scoreboard.
+        match[2].Input.Press(Key.Tab);
+        match.Run(0.1);
+        match[2]
+            .Do(() =>
+            {
+                var picture = GameController.Instance.Display.ScreenshotView;
+                Assert.True(picture.IsVisible);
+                Assert.All(picture.GetComponentsInParents<CanvasGroup>(), group => Assert.Equal(Color.White, group.Color));
+            });
+        match[2].Input.Release(Key.Tab);
         match.Run(6);
         match[0].Do(() => Assert.Empty(ShownKillers()));
         Assert.False(IsTimeToReturnShown(match, 2));
