@@ -8,9 +8,11 @@ using Korvanth.Vashmere.Practice;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Server;
 
-// The servers of the game for other computers, with bots. Their settings are in backend.json next to the program. Players need the file
-// join.json.
+// The servers of the game for other computers, with bots. Accounts beside the program are easily lost with an old build, so only a server
+// that already has its files there keeps them there.
 var folder = AppContext.BaseDirectory;
+if (!File.Exists(Path.Combine(folder, "backend.json")))
+    folder = UserFolder.Open("friends").FullName;
 using var practice = new PracticeHost(Path.Combine(folder, "practice"));
 var options = GameServers.GetOptions(folder, practice) with
 {
