@@ -230,6 +230,9 @@ public sealed class MarkerControls : Component
         var way = worldPoint - eye.Position;
         float right = Vector3.Dot(way, eye.Right),
             up = Vector3.Dot(way, eye.Up);
+        // Signs hang above the eyes. At the top, one behind the player would look as if it were ahead.
+        if (Vector3.Dot(way, eye.Forward) < 0)
+            up = -MathF.Abs(up);
         position.X = Width / 2 + right / MathF.Max(MathF.Abs(up), LeastWay) * (Height / 2);
         position.Y = Height / 2 + up / MathF.Max(MathF.Abs(right), LeastWay) * (Width / 2);
     }
