@@ -63,10 +63,3 @@ public sealed class SendMessageAction() : FriendAction(FriendActionKind.SendMess
         return Task.CompletedTask;
     }
 }
-
-public sealed class DeleteMessagesAction() : FriendAction(FriendActionKind.DeleteMessages, "FriendActions/DeleteMessages")
-{
-    public override bool IsAvailable(ZenkFriend friend) => ZenkChatService.Instance!.GetFriendChat(friend.Id) != null;
-
-    public override Task Execute(ZenkFriend friend) => Screens.AwaitWithProgress(ZenkChatService.Instance!.DeleteFriendMsgs(friend.Id));
-}
