@@ -10,7 +10,6 @@ using Korvanth.Zenk.Friends.Mappers;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Player.Mappers;
 using Korvanth.Zenk.Protobuf;
-using RelationshipStatus = Korvanth.Zenk.Friends.RelationshipStatus;
 
 namespace Korvanth.Zenk.Chat;
 
@@ -20,7 +19,7 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
     public readonly ZenkEvent<IncomingChatMsgEventArgs> MessageFromFriendEvent = new();
     public readonly ZenkEvent<ChatEventArgs> ChatUpdatedEvent = new();
 
-    /// <summary>The other player's name, avatar or online state has changed.</summary>
+    /// <summary>The other player's name, avatar, online state or relationship has changed.</summary>
     public readonly ZenkEvent<ChatEventArgs> ChatMemberUpdatedEvent = new();
     public readonly ZenkEvent<UnreadChatsCountChangedEventArgs> UnreadChatsCountChangedEvent = new();
     public readonly ZenkEvent<ChatEventArgs> ChatAddedEvent = new();
@@ -38,6 +37,9 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
     {
         _remoteFriendsEventListener = new FriendsEventListener(this);
         _remoteMessagesEventListener = new MessagesEventListener(this);
+        ZenkFriendsService.Instance!.RelationshipChangedEvent.AddListener(e =>
+            UpdateMember(e.PlayerId, friend => friend.Relationship = e.Relationship)
+        );
     }
 
     public override void Load()
@@ -129,6 +131,14 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
         ChatAddedEvent.Invoke(new ChatEventArgs(chat));
     }
 
+    private void UpdateMember(string playerId, Action<ZenkFriend> change)
+    {
+        if (GetFriendChat(playerId) is not { } chat)
+            return;
+        change(chat.Friend);
+        ChatMemberUpdatedEvent.Invoke(new ChatEventArgs(chat));
+    }
+
     private void ChangeUnreadChats(int by) =>
         UnreadChatsCountChangedEvent.Invoke(new UnreadChatsCountChangedEventArgs(Interlocked.Add(ref _unreadChats, by)));
 
@@ -155,40 +165,25 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
         }
     }
 
-    /// <summary>Updates the players of existing conversations. Other events about friends are ignored.</summary>
+    /// <summary>Updates the players of existing conversations. The friends service reports changed relationships.</summary>
     private sealed class FriendsEventListener(ZenkChatService service) : IFriendsRemoteEventListener
     {
         public void OnPlayerAttributesChanged(OnPlayerAttributesChanged arg) { }
 
-        public void OnNewFriendshipRequest(PlayerFriend friend) => UpdateRelationship(friend);
+        public void OnNewFriendshipRequest(PlayerFriend friend) { }
 
-        public void OnFriendAdded(PlayerFriend friend) => UpdateRelationship(friend);
+        public void OnFriendAdded(PlayerFriend friend) { }
 
         public void OnFriendAvatarChanged(string friendId, string avatarId) =>
-            Update(friendId, friend => friend.Avatar = ZenkAvatar.Create(avatarId, null));
+            service.UpdateMember(friendId, friend => friend.Avatar = ZenkAvatar.Create(avatarId, null));
 
-        public void OnFriendRemoved(string friendId) => Update(friendId, friend => friend.Relationship = RelationshipStatus.None);
+        public void OnFriendRemoved(string friendId) { }
 
-        public void OnRevokeFriendshipRequest(string friendId) => Update(friendId, friend => friend.Relationship = RelationshipStatus.None);
+        public void OnRevokeFriendshipRequest(string friendId) { }
 
-        public void OnFriendNameChanged(string friendId, string newName) => Update(friendId, friend => friend.Name = newName);
+        public void OnFriendNameChanged(string friendId, string newName) => service.UpdateMember(friendId, friend => friend.Name = newName);
 
         public void OnPlayerStatusChanged(string friendId, Protobuf.PlayerStatus newStatus) =>
-            Update(friendId, friend => friend.PlayerStatus = PlayerStatusMapper.Instance.ToOriginal(newStatus));
-
-        private void UpdateRelationship(PlayerFriend message) =>
-            Update(
-                message.Player.Id,
-                friend =>
-                    friend.Relationship = EnumMapper<Protobuf.RelationshipStatus, RelationshipStatus>.ToOriginal(message.RelationshipStatus)
-            );
-
-        private void Update(string playerId, Action<ZenkFriend> change)
-        {
-            if (service.GetFriendChat(playerId) is not { } chat)
-                return;
-            change(chat.Friend);
-            service.ChatMemberUpdatedEvent.Invoke(new ChatEventArgs(chat));
-        }
+            service.UpdateMember(friendId, friend => friend.PlayerStatus = PlayerStatusMapper.Instance.ToOriginal(newStatus));
     }
 }

@@ -4,6 +4,7 @@ using Korvanth.Zenk.Avatar;
 using Korvanth.Zenk.Clans.Events;
 using Korvanth.Zenk.Clans.Exceptions;
 using Korvanth.Zenk.Clans.Mappers;
+using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Protobuf;
 
@@ -61,7 +62,15 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
     private int _clanJoinRequestsCount;
     private int _clanUnreadInviteRequestsCount;
 
-    public ZenkClanService() => _remoteEventListener = new ClansRemoteEventListener(this);
+    public ZenkClanService()
+    {
+        _remoteEventListener = new ClansRemoteEventListener(this);
+        ZenkFriendsService.Instance!.RelationshipChangedEvent.AddListener(e =>
+        {
+            if (_clanMembers is { } members && members.Contains(e.PlayerId))
+                members.GetById(e.PlayerId).Friend.Relationship = e.Relationship;
+        });
+    }
 
     public override void Load()
     {

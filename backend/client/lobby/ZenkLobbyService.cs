@@ -1,5 +1,6 @@
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Common;
+using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby.Events;
 using Korvanth.Zenk.Lobby.Mappers;
 using Korvanth.Zenk.Matchmaking;
@@ -49,7 +50,15 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
     private readonly Lock _lock = new();
     private volatile ZenkLobby? _currentLobby;
 
-    public ZenkLobbyService() => _remoteEventListener = new MatchmakingEventListener(this);
+    public ZenkLobbyService()
+    {
+        _remoteEventListener = new MatchmakingEventListener(this);
+        ZenkFriendsService.Instance!.RelationshipChangedEvent.AddListener(e =>
+        {
+            if ((_currentLobby?.GetLobbyAny(e.PlayerId) ?? _currentLobby?.GetLobbyAnyInvite(e.PlayerId)) is { } player)
+                player.Relationship = e.Relationship;
+        });
+    }
 
     /// <summary>Throws an exception if the player has no party.</summary>
     public ZenkLobby CurrentLobby => _currentLobby ?? throw new OutOfLobbyException();

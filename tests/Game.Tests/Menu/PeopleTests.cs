@@ -7,7 +7,9 @@ using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Workshop;
 using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Server;
@@ -168,6 +170,52 @@ public class PeopleTests
             async () => await ZenkFriendsService.Instance!.AcceptFriendRequest(await ZenkFriendsService.Instance.GetFriendAsync(ben))
         );
         bed.Until(() => bed[1].Do(() => ZenkFriendsService.Instance!.GetFriends().Length) == 1);
+    }
+
+    [Fact]
+    public void A_former_friend_can_be_added_again_from_every_list()
+    {
+        using var bed = new MenuBed("Anna", "Ben");
+        var (anna, ben) = (bed.Residents.IdOf(0), bed.Residents.IdOf(1));
+        Befriend(bed);
+        bed.Residents.Await(0, () => ZenkClanService.Instance!.CreateClanAsync("FOX", "Foxes", ZenkClanType.Opened));
+        var clan = bed[0].Do(() => ZenkClanService.Instance!.GetClan().Id);
+        bed.Residents.Await(1, () => ZenkClanService.Instance!.RequestToJoinClanAsync(clan));
+        bed.Residents.Await(1, () => ZenkChatService.Instance!.SendFriendMsg(anna, "Hello"));
+        bed.Residents.Await(0, () => ZenkLobbyService.Instance!.CreateLobby(LobbyKeys.FriendLobby, ZenkLobby.LobbyType.Private, 5, 0));
+        bed.Residents.Await(0, () => ZenkLobbyService.Instance!.InviteMemberToLobby(ben));
+        bed.Until(() => Seen().Length == 3);
+        Assert.All(Seen(), status => Assert.Equal(RelationshipStatus.Friend, status));
+
+        var friend = bed[0].Do(() => ZenkFriendsService.Instance!.GetFriend(ben)!);
+        bed.Residents.Await(0, () => ZenkFriendsService.Instance!.RemoveFriend(friend));
+        bed.Until(() => Seen().All(status => status == RelationshipStatus.None));
+
+        // A conversation is only deleted after a question.
+        bed.Click(0, "Sidebar/Messages");
+        bed.Click(0, "Chats/List/Content/Row0");
+        bed.Run(0.5);
+        bed[0].Input.Click(bed[0].Do(() => Scenes.FindFirst<ChatMessagesToolbar>()!));
+        bed.Run(0.1);
+        bed.ClickText(0, "Delete chat");
+        bed.Until(() => bed[0].Do(() => Dialogs.AreOpen));
+        Assert.NotNull(bed[0].Do(() => ZenkChatService.Instance!.GetFriendChat(ben)));
+        bed[0].Input.Tap(Key.Enter);
+        bed.Until(() => bed[0].Do(() => ZenkChatService.Instance!.GetFriendChat(ben)) == null);
+
+        RelationshipStatus[] Seen() =>
+            bed[0]
+                .Do(() =>
+                    new[]
+                    {
+                        ZenkChatService.Instance!.GetFriendChat(ben)?.Friend,
+                        ZenkClanService.Instance!.GetClanMembersArray().FirstOrDefault(member => member.Friend.Id == ben)?.Friend,
+                        ZenkLobbyService.Instance!.CurrentLobby.GetLobbyAnyInvite(ben),
+                    }
+                        .OfType<ZenkFriend>()
+                        .Select(person => person.Relationship)
+                        .ToArray()
+                );
     }
 
     [Fact]
