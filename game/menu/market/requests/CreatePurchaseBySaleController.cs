@@ -45,10 +45,20 @@ public sealed class CreatePurchaseBySaleController : RequestPopupController
     {
         _inventoryItemView.BindDefinition(_saleRequest.Definition!);
         _priceText.Text = MarketPriceText.Format(_saleRequest.Price);
-        _notEnoughFundsText.SetActive(!HasEnoughGold());
+        ShowWhetherAffordable();
+        InventoryManager.Instance.CurrenciesUpdated += ShowWhetherAffordable;
         ShowOnButton("Marketplace/BuyFor", _saleRequest.Price);
         base.OnOpen();
     }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        if (InventoryManager.HasInstance)
+            InventoryManager.Instance.CurrenciesUpdated -= ShowWhetherAffordable;
+    }
+
+    private void ShowWhetherAffordable() => _notEnoughFundsText.SetActive(!HasEnoughGold());
 
     private bool HasEnoughGold() => InventoryManager.Instance.GetGold() >= _saleRequest.Price;
 
