@@ -91,6 +91,7 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
                 tip.Text = odds.Describe(content);
         }
         _includedItemsPool.HideUnused();
+        _rouletteView.Show([.. contents.OrderByDescending(definition => definition.GetSkinValue())]);
         if (_oddsText != null)
             _oddsText.Text = odds.DescribeRarest(contents);
     }
