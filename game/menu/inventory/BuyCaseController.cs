@@ -103,7 +103,7 @@ public sealed class BuyCaseController : PopupTabController<BuyCaseController>
         if (bought == null)
             return;
         Close();
-        InventoryController.Instance!.ShowInventoryTab();
+        InventoryController.Instance!.ShowNewItem();
     }
 
     /// <summary>Offers the missing amount in a second popup. This one stays open below it.</summary>

@@ -110,4 +110,11 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     }
 
     public void ShowInventoryTab() => _tabBar.Select(_inventoryTabController);
+
+    /// <summary>Shows an item that the player has just got, whatever they were looking for before.</summary>
+    public void ShowNewItem()
+    {
+        _inventoryTabController.ResetFilter();
+        ShowInventoryTab();
+    }
 }

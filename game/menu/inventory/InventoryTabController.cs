@@ -31,8 +31,7 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
         base.OnInitialize();
         _inventoryScrollView.RowClicked = OnItemClicked;
         _kinds.SetModels(Enum.GetValues<InventoryFilter>());
-        _kinds.SetValue(InventoryFilter.All);
-        _order.SetValue(InventoryOrder.NewFirst);
+        ResetFilter();
     }
 
     protected override void OnOpen()
@@ -56,6 +55,14 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
         InventoryManager.Instance.InventoryUpdated -= Reload;
         InventoryManager.Instance.EquipmentChanged -= Refresh;
         InventoryManager.Instance.CurrenciesUpdated -= UpdateBlockedHighlight;
+    }
+
+    /// <summary>Lists all items, the new ones first.</summary>
+    public void ResetFilter()
+    {
+        _search.SetText("");
+        _kinds.SetValue(InventoryFilter.All);
+        _order.SetValue(InventoryOrder.NewFirst);
     }
 
     /// <summary>Returns the items that fit the filter and the search text, sorted as the player has chosen.</summary>

@@ -156,6 +156,6 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
     {
         yield return _rouletteView.StopAt(BuildRouletteItems(), won.Definition!);
         Close();
-        InventoryController.Instance!.ShowInventoryTab();
+        InventoryController.Instance!.ShowNewItem();
     }
 }

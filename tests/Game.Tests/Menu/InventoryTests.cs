@@ -124,6 +124,7 @@ public class InventoryTests
         using var page = new InventoryPage();
         page.Open();
         var (gold, cases) = page.Client.Do(() => (Manager.GetGold(), CountCases()));
+        page.Client.Do(() => Scenes.FindFirst<InventoryFilterGroup>()!.SetValue(InventoryFilter.Knives));
         page.Client.Do(() => BuyCaseController.Instance!.Open(Manager.GetItemDefinition((int)InventoryId.OriginCase)));
         page.Bench.Run(0.5);
         var buy = page.Client.Do(() => SceneObject.Find("BuyCase")!.Transform.Find("Card/Foot/Buy")!);
@@ -133,6 +134,9 @@ public class InventoryTests
         page.Bench.Run(1);
         Assert.Equal((gold - 100, cases + 1), page.Client.Do(() => (Manager.GetGold(), CountCases())));
         Assert.False(page.Client.Do(() => BuyCaseController.Instance!.IsOpened));
+        // The inventory shows the case, although the player was looking at knives.
+        var seen = page.Client.Do(() => Scenes.FindFirst<InventoryTabController>()!.GetItems());
+        Assert.Contains(seen, item => item.DefinitionId == (int)InventoryId.OriginCase);
 
         static int CountCases() => Manager.GetItems().Count(item => item.DefinitionId == (int)InventoryId.OriginCase);
     }
