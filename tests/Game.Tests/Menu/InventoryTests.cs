@@ -227,6 +227,19 @@ public class InventoryTests
     }
 
     [Fact]
+    public void A_used_offer_disappears_even_after_a_new_connection()
+    {
+        using var menu = new MenuBed("Ada");
+        menu.Residents.Await(0, () => ZenkPlayerApi.Instance.ReconnectAsync());
+        menu[0].Do(() => InAppManager.Instance.Initialize());
+        Assert.True(HasOffer());
+        menu[0].Do(() => SpecialOfferManager.Instance.BuyOffer(SpecialOfferManager.Instance.GetActiveOffer()));
+        menu.Until(() => !HasOffer());
+
+        bool HasOffer() => menu[0].Do(() => SpecialOfferManager.Instance.HasActiveOffer());
+    }
+
+    [Fact]
     public void Missing_gold_is_counted_down_with_every_purchase()
     {
         using var page = new InventoryPage();

@@ -4,39 +4,41 @@ using Korvanth.Zenk.Offers;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>
-/// Knows the player's special offer, which is available for a short time, and buys it. The offer is read once after the sign-in.
-/// </summary>
+/// <summary>Knows the player's special offer, which is available for a short time, and buys it.</summary>
 public sealed class SpecialOfferManager : Singleton<SpecialOfferManager>
 {
     private static readonly Log _log = Log.GetLogger(nameof(SpecialOfferManager));
 
-    private ZenkSpecialOffer? _offer;
+    private bool _wasActive;
 
     /// <summary>Raised when the offer was bought or has expired.</summary>
     public event Action? OffersChanged;
 
     public bool IsBuying { get; private set; }
 
+    /// <summary>Every new connection loads it again.</summary>
+    private static ZenkSpecialOffer? Offer => ZenkSpecialOffersService.Instance?.GetSpecialOffers().FirstOrDefault();
+
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();
-        _offer = ZenkSpecialOffersService.Instance!.GetSpecialOffers().FirstOrDefault();
-        if (_offer != null)
-            _log.Info($"OFFER UNTIL {_offer.DateUntil}");
+        _wasActive = HasActiveOffer();
+        if (Offer is { } offer)
+            _log.Info($"OFFER UNTIL {offer.DateUntil}");
     }
 
     protected override void OnFrame()
     {
-        if (_offer == null || HasActiveOffer())
+        if (HasActiveOffer() == _wasActive)
             return;
-        _offer = null;
+        _wasActive = !_wasActive;
         OffersChanged?.Invoke();
     }
 
-    public bool HasActiveOffer() => _offer is { OffersCount: >= 1 } && _offer.DateUntil >= TimeUtils.GetUnixTimeMilliseconds();
+    public bool HasActiveOffer() => GetActiveOffer() != null;
 
-    public ZenkSpecialOffer? GetActiveOffer() => HasActiveOffer() ? _offer : null;
+    public ZenkSpecialOffer? GetActiveOffer() =>
+        Offer is { OffersCount: >= 1 } offer && offer.DateUntil >= TimeUtils.GetUnixTimeMilliseconds() ? offer : null;
 
     public static long RemainingMilliseconds(ZenkSpecialOffer offer) => Math.Max(0, offer.DateUntil - TimeUtils.GetUnixTimeMilliseconds());
 
