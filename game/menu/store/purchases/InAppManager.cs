@@ -74,18 +74,20 @@ public sealed class InAppManager
 
     private async Task<RestoreResult> ConfirmOpenPurchases()
     {
-        try
-        {
-            foreach (var purchase in _store!.Open)
+        var result = new RestoreResult(true);
+        foreach (var purchase in _store!.Open)
+            try
+            {
                 if (!await ConfirmPurchase(purchase))
                     return new(false);
-            return new(true);
-        }
-        catch (Exception failure)
-        {
-            _log.Error(failure);
-            return new(false, failure);
-        }
+            }
+            catch (Exception failure)
+            {
+                // The others may still be delivered.
+                _log.Error(failure);
+                result = new(false, failure);
+            }
+        return result;
     }
 
     private async void Confirm(StorePurchase purchase)
