@@ -236,6 +236,15 @@ public class InventoryTests
         menu[0].Do(() => SpecialOfferManager.Instance.BuyOffer(SpecialOfferManager.Instance.GetActiveOffer()));
         menu.Until(() => !HasOffer());
 
+        // The backend refuses it from now on, so no receipt is left that would be sent at every start.
+        var results = new List<bool>();
+        menu[0].Expect("OperationRestrictedRpcException");
+        menu[0].Do(() => InAppManager.Instance.Purchase("special_offer_start", result => results.Add(result.Success)));
+        menu.Until(() => results.Count == 1);
+        menu[0].Do(() => InAppManager.Instance.RestoreTransactions(result => results.Add(result.Success)));
+        menu.Until(() => results.Count == 2);
+        Assert.Equal([false, true], results);
+
         bool HasOffer() => menu[0].Do(() => SpecialOfferManager.Instance.HasActiveOffer());
     }
 

@@ -2,6 +2,7 @@ using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;
@@ -123,6 +124,9 @@ public sealed class InAppManager
         }
         catch (Exception failure)
         {
+            // The backend does not offer the product any more, so it would refuse the receipt at every start.
+            if (failure is OperationRestrictedRpcException)
+                _store!.Complete(purchase);
             Finish(id, new(false, PurchaseFailureReason.Unknown, Message: RpcErrorText.GetMessage(failure)));
             throw;
         }
