@@ -130,6 +130,17 @@ public class RoomServerTests
     }
 
     [Fact]
+    public async Task Players_who_leave_the_game_open_for_weeks_can_still_play()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        town.Clock.Skip(TimeSpan.FromDays(31));
+        // Every sign-in removes all expired tickets.
+        town.SignIn("bo");
+        Assert.Equal(ada.Id, (await town.Server.MatchBackend.Authenticate(ada.Ticket))?.Id);
+    }
+
+    [Fact]
     public async Task A_season_ends_with_a_charm_and_a_reduced_rating()
     {
         using var town = new Town();

@@ -81,8 +81,15 @@ internal sealed class AccountService(Backend backend)
         Backend.Players.Welcome(ticket.PlayerId);
     }
 
+    /// <summary>Returns the ticket of a player who begins a match. It does not expire while they are online.</summary>
+    public Ticket? FindForMatch(string ticket)
+    {
+        var hash = Hash(ticket);
+        return Backend.Sessions.All.FirstOrDefault(session => session.Ticket.Hash.AsSpan().SequenceEqual(hash))?.Ticket ?? Find(ticket);
+    }
+
     /// <summary>Returns null for an unknown or expired ticket.</summary>
-    public Ticket? Find(string ticket)
+    private Ticket? Find(string ticket)
     {
         var hash = Hash(ticket);
         return Db.First(

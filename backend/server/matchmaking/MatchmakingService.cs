@@ -295,7 +295,7 @@ internal sealed class MatchmakingHandshake(Backend backend) : Service(backend), 
 {
     public void Handshake(HandshakeMessage handshake, CancellationToken ct)
     {
-        var ticket = Backend.Accounts.Find(handshake.Ticket) ?? throw Failures.UnknownTicket;
+        var ticket = Backend.Accounts.FindForMatch(handshake.Ticket) ?? throw Failures.UnknownTicket;
         Backend.Bans.Refuse(ticket.PlayerId);
         Backend.Caller.Bind(Peer.Matchmaking, ticket.PlayerId);
         Backend.Caller.Open(typeof(IMatchmakingRemoteListener));

@@ -25,7 +25,7 @@ internal sealed class RoomServerService(Backend backend)
 
     public Player AuthenticatePlayer(string ticket, CancellationToken ct)
     {
-        var found = Backend.Accounts.Find(ticket) ?? throw Refused.UnknownTicket;
+        var found = Backend.Accounts.FindForMatch(ticket) ?? throw Refused.UnknownTicket;
         Backend.Bans.Refuse(found.PlayerId, found.DeviceId);
         return Backend.Players.Get(found.PlayerId);
     }
