@@ -100,6 +100,41 @@ public class GameEventTests
     }
 
     [Fact]
+    public void A_clock_that_was_wrong_for_a_while_takes_no_gold_pass_and_no_rank()
+    {
+        using var town = new Town();
+        town.Clock.Skip(TimeSpan.FromDays(200));
+        var ada = town.SignIn("ada");
+        town.Give(ada, 606);
+        ada.SignInAgain();
+        var clan = ada.Clan.CreateClan("ADA", "Adas", ClanType.Opened, default).Id;
+        town.Server.Do(backend =>
+        {
+            backend.ClanStats.Store(
+                clan,
+                new Dictionary<string, int> { ["clan_ranked_rank"] = 7 },
+                new Dictionary<string, IReadOnlyDictionary<string, int>>()
+            );
+            return 0;
+        });
+        // The second time is before the first start.
+        foreach (var days in (int[])[-90, -900, 990])
+        {
+            town.Clock.Skip(TimeSpan.FromDays(days));
+            ada.SignInAgain();
+            var events = ada.Call<IGameEventRemoteService>();
+            var running = events.GetPlayerCurrentGameEvents(default).GameEvents.Single();
+            Assert.InRange(running.CurrentDay, 1, 56);
+            var missions = events.GetCurrentChallenges(new() { GameEventId = running.Id }, default).Challenges;
+            Assert.Equal(3, missions.Count(mission => mission.Type == "D"));
+            Assert.StartsWith("SEASON_0", town.SignIn($"newcomer {days}").Call<IPlayerStatsRemoteService>().GetStats(default).SeasonId);
+        }
+        Assert.Single(ada.Inventory.GetPlayerInventory(default).InventoryItems, item => item.ItemDefinitionId == 606);
+        var ranks = ada.Call<IClanStatsRemoteService>().GetCurrentClanStats(new(), default).ClanStats.Stats;
+        Assert.Equal(7, ranks.Single(stat => stat.StatId == "clan_ranked_rank").IntValue);
+    }
+
+    [Fact]
     public void Only_testers_change_missions()
     {
         using var town = new Town();

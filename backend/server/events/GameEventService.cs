@@ -91,14 +91,19 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
     /// <summary>Removes the pass of the last season. The player may have been playing when it ended.</summary>
     public void Begin(string player)
     {
-        if (Db.Any($"SELECT 1 FROM event_progress WHERE player = {player} AND event = {Id}"))
+        var gold = Db.First($"SELECT gold FROM event_progress WHERE player = {player} AND event = {Id}", row => (int?)row.Int(0));
+        // If the computer's clock was wrong for a while, another season has removed this one's pass.
+        if (gold > 0 && !Backend.Belongings.Has(player, BattlePass.GoldItem))
+            Backend.Belongings.Give(player, BattlePass.GoldItem);
+        if (gold != null)
             return;
         if (Db.Any($"SELECT 1 FROM event_progress WHERE player = {player}"))
             Db.Execute($"DELETE FROM item WHERE player = {player} AND definition = {BattlePass.GoldItem}");
         Db.Execute($"INSERT INTO event_progress VALUES ({player}, {Id}, 0, 0, 0)");
     }
 
-    private long Run => (Now - Backend.FirstStart) / (Days * Day);
+    // Rounded down, because the clock can also be behind the first start.
+    private long Run => (long)Math.Floor((double)(Now - Backend.FirstStart) / (Days * Day));
     private long Start => Backend.FirstStart + Run * Days * Day;
 
     private bool IsTester => Backend.Players.Get(Me).TesterRole.Length > 0;

@@ -88,7 +88,8 @@ internal sealed class ClanStatsService(Backend backend) : Service(backend), ICla
     {
         var season = Db.First($"SELECT season FROM clan WHERE id = {clan}", row => (int?)row.Int(0)) ?? throw Refused.UnknownClan;
         var now = Backend.Seasons.Current;
-        if (season == now)
+        // It is earlier if the computer's clock is wrong.
+        if (season >= now)
             return;
         Db.Execute(
             $"""

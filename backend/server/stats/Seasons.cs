@@ -10,7 +10,7 @@ internal sealed class Seasons(Backend backend) : Service(backend)
 {
     private const long Length = 90L * 24 * 60 * 60 * 1000;
 
-    public int Current => (int)Math.Min(RankedSeasons.Last, 1 + (Now - Backend.FirstStart) / Length);
+    public int Current => (int)Math.Clamp(1 + (Now - Backend.FirstStart) / Length, 1, RankedSeasons.Last);
 
     /// <summary>0 for an invalid id.</summary>
     public static int Parse(string id) =>
