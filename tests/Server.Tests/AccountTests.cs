@@ -76,6 +76,15 @@ public class AccountTests
         town.SignIn("ada");
         using var newer = new Town(options => options with { GameVersion = "1.1.0" });
         Assert.Equal(2000, Refusal(() => newer.SignIn("ada")));
+
+        // The game must also learn this if its code has another form.
+        using var older = new Resident(newer, "bo");
+        older.Connect();
+        var request = new GoogleAuthRequest
+        {
+            AuthGoogle = new() { AuthCode = "old", GameVersion = "1.0" },
+        };
+        Assert.Equal(2000, Refusal(() => older.Call<IGoogleAuthRemoteService>().EncryptedAuth(request, default)));
     }
 
     [Fact]

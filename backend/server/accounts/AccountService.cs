@@ -29,6 +29,8 @@ internal sealed class AccountService(Backend backend)
     public GoogleAuthResponse EncryptedAuth(GoogleAuthRequest request, CancellationToken ct)
     {
         var auth = request.AuthGoogle ?? throw Refused.WrongArguments;
+        // Before anything else, because the codes of other versions can differ.
+        RefuseOtherVersions(auth.GameVersion);
         var proof = AccountProof.Read(auth.AuthCode) ?? throw Refused.MalformedProof;
         var age = Now - proof.Time.ToUnixTimeMilliseconds();
         if (Math.Abs(age) > _proofLifetime.TotalMilliseconds || !proof.IsSignedFor(Backend.Identity.PublicKey))
@@ -51,6 +53,7 @@ internal sealed class AccountService(Backend backend)
         var auth = request.AuthTest ?? throw Refused.WrongArguments;
         if (!Backend.Settings.AllowTokenSignIn || !Backend.Caller.IsLocal || auth.Token.Length == 0)
             throw Refused.WrongProof;
+        RefuseOtherVersions(auth.GameVersion);
         var playerId = Convert.ToHexStringLower(Hash("token:" + auth.Token))[..24];
         return new TestAuthResponse { Ticket = SignIn(playerId, [], auth.GameVersion, auth.Locale, request.DeviceInfo) };
     }
@@ -100,8 +103,6 @@ internal sealed class AccountService(Backend backend)
 
     private string SignIn(string playerId, byte[] publicKey, string gameVersion, string locale, DeviceInfo? device)
     {
-        if (Backend.Options.GameVersion is { } own && Release(own) != Release(gameVersion))
-            throw Refused.WrongVersion;
         var deviceId = device?.DeviceId ?? "";
         if (Math.Max(gameVersion.Length, Math.Max(locale.Length, deviceId.Length)) > LongestText)
             throw Refused.WrongArguments;
@@ -148,6 +149,12 @@ internal sealed class AccountService(Backend backend)
             .Pushes.To<IInternalRemoteEventListener>([before.Connection])
             .OnPlayerKicked(new OnPlayerKicked { Message = "Your account has signed in elsewhere." });
         Backend.Pushes.CloseAfterwards(before.Connection);
+    }
+
+    private void RefuseOtherVersions(string gameVersion)
+    {
+        if (Backend.Options.GameVersion is { } own && Release(own) != Release(gameVersion))
+            throw Refused.WrongVersion;
     }
 
     private void RefuseWhenFull()

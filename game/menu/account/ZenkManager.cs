@@ -163,6 +163,9 @@ public sealed class ZenkManager : Component
                 Report(failure);
                 Tell("Dialogs/ConnectionFailed", Texts.Get("Auth/GameServicesServerError"), SignInNew);
                 break;
+            case AuthenticationFailedRpcException:
+                Tell("Dialogs/ConnectionFailed", Texts.Get("Auth/AccountRefused"), SignInNew);
+                break;
             case PlayerIsBannedRpcException ban:
                 var details = $"reason: {ban.GetReason()}, banCode: {ban.GetBanCode()} \nid: {ban.GetUid()}";
                 Tell("Common/Error", $"{Texts.Get("Auth/YouAccountIsBanned")} \n{details}", SignIn);
@@ -173,7 +176,7 @@ public sealed class ZenkManager : Component
             case WrongVersionRpcException or RpcException { Code: RpcException.UnknownCall }:
                 Dialogs.Message(
                     Texts.Get("Common/Attention"),
-                    Texts.Get("Dialogs/UpdateIsAvailable"),
+                    Texts.Get(HomeServer.Current?.Friend == null ? "Dialogs/OtherVersionIsOpen" : "Dialogs/OtherVersion"),
                     Texts.Get(_pages.HasStore ? "Common/Download" : "Pause/Quit"),
                     OpenStorePage
                 );

@@ -9,6 +9,7 @@ using Korvanth.Zenk;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Server;
 using Korvanth.Zenk.Storage;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -115,6 +116,27 @@ public sealed class MenuStartTests
         new JoinFile("", "localhost", FindFreePort(), new('k', 16), new('i', 16), Server: []).Write(friends);
         using var home = Open(bench[0], TemporaryFolder.Create(), friends: friends);
         bench.Until(() => bench[0].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains("at localhost"))), seconds: 60);
+    }
+
+    [Theory]
+    [InlineData("9.0.0", 2025, "another version")]
+    [InlineData(null, 2015, "Check the date")]
+    public void A_player_reads_why_a_friends_server_refuses_them(string? version, int year, string reason)
+    {
+        using var bench = new Bench
+        {
+            SetUpBackend = options =>
+                options with
+                {
+                    GameVersion = version,
+                    Clock = new FakeTimeProvider(new DateTimeOffset(year, 1, 1, 0, 0, 0, default)),
+                },
+        };
+        var friends = TemporaryFolder.Create();
+        var (keys, server) = (bench.Backend.Settings, bench.Backend.Identity);
+        new JoinFile("", "localhost", bench.Line.Port, keys.Key, keys.Iv, Server: server.PublicKey).Write(friends);
+        using var home = Open(bench[0], TemporaryFolder.Create(), friends: friends);
+        bench.Until(() => bench[0].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains(reason))), seconds: 60);
     }
 
     private static HomeServer Open(Client client, string folder, int? metricsPort = null, string? friends = null)
