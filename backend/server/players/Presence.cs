@@ -29,8 +29,9 @@ internal sealed class Presence(Backend backend) : Service(backend)
 
     public PhotonGame? GetRoom(string playerId) => _rooms.GetValueOrDefault(playerId)?.Room;
 
-    /// <summary>How long the player has been in the current room, in seconds.</summary>
-    public long GetSecondsInRoom(string playerId) => _rooms.TryGetValue(playerId, out var stay) ? (Now - stay.Since) / 1000 : 0;
+    /// <summary>How long the player has been in the current room, in seconds. Not affected if the computer's date is corrected.</summary>
+    public long GetSecondsInRoom(string playerId) =>
+        _rooms.TryGetValue(playerId, out var stay) ? (long)Clock.GetElapsedTime(stay.Since).TotalSeconds : 0;
 
     public void SetRoom(string playerId, PhotonGame? room)
     {
@@ -38,7 +39,7 @@ internal sealed class Presence(Backend backend) : Service(backend)
             Db.Execute($"UPDATE player SET seconds = seconds + {seconds} WHERE id = {playerId}");
         _rooms.Remove(playerId);
         if (room != null)
-            _rooms[playerId] = new Stay(room, Now);
+            _rooms[playerId] = new Stay(room, Clock.GetTimestamp());
         Backend.Lobbies.OnRoomChanged(playerId, room);
         Backend.Players.TellStatus(playerId);
     }
@@ -50,5 +51,8 @@ internal sealed class Presence(Backend backend) : Service(backend)
             SetRoom(playerId, null);
     }
 
+    private TimeProvider Clock => Backend.Options.Clock;
+
+    /// <param name="Since">A timestamp of the clock.</param>
     private sealed record Stay(PhotonGame Room, long Since);
 }
