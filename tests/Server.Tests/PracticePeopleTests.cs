@@ -51,6 +51,33 @@ public class PracticePeopleTests
     }
 
     [Fact]
+    public void The_clans_of_bots_play_on_in_later_seasons()
+    {
+        using var town = new Town(options => options with { HasPracticeTraders = true });
+        town.Clock.Skip(TimeSpan.FromDays(400));
+        town.Restart();
+        var ada = town.SignIn("ada");
+        var mira = Assert.Single(ada.Friends.SearchPlayers("Mira", 0, 20, default)).Player;
+        Assert.Equal("SEASON_05", ada.Call<IPlayerStatsRemoteService>().GetPlayerStats(mira.Id, default).SeasonId);
+        var clan = mira.Attributes.Map["CLAN_ID"].String;
+        var stats = ada.Call<IClanStatsRemoteService>().GetClanStats(new() { ClanId = clan }, default).ClanStats.Stats;
+        Assert.True(stats.Single(stat => stat.StatId == "clan_ranked_played_matches").IntValue > 0);
+        var matches = ada.Call<IMatchesRemoteService>()
+            .GetPlayerMatches(
+                new()
+                {
+                    PlayerId = mira.Id,
+                    Offset = new Offset { Length = 50 },
+                },
+                default
+            )
+            .Matches;
+        Assert.NotEmpty(matches);
+        var earliest = town.Clock.GetUtcNow().AddDays(-22).ToUnixTimeMilliseconds();
+        Assert.All(matches, match => Assert.True(match.FinishDate > earliest));
+    }
+
+    [Fact]
     public void A_search_without_a_text_finds_strangers_who_are_online()
     {
         using var town = new Town(options => options with { HasPracticeTraders = true });

@@ -5,7 +5,7 @@ using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>Creates the bots with made-up statistics, clans and past matches when the backend starts for the first time.</summary>
+/// <summary>The past of the bots: made-up statistics, clans and matches.</summary>
 internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) : Service(backend)
 {
     private const int Matches = 96;
@@ -13,17 +13,44 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
     private const int TeamSize = 5;
     private const long Hour = 60 * 60 * 1000;
 
+    /// <summary>The time in which the matches took place.</summary>
+    private const long Period = 21 * 24 * Hour;
+    private const string IdPrefix = "practice";
+
     private static readonly string[] _levels = ["Saltgate", "Candlemere", "LanternHall", "VesperHill"];
     private static readonly string[] _guns = ["akr", "m4", "awm", "deagle", "p90", "usp"];
 
     private Random Dice => Backend.Options.Dice;
 
+    /// <summary>Creates the bots when the backend starts for the first time.</summary>
     public void Create()
     {
         foreach (var person in people)
             CreatePlayer(person);
         foreach (var clan in Table.Read("clans").Lines)
             CreateClan(clan);
+        CreateMatches();
+    }
+
+    /// <summary>The bots have played on since the last start. Their clans would otherwise look abandoned after some months.</summary>
+    public void Continue()
+    {
+        var season = Backend.Seasons.Current;
+        var ids = people.Select(person => person.Id).ToArray();
+        Db.Execute($"UPDATE OR REPLACE stat SET season = {season} WHERE player IN {ids} AND season < {season}");
+        Db.Execute($"UPDATE player SET season = {season} WHERE id IN {ids} AND season < {season}");
+        var clans = Table.Read("clans").Lines.Select(clan => PracticePeople.ClanIdOf(clan["tag"]));
+        Db.Execute($"UPDATE clan SET season = {season} WHERE id IN {clans} AND season < {season}");
+
+        if (Db.Any($"SELECT 1 FROM match WHERE id GLOB {IdPrefix + "*"} AND finished BETWEEN {Now - Period} AND {Now}"))
+            return;
+        Db.Execute($"DELETE FROM match_of WHERE match GLOB {IdPrefix + "*"}");
+        Db.Execute($"DELETE FROM match WHERE id GLOB {IdPrefix + "*"}");
+        CreateMatches();
+    }
+
+    private void CreateMatches()
+    {
         for (var i = 0; i < Matches; i++)
             Backend.Matches.Add(CreateMatch(i));
         for (var i = 0; i < Battles; i++)
@@ -127,7 +154,7 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
     {
         var players = people.OrderBy(_ => Dice.Next()).Take(2 * TeamSize).ToArray();
         var isRanked = number % 3 == 0;
-        var match = CreateResult($"practice{number:000}", isRanked ? ModeNames.RankedDefuse : ModeNames.Defuse, out var winner);
+        var match = CreateResult($"{IdPrefix}{number:000}", isRanked ? ModeNames.RankedDefuse : ModeNames.Defuse, out var winner);
         foreach (var (place, player) in players.Index())
         {
             var team = 1 + place % 2;
@@ -139,7 +166,7 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
     private FinishedMatch CreateBattle(int number)
     {
         var clans = Table.Read("clans").Lines.OrderBy(_ => Dice.Next()).Take(2).ToArray();
-        var match = CreateResult($"practicebattle{number:000}", ModeNames.ClanRankedDefuse, out var winner);
+        var match = CreateResult($"{IdPrefix}battle{number:000}", ModeNames.ClanRankedDefuse, out var winner);
         match.MatchType = MatchType.ClanBattle;
         foreach (var (place, clan) in clans.Index())
         {
@@ -165,10 +192,10 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
         return match;
     }
 
-    /// <summary>The match took place at a random time in the last three weeks.</summary>
+    /// <summary>The match took place at a random time in the last weeks.</summary>
     private FinishedMatch CreateResult(string id, string mode, out int winner)
     {
-        var finished = Now - Hour / 2 - (long)(Dice.NextDouble() * 21 * 24 * Hour);
+        var finished = Now - Hour / 2 - (long)(Dice.NextDouble() * Period);
         winner = Dice.Next(1, 3);
         var lost = Dice.Next(2, 9);
         return new FinishedMatch

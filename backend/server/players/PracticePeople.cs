@@ -24,8 +24,11 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     public void Start()
     {
-        if (!Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id}"))
-            new PracticeHistory(Backend, _people).Create();
+        var history = new PracticeHistory(Backend, _people);
+        if (Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id}"))
+            history.Continue();
+        else
+            history.Create();
         Update();
     }
 
