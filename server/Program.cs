@@ -33,6 +33,11 @@ catch (Exception failure) when (failure is SocketException or IOException)
     );
     return 1;
 }
+catch (InvalidDataException failure)
+{
+    Console.Error.WriteLine($"The server cannot start: {failure.Message}");
+    return 1;
+}
 
 int Run()
 {

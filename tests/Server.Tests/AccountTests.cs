@@ -185,6 +185,14 @@ public class AccountTests
     }
 
     [Fact]
+    public void Accounts_of_a_newer_version_are_left_alone()
+    {
+        using var town = new Town();
+        town.Server.Do(backend => backend.Db.Execute($"PRAGMA user_version = 1000"));
+        Assert.Throws<InvalidDataException>(town.Restart);
+    }
+
+    [Fact]
     public void A_data_folder_can_only_have_one_server()
     {
         using var town = new Town();

@@ -8,6 +8,9 @@ namespace Korvanth.Zenk.Server.Data;
 /// </summary>
 internal sealed class Database : IDisposable
 {
+    /// <summary>Raise it if the programs so far would damage or misunderstand the data.</summary>
+    private const int Version = 1;
+
     private readonly SqliteConnection _connection;
     private readonly Dictionary<string, SqliteCommand> _statements = [];
 
@@ -15,6 +18,13 @@ internal sealed class Database : IDisposable
     {
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         _connection.Open();
+        var version = Long($"PRAGMA user_version");
+        // Somebody may have gone back to an older version of the game.
+        if (version > Version)
+        {
+            Dispose();
+            throw new InvalidDataException($"The accounts in {path} are from a newer version of the game. Start that one again.");
+        }
         // The database's own "lower" only supports ASCII.
         _connection.CreateFunction("folded", (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
         Execute($"PRAGMA journal_mode = WAL");
@@ -23,6 +33,10 @@ internal sealed class Database : IDisposable
         using var schema = new StreamReader(typeof(Database).Assembly.GetManifestResourceStream("Schema.sql")!);
         using var create = _connection.CreateCommand();
         create.CommandText = schema.ReadToEnd();
+        create.ExecuteNonQuery();
+        if (version == Version)
+            return;
+        create.CommandText = $"PRAGMA user_version = {Version}";
         create.ExecuteNonQuery();
     }
 
