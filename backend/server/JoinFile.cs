@@ -10,6 +10,7 @@ namespace Korvanth.Zenk.Server;
 /// <param name="MetricsPort">0 if the backend does not accept metrics.</param>
 /// <param name="Server">The public key of the backend. Null in files of older servers, with which nobody can sign in any more.</param>
 /// <param name="HostSignature">The backend's signature of the host.</param>
+/// <param name="HomeSignature">The backend's signature of its computer's name, which others in its home may enter as the host.</param>
 public sealed record JoinFile(
     string Name,
     string Host,
@@ -20,7 +21,8 @@ public sealed record JoinFile(
     int MetricsPort = 0,
     Guid MetricsProject = default,
     byte[]? Server = null,
-    string HostSignature = ""
+    string HostSignature = "",
+    string HomeSignature = ""
 )
 {
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
@@ -30,7 +32,13 @@ public sealed record JoinFile(
     /// may enter any address, because many routers don't lead back from the public one.
     /// </summary>
     [JsonIgnore]
-    public bool IsHostGenuine => Server != null && (IsAtHome(Host) || AccountProof.IsSigned(Host, HostSignature, Server));
+    public bool IsHostGenuine => Server != null && (IsAtHome(Host) || IsSigned(HostSignature) || IsSigned(HomeSignature));
+
+    private bool IsSigned(string signature) => AccountProof.IsSigned(WithoutCase(Host), signature, Server!);
+
+    public static string Sign(string host, AccountKey server) => server.Sign(WithoutCase(host));
+
+    private static string WithoutCase(string host) => host.ToLowerInvariant().TrimEnd('.');
 
     private static string In(string folder) => Path.Combine(folder, "join.json");
 

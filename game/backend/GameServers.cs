@@ -25,7 +25,8 @@ public sealed class GameServers : IDisposable
             backend.MetricsPort,
             settings.MetricsProject,
             backend.Identity.PublicKey,
-            backend.Identity.Sign(host)
+            JoinFile.Sign(host, backend.Identity),
+            JoinFile.Sign(Dns.GetHostName(), backend.Identity)
         );
     }
 

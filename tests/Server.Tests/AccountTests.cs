@@ -49,6 +49,7 @@ public class AccountTests
     /// </summary>
     [Theory]
     [InlineData("friend.example", true)]
+    [InlineData("Friend.Example.", true)]
     [InlineData("evil.example", false)]
     [InlineData("25.3.4.5", false)]
     [InlineData("3405803781", false)] // an address, too
@@ -61,11 +62,13 @@ public class AccountTests
     [InlineData("100.70.0.1", true)]
     [InlineData("annas-pc", true)]
     [InlineData("Bos-MacBook.local", true)]
+    [InlineData("Bos-MacBook.router.example", true)] // what the Mac calls itself there
     public void Only_the_server_can_write_another_host_into_its_join_file(string host, bool isGenuine)
     {
         var folder = TemporaryFolder.Create();
         using var server = AccountKey.Load(Path.Combine(folder, "backend.pem"));
-        new JoinFile("", host, 2222, "", "", Server: server.PublicKey, HostSignature: server.Sign("friend.example")).Write(folder);
+        var (own, home) = (JoinFile.Sign("friend.example", server), JoinFile.Sign("bos-macbook.router.example", server));
+        new JoinFile("", host, 2222, "", "", Server: server.PublicKey, HostSignature: own, HomeSignature: home).Write(folder);
         Assert.Equal(isGenuine, JoinFile.Read(folder)!.IsHostGenuine);
     }
 

@@ -93,7 +93,7 @@ public sealed class MenuStartTests
             keys.Key,
             keys.Iv,
             Server: server.PublicKey,
-            HostSignature: server.Sign("friend.example")
+            HostSignature: JoinFile.Sign("friend.example", server)
         );
         file.Write(friends);
         bench[0].Expect("evil.example");
