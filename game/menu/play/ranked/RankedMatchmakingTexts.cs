@@ -46,8 +46,15 @@ public static class RankedMatchmakingTexts
     public static string GetLocalizedMsg(RpcSupport.ConnectionFailedException _) => Error("MatchmakingServerConnectionFailed");
 
     /// <param name="region">Shown with the technical details, so that players can report the problem.</param>
-    public static string GetRoomConnectionText(PhotonConnectionFailedException failure, string? region) =>
-        $"{Texts.Get("Common/ServerConnectionFailed")}\n({region} {failure.ServerConnection} {failure.ServerAddress} {failure.DisconnectCause})";
+    public static string GetRoomConnectionText(PhotonConnectionFailedException failure, string? region)
+    {
+        // On a friend's server, this port may never have been open.
+        var text =
+            HomeServer.Current?.Friend == null
+                ? Texts.Get("Common/ServerConnectionFailed")
+                : TextUtils.Format(Texts.Get("Play/FriendsMatchesDoNotAnswer"), EmbeddedRooms.Port);
+        return $"{text}\n({region} {failure.ServerConnection} {failure.ServerAddress} {failure.DisconnectCause})";
+    }
 
     private static string Error(string name) => Texts.Get("RankedMatchmakingError/" + name);
 }
