@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using Korvanth.Rooms.Match;
 using Korvanth.Zenk.Accounts;
@@ -127,6 +128,12 @@ public sealed class BackendServer : IDisposable
     private void Start()
     {
         _backend.Turn(_backend.Resume);
+        // Windows and macOS allow one server for this computer and one for others at the same port. Players here would come to the wrong one.
+        if (
+            _options.Port != 0
+            && IPGlobalProperties.GetIPGlobalProperties().GetActiveTcpListeners().Any(other => other.Port == _options.Port)
+        )
+            throw new SocketException((int)SocketError.AddressAlreadyInUse);
         foreach (var address in _options.Addresses)
             Listen(address);
         _backend.World.Start();

@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.NetworkInformation;
 
 namespace Korvanth.Rooms.Links;
 
@@ -14,7 +15,9 @@ public sealed class UdpListener : ILinkListener
     public UdpListener(IPAddress address, int port)
     {
         _endpoint = new UdpEndpoint(LocalListener.ServerTimeoutMs, _waiting.Enqueue);
-        if (!_endpoint.Open(address, port))
+        // Windows and macOS allow one server for this computer and one for others at the same port.
+        var isTaken = port != 0 && IPGlobalProperties.GetIPGlobalProperties().GetActiveUdpListeners().Any(other => other.Port == port);
+        if (isTaken || !_endpoint.Open(address, port))
             throw new IOException($"UDP port {port} is taken.");
     }
 

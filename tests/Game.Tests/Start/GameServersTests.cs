@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Main;
@@ -31,5 +33,17 @@ public sealed class GameServersTests
         };
         _ = MatchmakingManager.Instance.Create(Regions.Test, match, null, default);
         Patience.Until(() => PhotonNetwork.playerList.Length == 3, () => client.Step(), () => client.Log);
+    }
+
+    [Fact]
+    public void A_game_leaves_its_port_to_a_server_for_others_on_the_same_computer()
+    {
+        using var other = new TcpListener(IPAddress.Any, 0);
+        other.Start();
+        var port = ((IPEndPoint)other.LocalEndpoint).Port;
+        using var practice = new PracticeHost();
+        var options = GameServers.GetOptions(TemporaryFolder.Create(), practice) with { Port = port, AnalyticsPort = null, Log = null };
+        using var servers = GameServers.TryStart(options, new RoomServerOptions(), 0)!;
+        Assert.NotEqual(port, servers.Backend.Port);
     }
 }
