@@ -153,20 +153,36 @@ public sealed class DefuseTests
         match.Begin(2);
         match.Reach(RoundPlaying);
         match.Bring(Raider, match[Raider].Do(() => BombManager.Instance.GetBombSite(BombSiteType.A).GetRandomPoint()));
-        match[Raider].Input.Tap(Key.D4);
-        match[Raider].Input.PressMouse(0);
+        BeginPlanting();
+        // Somebody attacks the raider, who takes a gun instead. It fires although the button was held all the time.
+        match[Raider].Input.Tap(Key.D2);
+        match.Rush(3);
+        Assert.True(HasFired());
+        match[Raider].Input.ReleaseMouse(0);
+
+        match[Raider].Do(() => GameController.Instance.SetPlayerWeapon(WeaponId.AKR));
+        BeginPlanting();
         match.Reach(BombPlanted, 6);
         match.Rush(1);
-        Assert.True(IsMagazineFull());
+        Assert.False(HasFired());
 
         match[Raider].Input.ReleaseMouse(0);
         match.Rush(0.2);
         match[Raider].Input.PressMouse(0);
-        match.Until(() => !IsMagazineFull());
+        match.Until(HasFired);
 
-        bool IsMagazineFull() =>
-            match[Raider]
-                .Do(() => ((GunController)GameController.Instance.PlayerController!.Weaponry.CurrentWeapon!).Rounds.IsMagazineFull);
+        void BeginPlanting()
+        {
+            match[Raider].Input.Tap(Key.D4);
+            match.Rush(0.2);
+            match[Raider].Input.PressMouse(0);
+            match.Until(() => match[Raider].Do(() => Weapon() is BombController { State: BombState.Planting }), 3);
+            match.Rush(1);
+        }
+
+        bool HasFired() => match[Raider].Do(() => Weapon() is GunController { Rounds.IsMagazineFull: false });
+
+        static WeaponController? Weapon() => GameController.Instance.PlayerController!.Weaponry.CurrentWeapon;
     }
 
     [Fact]
