@@ -124,10 +124,12 @@ public sealed class EscalationGameController : DefuseController
     }
 
     public override string GetTask() =>
-        TextUtils.Format(
-            Texts.Get(GetLocalTeam() == Team.Tr ? "Escalation/RaidersTask" : "Escalation/GuardsTask"),
-            BombSiteProperty.Get(PhotonNetwork.room!)
-        );
+        GetLocalTeam() switch
+        {
+            Team.Ct => TextUtils.Format(Texts.Get("Escalation/GuardsTask"), BombSiteProperty.Get(PhotonNetwork.room!)),
+            Team.Tr => TextUtils.Format(Texts.Get("Escalation/RaidersTask"), BombSiteProperty.Get(PhotonNetwork.room!)),
+            _ => "",
+        };
 
     /// <summary>Reminds the players of the bomb when the fight begins.</summary>
     public void ShowBombTask() => Display.AlertView.Show(GetBombPlace(), GetBombTask());

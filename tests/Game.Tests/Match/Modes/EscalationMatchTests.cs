@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -23,6 +24,12 @@ public sealed class EscalationMatchTests
         match.Reach(RoundEnd, 60);
         Assert.Equal((0, 1), match.Scores());
 
+        match.Reach(RoundStarting);
+        // Nobody tells the newcomer, who has no team yet, that they are a Raider.
+        Assert.Equal(
+            [true, true, false],
+            Enumerable.Range(0, 3).Select(i => match[i].Do(() => GameHud.Instance!.GetView<MatchStateView>().IsVisible))
+        );
         match.Reach(RoundPlaying);
         match.Kill(0, 1);
         match.Bring(0, match[0].Do(() => BombManager.Instance.GetBombPosition()));
