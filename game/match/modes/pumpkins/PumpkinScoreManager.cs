@@ -23,8 +23,9 @@ public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManage
     private bool ScoreViaServer(Team team, string gateName, PhotonMessageInfo info)
     {
         // Players who join later already know the team's score, but not which throws they can no longer count.
+        // After the match, the grenades are new, and no throw is left to count.
         if (info.replayed)
-            return info.sender != null && GrenadeManager.Instance.UseThrow(info.sender);
+            return info.sender != null && GrenadeManager.IsNetworkReady && GrenadeManager.Instance.UseThrow(info.sender);
         if (GameController.Instance.CurrentStateId != Playing)
             return false;
         if (!_gates!.TryGetValue(gateName, out var gate))

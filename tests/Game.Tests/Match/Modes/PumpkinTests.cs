@@ -12,7 +12,7 @@ public sealed class PumpkinTests
     [Fact]
     public void Only_pumpkins_in_the_enemys_gate_score()
     {
-        using var match = new ModeBed(3, "PumpkinMayhem", "VesperHill", GameType.Private);
+        using var match = new ModeBed(4, "PumpkinMayhem", "VesperHill", GameType.Private);
         match.Begin(2);
         match.Reach(Playing);
         match.Until(() => match.IsAlive(0));
@@ -47,6 +47,13 @@ public sealed class PumpkinTests
         match.Kill(1, 0, WeaponId.Knife, new BulletHitData { bone = BipedBone.Spine2, damage = 500 });
         match.Until(() => match.IsAlive(0), 10);
         Assert.Equal((2, 0), match.Scores());
+
+        // Whoever joins after the match hears of its scores, but no longer of its throws.
+        var end = new Hashtable();
+        end.SetRouteToGameStateId(Winners);
+        match[2].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
+        match.Reach(Statistics);
+        match.Join(3);
     }
 
     private static Transform Gate => Scenes.FindAll<HalloweenGate>().Single(gate => gate.Points == 2).Transform;
