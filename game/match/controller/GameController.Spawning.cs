@@ -123,7 +123,7 @@ public abstract partial class GameController
     }
 
     /// <summary>The local player has left the level, dead or not.</summary>
-    private void OnPlayerDestroyed()
+    protected virtual void OnPlayerDestroyed()
     {
         _log.Debug("Player OnPlayerDestroyed");
         Display.AlertView.Hide();

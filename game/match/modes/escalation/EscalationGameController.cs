@@ -177,8 +177,6 @@ public sealed class EscalationGameController : DefuseController
             _log.Error("No available Loadout");
             return;
         }
-        if (_choice.IsOpened)
-            _choice.Close();
         var room = PhotonNetwork.room!;
         var wasBest = room.HasWinTeam() && room.GetWinTeam().MvpPlayer is { IsLocal: true };
         _bonus = wasBest ? MvpBonus.For(available.RandomElement()!) : null;
@@ -190,6 +188,13 @@ public sealed class EscalationGameController : DefuseController
     {
         base.OnPlayerSpawned(player);
         StartRoutine(ShowLoadoutsRoutine(GetTitle()));
+    }
+
+    /// <summary>Nobody chooses weapons who is dead or only watches.</summary>
+    protected override void OnPlayerDestroyed()
+    {
+        base.OnPlayerDestroyed();
+        _choice.IfAlive()?.Close();
     }
 
     /// <summary>No, because players cannot choose their weapons freely.</summary>
@@ -209,6 +214,8 @@ public sealed class EscalationGameController : DefuseController
     private IEnumerator ShowLoadoutsRoutine(string title)
     {
         yield return new WaitSeconds(ChoiceDelay);
+        if (PlayerController == null)
+            yield break;
         if (GameChatHud.Instance is { IsOpened: true } chat)
             chat.Close();
         _choice.Show(title, _offered!, _bonus, ApplyLoadout);

@@ -1,5 +1,7 @@
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Escalation;
+using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -43,4 +45,28 @@ public sealed class EscalationMatchTests
         match.Reach(RoundEnd, 5);
         Assert.Equal((1, 2), match.Scores());
     }
+
+    [Fact]
+    public void Only_players_in_the_level_choose_weapons()
+    {
+        using var match = new ModeBed(3, "Escalation", "Saltgate", GameType.Private);
+        match.Begin(3);
+        match.Until(() => IsChoosing(match, 0));
+        match[0].Do(() => GameController.Instance.Teams.RequestTeam(Team.Spectator));
+        match.Until(() => !IsChoosing(match, 0), 3);
+
+        // The cards come a moment after the player.
+        match[0].Do(() => GameController.Instance.Teams.RequestTeam(Team.Ct));
+        match.Until(() => match.IsAlive(0));
+        match[0].Do(() => GameController.Instance.Teams.RequestTeam(Team.Spectator));
+        match.Rush(2);
+        Assert.False(IsChoosing(match, 0));
+
+        match[0].Do(() => GameController.Instance.Teams.RequestTeam(Team.Ct));
+        match.Until(() => IsChoosing(match, 0));
+        match.Reach(RoundStarting);
+        match.Until(() => IsChoosing(match, 0));
+    }
+
+    private static bool IsChoosing(ModeBed match, int i) => match[i].Do(() => LoadoutSelectHud.Instance is { IsOpened: true });
 }
