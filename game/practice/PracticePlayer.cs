@@ -23,26 +23,24 @@ internal abstract class PracticePlayer
     protected abstract Task<PlayerAttributes> EnterRoom();
 
     public void Start(Action ended) =>
-        new Thread(() =>
-        {
-            try
+        Workers.StartThread(
+            "Practice player",
+            () =>
             {
-                Play();
+                try
+                {
+                    Play();
+                }
+                catch (Exception failure)
+                {
+                    _log.Warning($"A bot has given up: {failure.Message}");
+                }
+                finally
+                {
+                    ended();
+                }
             }
-            catch (Exception failure)
-            {
-                _log.Warning($"A bot has given up: {failure.Message}");
-            }
-            finally
-            {
-                ended();
-            }
-        })
-        {
-            IsBackground = true,
-            Name = "Practice player",
-            Priority = ThreadPriority.BelowNormal,
-        }.Start();
+        );
 
     public void Leave() => _isLeaving = true;
 
