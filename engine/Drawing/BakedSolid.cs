@@ -124,20 +124,20 @@ public sealed class BakedSolid : Renderer
         // The textures are needed for the first frame, so they are created in parallel.
         Task.Run(SurfaceTextures.MakeAll);
         Task.Run(() => Signs?.Value);
-        Task.Run(() =>
+        Task.Run(async () =>
         {
             try
             {
-                Work();
-                app.Post(DropRecipe);
+                await Work();
             }
             catch (OperationCanceledException)
             {
                 // The level was unloaded before its lighting was finished.
             }
+            app.Post(DropRecipe);
         });
 
-        void Work()
+        async Task Work()
         {
             var (mesh, sights, isFinished) = ShowFirst(app);
             if (isFinished)
@@ -150,13 +150,15 @@ public sealed class BakedSolid : Renderer
             // Better lighting is not urgent: the start of the game and the levels that the player may enter come first.
             do
             {
-                if (_gone.Token.WaitHandle.WaitOne(_patience))
-                    return;
+                await Task.Delay(_patience, _gone.Token);
             } while (LevelAhead.IsBusy);
-            // Leaves some cores for the running game.
-            var finished = FromDisk(Finish.Good) ?? Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4), sights);
-            app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
-            Keep(mesh, finished, isFinished: true);
+            await Workers.Run(() =>
+            {
+                // Leaves some cores for the running game.
+                var finished = FromDisk(Finish.Good) ?? Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4), sights);
+                app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
+                Keep(mesh, finished, isFinished: true);
+            });
         }
     }
 
