@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Accounts;
@@ -59,7 +60,7 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
     {
         IsInQueue |= progress.State is ZenkMatchmakingState.Matchmaking or ZenkMatchmakingState.Confirmation;
         if (progress is { State: ZenkMatchmakingState.Confirmation, NewConfirmedPlayers.Count: 0 })
-            _ = ZenkMatchmakingApi.Instance.ConfirmAsync(default);
+            AsyncDialogs.Forget(ZenkMatchmakingApi.Instance.ConfirmAsync(default));
     }
 
     private static async Task Join(JoinOptions room)

@@ -6,6 +6,7 @@ using Korvanth.Vashmere.Match.Ranked;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Matchmaking;
@@ -87,7 +88,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         async Task Search(CancellationToken token)
         {
             var dialog = RankedConfirmationDialog.Instance!;
-            dialog.ConfirmAction = () => _ = ZenkMatchmakingApi.Instance.ConfirmAsync(default);
+            dialog.ConfirmAction = () => AsyncDialogs.Forget(ZenkMatchmakingApi.Instance.ConfirmAsync(default));
             try
             {
                 var match = await ZenkMatchmakingApi.Instance.MakeAsync(
