@@ -163,6 +163,9 @@ public sealed class ZenkManager : Component
                 Report(failure);
                 Tell("Dialogs/ConnectionFailed", Texts.Get("Auth/GameServicesServerError"), SignInNew);
                 break;
+            case AuthenticationFailedRpcException:
+                Tell("Dialogs/ConnectionFailed", RpcErrorText.GetMessage(failure), SignInNew);
+                break;
             case PlayerIsBannedRpcException ban:
                 var details = $"reason: {ban.GetReason()}, banCode: {ban.GetBanCode()} \nid: {ban.GetUid()}";
                 Tell("Common/Error", $"{Texts.Get("Auth/YouAccountIsBanned")} \n{details}", SignIn);
