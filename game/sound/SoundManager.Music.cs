@@ -34,6 +34,9 @@ public sealed partial class SoundManager
         ArgumentNullException.ThrowIfNull(gameMode);
         ArgumentNullException.ThrowIfNull(levelDefinition);
         _menuMusic.Cut();
+        // The next match of a series begins without the menu. The last one still has its final music, and maybe that of the pause screen.
+        EndGameModeMusic();
+        _pauseMusic.Cut();
         if (_levelLoadingMusic.IsOn)
         {
             // The film has begun it.

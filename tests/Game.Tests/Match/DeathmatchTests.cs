@@ -1,9 +1,11 @@
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.World;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
@@ -73,12 +75,22 @@ public sealed class DeathmatchTests
             client.Do(() => NextLevelVoteRpcHelper.Instance.Vote(MatchBed.SmallLevel));
         match.Run(0.3);
         match[0].Do(() => Assert.Equal(2, Votes(MatchBed.SmallLevel)));
+        match[0].Do(() => PauseHud.Instance!.Open());
         match.Until(() => match.State(0) == WaitingForPlayers && match.State(1) == WaitingForPlayers, 90);
         foreach (var client in match.Bench.Clients)
             client.Do(() =>
             {
                 Assert.Equal((1, MatchBed.SmallLevel), (PhotonNetwork.room!.GetSessionId(), GameController.Instance.GetLevelName()));
                 Assert.Equal((2, 0), (PhotonNetwork.playerList.Length, PhotonNetwork.player.GetKills()));
+            });
+        // The music of the last match must not prevent that of this one.
+        match[0]
+            .Do(() =>
+            {
+                PauseHud.Instance!.Open();
+                var before = Audio.Trace.Count;
+                SoundManager.Instance.SetGameModeMusicFinal();
+                Assert.NotEqual(before, Audio.Trace.Count);
             });
     }
 
