@@ -226,6 +226,9 @@ public sealed class PlayTests
     [InlineData(100, 90, true, true)]
     [InlineData(7000, 6900, true, true)]
     [InlineData(7300, 7201, false, false)]
+    // The computer's clock is two hours ahead, or was when the match was found.
+    [InlineData(1000, 8100, true, true)]
+    [InlineData(-6200, 900, true, true)]
     public void A_ranked_match_can_be_rejoined_while_it_can_still_be_running(int noted, int started, bool canRejoin, bool canAbandon)
     {
         using var menu = new MenuBed("Ada");

@@ -236,13 +236,15 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
     {
         if (_rejoinOptions is not { } match || !match.IsClanRanked && RankedProfileManager.Instance.IsNowBeforeLimit)
             return false;
-        return SecondsSince(match) is >= 0 and <= RejoinWindowSeconds
-            || IsLastMatchOpen(match)
-                && IsRecent(
-                    match.IsClanRanked
-                        ? ClanRankedProfileManager.Instance.LastClanMatchStartTime
-                        : RankedProfileManager.Instance.LastMatchStartTime
-                );
+        if (!IsLastMatchOpen(match))
+            return SecondsSince(match) is >= 0 and <= RejoinWindowSeconds;
+        // This computer's clock can be hours away from the server's, or it was corrected since the match was found. So one time is enough.
+        return SecondsSince(match) is >= 0 and < MaxPossibleRankedDuration
+            || IsRecent(
+                match.IsClanRanked
+                    ? ClanRankedProfileManager.Instance.LastClanMatchStartTime
+                    : RankedProfileManager.Instance.LastMatchStartTime
+            );
     }
 
     /// <summary>False in the first minutes after a match was found, while the player should rejoin it.</summary>
