@@ -376,6 +376,21 @@ public class DrawingTests
         Assert.Equal("blue", Middle(client, eye, 0.235f));
     }
 
+    [PictureFact]
+    public void A_highlight_has_its_own_colour_even_on_a_dark_person_behind_a_wall()
+    {
+        using var client = new Client();
+        var eye = Eye();
+        Square(new(0, 0, 1), 2, Plain("#0000FF"));
+        var hidden = Square(new(0, 0, 2), 2, Plain("#FFFFFF"));
+        hidden.Mesh!.Colors = [.. Enumerable.Repeat(Color.Clear, 4)];
+        // It is strongest where the body turns away.
+        hidden.Transform.EulerAngles = new(0, 80, 0);
+        var highlight = new Material(Shader.SeeThrough) { Color = Color.Parse("#FF0000") };
+        eye.BeforeRender += () => eye.DrawExtra(hidden, highlight);
+        Assert.StartsWith("red", Middle(client, eye));
+    }
+
     [Fact]
     public void The_size_of_the_virtual_screen_follows_its_scale()
     {

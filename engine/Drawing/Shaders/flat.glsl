@@ -40,9 +40,9 @@ uniform float glow;                     // 1 adds to what is behind, 0 covers it
 
 void main() {
     vec4 c = texture(surface, pictureUv)*paint*tinge;
-#ifdef RIM
+#ifdef RIM                              // without the surface's own colours, and without the far side, which would fill the outline
     float edge = 1.0 - max(dot(normalize(facing), normalize(eye.xyz - at)), 0.0);
-    c.a *= 0.25 + 0.75*edge*edge;
+    c = vec4(tinge.rgb, gl_FrontFacing ? tinge.a*(0.25 + 0.75*edge*edge) : 0.0);
 #endif
 #ifdef MASK
     c = tinge;
