@@ -64,6 +64,7 @@ public sealed class MatchDisplay(GameController match)
             match.MainCamera
         );
         MarkerControls.Instance.HasNotice = () => GameHud.GetView<GameStateView>().IsVisible || GameHud.GetView<MatchStateView>().IsVisible;
+        MarkerControls.Instance.HasProgress = () => GameHud.GetView<MatchProgressView>().IsVisible;
     }
 
     private IEnumerator CreateControls()

@@ -40,6 +40,9 @@ public sealed class MarkerControls : Component
         NoticeTop = 190,
         NoticeBottom = 350;
 
+    /// <summary>The bottom of the area of the progress bar, which is below the scores, in canvas units from the top.</summary>
+    private const float ProgressBottom = 240;
+
     /// <summary>How long a marker takes to move from its object to the edge, in seconds.</summary>
     private const float EdgeTime = 0.1f;
 
@@ -83,6 +86,9 @@ public sealed class MarkerControls : Component
 
     /// <summary>Whether an announcement is shown, which name plates must not cross.</summary>
     public Func<bool>? HasNotice { get; set; }
+
+    /// <summary>Whether a progress bar is shown below the scores.</summary>
+    public Func<bool>? HasProgress { get; set; }
 
     private float Width => _markerArea.Rect.Width;
     private float Height => _markerArea.Rect.Height;
@@ -265,7 +271,9 @@ public sealed class MarkerControls : Component
         _placed.Add(position);
     }
 
-    /// <summary>Moves a name plate up until it covers no other one of this frame. Returns false if an announcement is in the way.</summary>
+    /// <summary>
+    /// Moves a name plate up until it covers no other one of this frame. Returns false if an announcement or a progress bar is in the way.
+    /// </summary>
     public bool PlaceName(ref Vector3 position, bool hasHealth)
     {
         var height = NameHeight + (hasHealth ? HealthHeight : 0);
@@ -274,9 +282,10 @@ public sealed class MarkerControls : Component
                 position.Y = other.Y + height;
         _names.Add(position);
         var fromTop = Height - position.Y;
-        return !(
-            MathF.Abs(position.X - Width / 2) < NoticeSide && fromTop is > NoticeTop and < NoticeBottom && HasNotice?.Invoke() == true
-        );
+        var isCovered =
+            fromTop < ProgressBottom && HasProgress?.Invoke() == true
+            || fromTop is > NoticeTop and < NoticeBottom && HasNotice?.Invoke() == true;
+        return !isCovered || MathF.Abs(position.X - Width / 2) >= NoticeSide;
     }
 
     /// <summary>Returns the direction from the centre to a position on the screen.</summary>
