@@ -14,8 +14,8 @@ public sealed class KillCamera : Component
 /// <summary>Moves the match's camera for some time. Meanwhile the camera is attached to the effect's own object.</summary>
 public abstract class CameraEffect : Component
 {
-    /// <summary>The distance of the camera from walls, in metres.</summary>
-    private const float WallGap = 0.25f;
+    /// <summary>The distance of the camera from walls, in metres. The flowers below windows fit into it.</summary>
+    private const float WallGap = 0.5f;
 
     protected Transform Carrier { get; private set; } = null!;
 
