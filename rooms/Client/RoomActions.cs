@@ -14,6 +14,7 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
     private readonly ByteWriter _streamMessage = new(1500);
     private readonly ByteWriter _streamItem = new();
     private double _nextStreams;
+    private Receipt _sentReceipt;
 
     public void Write(PhotonPlayer player, Hashtable changes)
     {
@@ -136,7 +137,7 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
         return true;
     }
 
-    /// <summary>Writes the latest state of this client's views, if it is time.</summary>
+    /// <summary>Writes the latest state of this client's views and what has arrived from the others, if it is time.</summary>
     public void SendStreams(double now, int perSecond, Action<ReadOnlySpan<byte>> send)
     {
         if (session.IsClosed || now < _nextStreams || perSecond <= 0)
@@ -154,6 +155,9 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
         foreach (var content in _unreliableEvents.Values)
             AddStream(0, content, send);
         _unreliableEvents.Clear();
+        // Spectators have nothing else to send.
+        if (_streamMessage.Length == 0 && session.Receipt != _sentReceipt)
+            BeginStreams();
         if (_streamMessage.Length > 0)
             send(_streamMessage.Written);
     }
@@ -166,13 +170,18 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
             _streamMessage.Clear();
         }
         if (_streamMessage.Length == 0)
-        {
-            _streamMessage.Byte((byte)ToServer.Streams);
-            _streamMessage.Packed(outbox.Count);
-            _streamMessage.Packed(client.NextStreamOrder());
-        }
+            BeginStreams();
         _streamMessage.Packed(viewId);
         _streamMessage.Block(content);
+    }
+
+    private void BeginStreams()
+    {
+        _streamMessage.Byte((byte)ToServer.Streams);
+        _streamMessage.Packed(outbox.Count);
+        _streamMessage.Packed(client.NextStreamOrder());
+        _sentReceipt = session.Receipt;
+        _sentReceipt.Write(_streamMessage);
     }
 
     private static void WriteEvent(ByteWriter to, byte code, object? content, ReceiverGroup receivers, int[]? targets)

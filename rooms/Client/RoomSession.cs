@@ -76,6 +76,9 @@ internal sealed class RoomSession : IPlayerDirectory
             from.Fail();
     }
 
+    /// <summary>The stream items that have arrived.</summary>
+    public Receipt Receipt => _streams.Receipt;
+
     public double Time(double serverTime) => Protocol.FirstSecond + Math.Max(0, serverTime - _startedAt);
 
     public PhotonPlayer? Find(int number) => _players.GetValueOrDefault(number);

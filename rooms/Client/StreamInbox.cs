@@ -8,18 +8,30 @@ internal sealed class StreamInbox
     private readonly Dictionary<StreamKey, Slot> _slots = [];
     private readonly List<StreamKey> _ready = [];
 
+    /// <summary>The latest items of all streams, also of destroyed views. The server sends the next ones as differences from them.</summary>
+    private readonly (int Order, byte[] Content)[] _received = new (int, byte[])[Protocol.RememberedStreams];
+
+    public Receipt Receipt { get; private set; }
+
     public void Put(ref ByteReader from)
     {
+        var (round, time) = (from.Packed(), (uint)from.Int32());
         while (!from.AtEnd)
         {
-            var entry = StreamEntry.Read(ref from);
-            var content = from.Block();
+            var entry = StreamEntry.Read(ref from, round, time);
+            var basis = entry.Basis == 0 ? default : _received[entry.Basis % Protocol.RememberedStreams];
+            var content = entry.Basis == 0 ? from.Block().ToArray() : Difference.Read(ref from, basis.Content);
             if (from.Failed)
                 return;
+            // Only a datagram that is very late refers to an item that is no longer remembered.
+            if (entry.Basis != basis.Order)
+                continue;
+            _received[entry.Order % Protocol.RememberedStreams] = (entry.Order, content);
+            Receipt = Receipt.With(entry.Order);
             var known = _slots.TryGetValue(entry.Key, out var slot);
             if (known && entry.Order <= slot.Entry.Order)
                 continue;
-            _slots[entry.Key] = new Slot(entry, content.ToArray(), IsUnread: true);
+            _slots[entry.Key] = new Slot(entry, content, IsUnread: true);
         }
     }
 

@@ -36,6 +36,9 @@ internal sealed class Connection(ILink link)
     public int ItemsTaken { get; set; }
     public int LastItem { get; set; }
 
+    /// <summary>The stream items that have reached this client.</summary>
+    public Receipt Receipt { get; set; }
+
     /// <summary>The room's last number when this client joined.</summary>
     public int JoinedAfter { get; private set; }
 
@@ -101,7 +104,7 @@ internal sealed class Connection(ILink link)
     public void Enter(ServerRoom room, Member member)
     {
         (Room, Member) = (room, member);
-        (ItemsTaken, LastItem, JoinedAfter) = (0, 0, room.Order.Last);
+        (ItemsTaken, LastItem, JoinedAfter, Receipt) = (0, 0, room.Order.Last, default);
         _items.Clear();
     }
 

@@ -279,7 +279,10 @@ public sealed class RoomServer : IPlayerDirectory
             Cut(from, "streams too much");
             return true;
         }
-        var (after, order) = (reader.Packed(), reader.Packed());
+        var (after, order, receipt) = (reader.Packed(), reader.Packed(), Receipt.Read(ref reader));
+        if (reader.Failed)
+            return false;
+        from.Receipt = receipt;
         while (!reader.AtEnd)
         {
             var viewId = reader.Packed();

@@ -32,6 +32,8 @@ internal ref struct ByteReader(ReadOnlySpan<byte> bytes)
 
     public int Int32() => Take(4) is { Length: 4 } bytes ? BinaryPrimitives.ReadInt32LittleEndian(bytes) : 0;
 
+    public long Int64() => Take(8) is { Length: 8 } bytes ? BinaryPrimitives.ReadInt64LittleEndian(bytes) : 0;
+
     /// <summary>Always finite, because an infinite position would stop the physics of all receivers.</summary>
     public float Float()
     {

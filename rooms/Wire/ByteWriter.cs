@@ -24,6 +24,8 @@ internal sealed class ByteWriter(int capacity = 256)
 
     public void Int32(int value) => BinaryPrimitives.WriteInt32LittleEndian(Take(4), value);
 
+    public void Int64(long value) => BinaryPrimitives.WriteInt64LittleEndian(Take(8), value);
+
     public void Float(float value) => BinaryPrimitives.WriteSingleLittleEndian(Take(4), Finite(value));
 
     public void Double(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Take(8), Finite(value));

@@ -69,7 +69,7 @@ internal enum EnterKind : byte
 internal static class Protocol
 {
     /// <summary>Must be the same on both sides.</summary>
-    public const int Version = 3;
+    public const int Version = 4;
 
     public const int MaxCall = 32 << 10;
     public const int MaxPlayerTable = 24 << 10;
@@ -94,6 +94,9 @@ internal static class Protocol
 
     /// <summary>The limit for one stream entry, so that its header also fits into the datagram.</summary>
     public const int MaxStreamEntry = MaxUnreliable - 30;
+
+    /// <summary>So many of the latest stream items are remembered on both sides. Later ones can be sent as differences from them.</summary>
+    public const int RememberedStreams = 128;
 
     /// <summary>The clock of a room starts with this value, so that 0 can mean "never".</summary>
     public const double FirstSecond = 1000;

@@ -37,6 +37,16 @@ internal sealed class Stranger
         }
     }
 
+    /// <summary>Returns the stream items that have arrived since the last time, one array for each datagram.</summary>
+    public List<byte[]> Streams()
+    {
+        var datagrams = new List<byte[]>();
+        while (_link.Receive(out var message))
+            if (message.Bytes.Span[0] == (byte)ToClient.Streams)
+                datagrams.Add(message.Bytes[1..].ToArray());
+        return datagrams;
+    }
+
     public Stranger In(string room)
     {
         Say(ToServer.Enter, new EnterRequest(EnterKind.Join, room, TypedLobby.Default, []).Write);
@@ -78,6 +88,17 @@ internal sealed class Stranger
             }
         );
 
+    public void Confirm(int order, Receipt receipt) =>
+        Say(
+            ToServer.Streams,
+            to =>
+            {
+                to.Packed(0);
+                to.Packed(order);
+                receipt.Write(to);
+            }
+        );
+
     /// <summary>Sends unreliable events of one kind in a single message.</summary>
     public void Stream(int order, byte code, int bytes) =>
         Say(
@@ -91,6 +112,7 @@ internal sealed class Stranger
                 ValueCodec.Write(item, new byte[bytes], "stream");
                 to.Packed(0);
                 to.Packed(order);
+                default(Receipt).Write(to);
                 to.Packed(0);
                 to.Block(item.Written);
             }

@@ -1,5 +1,7 @@
 using Korvanth.Rooms;
+using Korvanth.Rooms.Client;
 using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Wire;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Rooms.Tests;
@@ -86,6 +88,146 @@ public sealed class StreamRules
         if (net != Net.Poor)
             Assert.All(party.Guests, guest => Assert.Equal(4, Assert.Single(guest.Events, e => e.Code == 40).Content));
     }
+
+    /// <summary>Only the difference from an earlier state is sent, and both sides must mean the same one.</summary>
+    [Fact]
+    public void Nobody_sees_a_wrong_state_although_a_fifth_of_the_datagrams_is_lost()
+    {
+        using var party = new Party(Net.Clean, 0);
+        party.Bed.Local.Conditions = new LinkConditions
+        {
+            DelayMs = 60,
+            JitterMs = 20,
+            Loss = 0.2,
+            Reorder = 0.1,
+            Duplicate = 0.05,
+            Seed = 3,
+        };
+        var written = 0;
+        Guest Join(string name)
+        {
+            var guest = party.Join(name);
+            guest.Stream = _ => [++written, StateOf(written)];
+            party.Guests.Add(guest);
+            return guest;
+        }
+        void Play(int milliseconds, int view)
+        {
+            foreach (var guest in party.Guests)
+                guest.Things.GetValueOrDefault(view)?.Streamed.Clear();
+            var (before, bytes) = (written, party.Guests.Sum(guest => guest.Client.linkStatistics.BytesIn));
+            party.Bed.Advance(milliseconds);
+            var received = party.Guests.Where(guest => !guest.Client.IsMine(view)).Select(guest => guest.Things[view].Streamed).ToArray();
+            Assert.All(received, states => Assert.InRange(states.Count, (written - before) * 0.4, written - before));
+            Assert.All(received.SelectMany(states => states), state => Assert.Equal(StateOf((int)state[0]!), state[1]));
+            bytes = party.Guests.Sum(guest => guest.Client.linkStatistics.BytesIn) - bytes;
+            // Complete states would take more than 200.
+            Assert.InRange(bytes / received.Sum(states => states.Count), 1, 150);
+        }
+
+        var (first, second) = (Join("First"), Join("Second"));
+        var service = first.Client.Instantiate("Service", default, Quaternion.Identity, 0, null, ofScene: true);
+        party.Settle();
+        Play(5000, service);
+
+        Join("Newcomer");
+        Play(2000, service);
+
+        first.Client.SetMasterClient(second.Client.player);
+        party.Bed.Until(() => second.Client.isMasterClient, "the sender has changed");
+        Play(2000, service);
+
+        // After 999 objects, the next one has the number of the first.
+        second.Client.Destroy(service);
+        var next = 0;
+        for (var i = 0; next != service; i++)
+        {
+            next = second.Client.Instantiate($"Service{i}", default, Quaternion.Identity, 0, null, ofScene: true);
+            if (next != service)
+                second.Client.Destroy(next);
+            party.Bed.Advance(20);
+        }
+        party.Bed.Advance(200);
+        Play(2000, service);
+    }
+
+    [Fact]
+    public void A_client_that_confirms_nothing_gets_complete_states()
+    {
+        using var party = new Party(Net.Clean, 1);
+        SendStates(party[0]);
+        var stranger = new Stranger(party, "Silent").In(Party.RoomName);
+        party.Bed.Advance(1000);
+
+        var datagrams = stranger.Streams();
+        Assert.InRange(datagrams.Count, 13, 20);
+        Assert.All(datagrams, datagram => Assert.Single(ReadAlone(datagram)));
+    }
+
+    [Fact]
+    public void False_confirmations_harm_nobody_else()
+    {
+        using var party = new Party(Net.Clean, 2);
+        var view = SendStates(party[0]);
+        var stranger = new Stranger(party, "Liar").In(Party.RoomName);
+        var lies = (Receipt[])[new(int.MaxValue, -1), new(0, -1), new(64, -1), new(1, long.MinValue)];
+        for (var i = 0; i < 100; i++)
+        {
+            stranger.Confirm(i, lies[i % lies.Length]);
+            party.Bed.Advance(30);
+        }
+
+        var states = party[1].Things[view].Streamed;
+        Assert.InRange(states.Count, 40, 50);
+        Assert.All(states, state => Assert.Equal(StateOf((int)state[0]!), state[1]));
+    }
+
+    [Theory]
+    [InlineData(0, 20)]
+    [InlineData(20, 0)]
+    [InlineData(20, 20)]
+    [InlineData(5, 150)]
+    [InlineData(150, 17)]
+    public void A_difference_restores_the_content(int earlierLength, int length)
+    {
+        var (earlier, content) = (StateOf(1)[..earlierLength], StateOf(2)[..length]);
+        var written = new ByteWriter();
+        Difference.Write(written, earlier, content);
+        var reader = new ByteReader(written.Written);
+
+        Assert.Equal(content, Difference.Read(ref reader, earlier));
+        Assert.True(reader.AtEnd && !reader.Failed);
+    }
+
+    [Theory]
+    [InlineData(new byte[] { 17, 0, 0 })] // too short for its length
+    [InlineData(new byte[] { 9, 0, 0b10, 1 })] // changes the tenth byte of nine
+    [InlineData(new byte[] { 8, 0b11, 1 })] // lacks a changed byte
+    public void Impossible_differences_are_refused(byte[] difference)
+    {
+        var reader = new ByteReader(difference);
+        Difference.Read(ref reader, new byte[20]);
+        Assert.True(reader.Failed);
+    }
+
+    private static int SendStates(Guest sender)
+    {
+        var written = 0;
+        sender.Stream = _ => [++written, StateOf(written)];
+        return sender.Client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
+    }
+
+    private static (StreamEntry, byte[])[] ReadAlone(byte[] datagram)
+    {
+        var inbox = new StreamInbox();
+        var reader = new ByteReader(datagram);
+        inbox.Put(ref reader);
+        return [.. inbox.Take(int.MaxValue)];
+    }
+
+    /// <summary>Between two states, some bytes change, and sometimes the length.</summary>
+    private static byte[] StateOf(int step) =>
+        [.. Enumerable.Range(0, 150 + step / 5 % 3 * 30).Select(i => (byte)(i % 5 == 0 ? step * i + step : i))];
 
     [Fact]
     public void The_same_seed_gives_the_same_result_and_a_recording_can_be_replayed()
