@@ -39,7 +39,7 @@ public sealed class RoomBenchmark : IBenchmark
         const int header = 32;
         double Rate(Func<LinkStatistics, long> bytes, Func<LinkStatistics, long> packets) =>
             traffic.Average(t => bytes(t.Now) - bytes(t.Before) + header * (packets(t.Now) - packets(t.Before))) / seconds / 1000;
-        results.AlwaysAtMost(45, "match of 10: to a player", Rate(s => s.BytesIn, s => s.PacketsIn), "KB/s");
+        results.AlwaysAtMost(20, "match of 10: to a player", Rate(s => s.BytesIn, s => s.PacketsIn), "KB/s");
         results.AlwaysAtMost(5, "match of 10: from a player", Rate(s => s.BytesOut, s => s.PacketsOut), "KB/s");
         results.AlwaysAtMost(35, "match of 10: stream datagrams to a player", match.Players[0].StreamMessages / (double)seconds, "/s");
         results.AtMost(0.3, "client: work a frame", match.ClientTime.TotalMilliseconds / match.Frames / Players, "ms");
@@ -275,6 +275,7 @@ public sealed class RoomBenchmark : IBenchmark
     private sealed class Player : IRoomHost
     {
         private readonly byte[] _state = new byte[200];
+        private readonly Random _dice = new(1);
         private int _seenAt;
 
         public readonly byte[] Shot = new byte[70];
@@ -310,6 +311,9 @@ public sealed class RoomBenchmark : IBenchmark
             stream.Write(0);
             stream.Write(State);
             stream.Write(0f);
+            // From one state of a moving player to the next, a quarter of the bytes changes.
+            for (var i = 0; i < _state.Length; i += 4)
+                _state[i] = (byte)_dice.Next();
             stream.Write(_state);
             return true;
         }
