@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Korvanth.Base;
@@ -82,9 +83,16 @@ public sealed partial class Workers : TaskScheduler
     private void Work()
     {
         _isWorker = true;
-        foreach (var task in _waiting.GetConsumingEnumerable())
-            TryExecuteTask(task);
+        while (true)
+            RunNext();
     }
+
+    /// <summary>
+    /// Leaves nothing of the task on the stack. A loop over all tasks would keep the latest one until the next, and that of a level has more
+    /// than 100 MB.
+    /// </summary>
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private void RunNext() => TryExecuteTask(_waiting.Take());
 
     protected override void QueueTask(Task task)
     {
