@@ -236,7 +236,10 @@ public sealed class BakedSolid : Renderer
         if (_arriving is not { } light)
             return;
         var to = Math.Min(_arrivedRows + RowsPerFrame, light.Height);
-        _map!.FillRows(light.Map, _arrivedRows, to);
+        var row = light.Width * 4;
+        _map!.NewParts.Add(
+            new(0, _arrivedRows, light.Width, to - _arrivedRows, light.Map.AsMemory(_arrivedRows * row, (to - _arrivedRows) * row))
+        );
         _arrivedRows = to;
         if (to < light.Height)
             return;

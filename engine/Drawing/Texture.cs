@@ -25,8 +25,8 @@ public class Texture : EngineObject
     internal int Version = 1;
     internal GpuTexture? Gpu;
 
-    /// <summary>The changed rows since the last frame, for large textures that change gradually.</summary>
-    internal (int From, int To) ChangedRows;
+    /// <summary>New pixels since the last frame, for large textures that change gradually.</summary>
+    internal readonly List<TexturePart> NewParts = [];
 
     /// <summary>A transparent picture. It takes no memory until something reads or draws it.</summary>
     public Texture(int width, int height)
@@ -125,16 +125,6 @@ public class Texture : EngineObject
             _rgba = null;
     }
 
-    /// <summary>Replaces all pixels, but uploads only some rows.</summary>
-    internal void FillRows(byte[] rgba, int from, int to)
-    {
-        _rgba = rgba;
-        ApplyRows(from, to);
-    }
-
-    internal void ApplyRows(int from, int to) =>
-        ChangedRows = ChangedRows.From == ChangedRows.To ? (from, to) : (Math.Min(ChangedRows.From, from), Math.Max(ChangedRows.To, to));
-
     /// <summary>Changes the size and clears all pixels.</summary>
     public void Resize(int width, int height) => Take(width, height, new byte[checked(width * height * 4)]);
 
@@ -179,3 +169,7 @@ public class Texture : EngineObject
 
     internal override void Free() => Gpu?.Free();
 }
+
+/// <summary>A rectangle of a texture. Its pixels are only kept until they are uploaded.</summary>
+/// <param name="Rgba">In RGBA format, the bottom row first.</param>
+internal readonly record struct TexturePart(int X, int Y, int Width, int Height, ReadOnlyMemory<byte> Rgba);

@@ -190,9 +190,10 @@ public class CanvasTests
         var atlas = PictureAtlas.Current.Texture;
         var at = shown.Low * atlas.Width;
         Assert.Equal(32, (shown.High.X - shown.Low.X) * atlas.Width, 0.01);
-        // Every second column is transparent. The average has half the opacity but the same colour.
-        Assert.Equal([200, 0, 0, 128], atlas.Rgba.AsSpan((int)(at.Y * atlas.Width + at.X) * 4, 4).ToArray());
-        // The border repeats the edge, so that an enlarged picture fills its rectangle.
-        Assert.Equal([200, 0, 0, 128], atlas.Rgba.AsSpan((int)((at.Y - 1) * atlas.Width + at.X - 1) * 4, 4).ToArray());
+        var drawn = atlas.NewParts[^1];
+        Assert.Equal((at.X - 1, at.Y - 1, 34, 34), (drawn.X, drawn.Y, drawn.Width, drawn.Height));
+        // Every second column is transparent. The average has half the opacity but the same colour. The border repeats the edge, so that an
+        // enlarged picture fills its rectangle.
+        Assert.All(drawn.Rgba.ToArray().Chunk(4), pixel => Assert.Equal([200, 0, 0, 128], pixel));
     }
 }

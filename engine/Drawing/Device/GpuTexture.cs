@@ -33,8 +33,8 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
             Upload(texture, unit, limit);
         if (_sharpness != sharpness)
             SetFilters(texture, unit, sharpness);
-        if (texture.ChangedRows.From < texture.ChangedRows.To)
-            UploadRows(texture, unit);
+        if (texture.NewParts.Count > 0)
+            UploadParts(texture, unit);
         (_version, _limit, _sharpness) = (texture.Version, limit, sharpness);
         texture.ReleasePixels();
     }
@@ -43,7 +43,6 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
     {
         var gl = device.Gl;
         device.Bind(unit, this);
-        texture.ChangedRows = default;
         var (width, height, pixels) = (texture.Width, texture.Height, texture.Rgba);
         while (Math.Max(width, height) > limit)
             (width, height, pixels) = Halve(width, height, pixels);
@@ -88,24 +87,23 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
             gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)0x84FE, (float)sharpness);
     }
 
-    /// <summary>Uploads only the changed rows of a texture.</summary>
-    private unsafe void UploadRows(Texture texture, int unit)
+    private unsafe void UploadParts(Texture texture, int unit)
     {
-        var (from, to) = texture.ChangedRows;
-        texture.ChangedRows = default;
         device.Bind(unit, this);
-        fixed (byte* p = &texture.Rgba[from * texture.Width * 4])
-            device.Gl.TexSubImage2D(
-                TextureTarget.Texture2D,
-                0,
-                0,
-                from,
-                (uint)texture.Width,
-                (uint)(to - from),
-                PixelFormat.Rgba,
-                PixelType.UnsignedByte,
-                p
-            );
+        foreach (var part in texture.NewParts)
+            fixed (byte* p = part.Rgba.Span)
+                device.Gl.TexSubImage2D(
+                    TextureTarget.Texture2D,
+                    0,
+                    part.X,
+                    part.Y,
+                    (uint)part.Width,
+                    (uint)part.Height,
+                    PixelFormat.Rgba,
+                    PixelType.UnsignedByte,
+                    p
+                );
+        texture.NewParts.Clear();
     }
 
     private static (int, int, byte[]) Halve(int width, int height, byte[] pixels)

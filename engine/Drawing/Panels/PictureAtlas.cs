@@ -17,14 +17,13 @@ internal sealed class PictureAtlas
 
     public int Generation { get; private set; } = 1;
 
-    /// <summary>Created on first use, because most clients in tests never draw.</summary>
-    public Texture Texture =>
-        field ??= new(Size, Size)
-        {
-            Repeats = false,
-            HasMipmaps = false,
-            Name = "Interface",
-        };
+    /// <summary>Its pixels are only where they are drawn from.</summary>
+    public readonly Texture Texture = new(Size, Size, static made => made.Fill(Blank(), Blank))
+    {
+        Repeats = false,
+        HasMipmaps = false,
+        Name = "Interface",
+    };
 
     /// <param name="rgba">The top row first.</param>
     /// <param name="isWhole">The picture fills its rectangle. Otherwise it ends softly.</param>
@@ -52,14 +51,13 @@ internal sealed class PictureAtlas
     private void Write(int x, int y, int width, int height, ReadOnlySpan<byte> rgba, bool isWhole)
     {
         // A border separates neighbouring pictures. It is transparent, or repeats the edge of a whole picture.
-        var pixels = Texture.Rgba;
+        var pixels = new byte[(width + 2) * (height + 2) * 4];
         for (int row = -1; row <= height; row++)
         {
-            var line = pixels.AsSpan(((y + row) * Size + x - 1) * 4, (width + 2) * 4);
-            line.Clear();
             var from = isWhole ? Math.Clamp(row, 0, height - 1) : row;
             if (from < 0 || from >= height)
                 continue;
+            var line = pixels.AsSpan((row + 1) * (width + 2) * 4, (width + 2) * 4);
             var source = rgba.Slice((height - 1 - from) * width * 4, width * 4);
             source.CopyTo(line[4..]);
             if (!isWhole)
@@ -67,8 +65,10 @@ internal sealed class PictureAtlas
             source[..4].CopyTo(line);
             source[^4..].CopyTo(line[^4..]);
         }
-        Texture.ApplyRows(y - 1, y + height + 1);
+        Texture.NewParts.Add(new(x - 1, y - 1, width + 2, height + 2, pixels));
     }
+
+    private static byte[] Blank() => new byte[Size * Size * 4];
 
     /// <summary>Uses the lowest row that is high enough, or a new one if too much space would be wasted.</summary>
     private bool TryPlace(int width, int height, out int x, out int y)
