@@ -174,7 +174,12 @@ public sealed class BakedSolid : Renderer
         }
         if (kept != null)
         {
-            app.Post(() => Take(kept.Light, kept.Mesh));
+            app.Post(() =>
+            {
+                Take(kept.Light, kept.Mesh);
+                if (kept.IsFinished)
+                    _made = null;
+            });
             return (kept.Mesh, kept.Light.Sights, kept.IsFinished);
         }
         var stored = FromDisk(Finish.Good);
@@ -228,6 +233,31 @@ public sealed class BakedSolid : Renderer
         _squares = Array.ConvertAll(Mesh!.Parts, p => light.Sights.BlocksBelow(p.First, p.Bounds));
         if (IsAttached)
             DrawnWorld.Current.SetLight(this, light.Field);
+    }
+
+    /// <summary>
+    /// Does now what the first picture would have to do. Only afterwards can the memory of pixels and vertices be returned.
+    /// </summary>
+    public void Upload()
+    {
+        if (DrawnWorld.Current.Device is not { IsMine: true } device || _light == null)
+            return;
+        foreach (var surface in Mesh!.Parts.Select(part => part.Surface).Distinct())
+            device.Bind(0, SurfaceOf(surface));
+        device.Bind(1, LightMap);
+        device.Bind(Mesh);
+        if (device.IsSoftware)
+            _ = Faces;
+        ReleaseVertices();
+    }
+
+    internal Texture SurfaceOf(Mat surface) => surface == Mat.Sign ? Signs?.Value ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface);
+
+    /// <summary>Called after the mesh was uploaded. Until its final lighting is there, the vertices are still needed.</summary>
+    internal void ReleaseVertices()
+    {
+        if (_made == null && _arriving == null)
+            Mesh!.ReleaseVertices();
     }
 
     /// <summary>Updates a part of the light map in each frame, to avoid a long one.</summary>

@@ -175,6 +175,18 @@ public sealed class Mesh : EngineObject
         return marks;
     }
 
+    /// <summary>Keeps only the triangles. The mesh never changes again, and its vertices are where they are drawn from.</summary>
+    internal void ReleaseVertices()
+    {
+        if (Vertices.Length == 0)
+            return;
+        Bounds = Bounds;
+        var version = Version;
+        (Vertices, Normals, Uvs) = ([], [], []);
+        (PatternUvs, Tints, Marks, Bones, SourceVertices) = ([], [], [], [], []);
+        Version = version;
+    }
+
     private void Changed() => Version++;
 
     private void Want()

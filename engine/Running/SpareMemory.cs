@@ -1,3 +1,4 @@
+using System.Runtime;
 using System.Runtime.InteropServices;
 
 namespace Korvanth.Engine;
@@ -8,6 +9,8 @@ public static partial class SpareMemory
     /// <summary>Returns it to the system. That takes tenths of a second, so call it on a loading screen.</summary>
     public static void Return()
     {
+        // Otherwise the pixels and meshes that are gone would leave large holes.
+        GCSettings.LargeObjectHeapCompactionMode = GCLargeObjectHeapCompactionMode.CompactOnce;
         GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         if (!OperatingSystem.IsLinux())
             return;

@@ -5,18 +5,21 @@ public sealed class SignSheet
 {
     private const int Size = 1024;
 
-    private static readonly Lazy<byte[]> _pixels = new(() => KeptPixels.Get("Signs", Size * Size * 4, () => new SignSheet().Draw()));
-
     private readonly byte[] _rgba = new byte[Size * Size * 4];
 
-    /// <summary>Draws the texture once for the whole process.</summary>
-    public static Texture Make() =>
-        new(Size, Size, _pixels.Value)
+    public static Texture Make()
+    {
+        var texture = new Texture(Size, Size)
         {
             Name = "Signs",
             Repeats = false,
             Anisotropy = 8,
         };
+        texture.Fill(Read(), Read);
+        return texture;
+
+        static byte[] Read() => KeptPixels.Get("Signs", Size * Size * 4, () => new SignSheet().Draw());
+    }
 
     private byte[] Draw()
     {

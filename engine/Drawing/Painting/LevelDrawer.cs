@@ -33,6 +33,7 @@ internal sealed class LevelDrawer(GraphicsDevice device, Shadows shadows, SkyDom
         if (_blocks.Count == 0)
             return;
         Select(level, view);
+        level.ReleaseVertices();
         var basis =
             grading
             | (
@@ -93,7 +94,7 @@ internal sealed class LevelDrawer(GraphicsDevice device, Shadows shadows, SkyDom
             program.Set(Uniform.Horizon, light.Horizon);
         }
         lamps.Set(program);
-        device.Bind(0, surface == Mat.Sign ? level.Signs?.Value ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
+        device.Bind(0, level.SurfaceOf(surface));
         if (seen.Whole > 0)
             device.DrawTriangles(seen.First, seen.Whole);
         if (seen.Cut > 0)

@@ -39,14 +39,17 @@ public static class LevelLoading
     /// <param name="tell">Called with the progress of the lighting, from 0 to 1. The first time on a machine it takes a while.</param>
     public static IEnumerator AwaitLight(Action<float> tell)
     {
-        var light = Scenes.FindFirst<LevelPicture>()!.Arrival;
+        var picture = Scenes.FindFirst<LevelPicture>()!;
+        var light = picture.Arrival;
         while (!light.IsDone)
         {
             tell(light.Progress);
             yield return null;
         }
         // Loading leaves much garbage. Collect it now, because a short pause does not matter on the loading screen.
-        if (!App.Current.Options.Headless)
-            SpareMemory.Return();
+        if (App.Current.Options.Headless)
+            yield break;
+        picture.GetComponent<BakedSolid>()!.Upload();
+        SpareMemory.Return();
     }
 }
