@@ -16,6 +16,9 @@ public sealed class BakedSolid : Renderer
     /// <summary>With so many cores or fewer, computing better lighting would slow down a match.</summary>
     private const int FewCores = 4;
 
+    /// <summary>With less, in MB, a match and the better lighting of its level would leave nothing for other programs.</summary>
+    private const int LittleMemory = 6000;
+
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
 
     private readonly CancellationTokenSource _gone = new();
@@ -40,7 +43,7 @@ public sealed class BakedSolid : Renderer
     /// <summary>The area in which players and objects can be. Only this area has light probes and shadows from the level.</summary>
     public Box PlayArea { get; set; } = new(new(0, 5, 0), new(80, 14, 80));
 
-    /// <summary>A match takes place here. On computers with few cores, its better lighting waits for <see cref="FinishVisited"/>.</summary>
+    /// <summary>A match takes place here. On small computers, its better lighting waits for <see cref="FinishVisited"/>.</summary>
     public bool HasMatch { get; set; }
 
     public override Box Bounds => Mesh?.Bounds ?? default;
@@ -142,7 +145,7 @@ public sealed class BakedSolid : Renderer
             var (mesh, sights, isFinished) = ShowFirst(app);
             if (isFinished)
                 return;
-            if (HasMatch && _keepAs != "" && Environment.ProcessorCount <= FewCores)
+            if (HasMatch && _keepAs != "" && (Environment.ProcessorCount <= FewCores || Device.MemoryMb < LittleMemory))
             {
                 LevelAhead.FinishLater(_keepAs, _make);
                 return;
