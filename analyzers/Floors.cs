@@ -23,17 +23,18 @@ public sealed class Floors : DiagnosticAnalyzer
 
     private static readonly ImmutableDictionary<string, int> _floors = new[]
     {
-        "foundations",
-        "net",
-        "sound ui settings backend",
-        "world",
-        "items missions profiles player weapons",
-        "match match_ui matchmaking",
-        "menu",
-        "practice start tools",
+        "Foundations",
+        "Net",
+        "Sound UI Settings Backend",
+        "World",
+        "Items Missions Profiles Player Weapons",
+        "Match MatchUI Matchmaking",
+        "Menu",
+        "Practice Start Tools",
     }
         .SelectMany((folders, floor) => folders.Split(' ').Select(folder => new KeyValuePair<string, int>(folder, floor)))
-        .ToImmutableDictionary();
+        // Disks that ignore case keep the old letters of a renamed folder.
+        .ToImmutableDictionary(StringComparer.OrdinalIgnoreCase);
 
     public override ImmutableArray<DiagnosticDescriptor> SupportedDiagnostics { get; } = ImmutableArray.Create(_rule);
 
