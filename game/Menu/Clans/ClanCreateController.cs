@@ -67,7 +67,8 @@ public sealed class ClanCreateController : PopupController
     {
         base.OnOpen();
         _priceText.Text = Price.ToString(CultureInfo.CurrentCulture);
-        _notEnoughFundsText.SetActive(!InventoryManager.Instance.HasEnoughGold(Price));
+        ShowWhetherAffordable();
+        InventoryManager.Instance.CurrenciesUpdated += ShowWhetherAffordable;
         _titleText.Text = Texts.Get(_isCreating ? "ClanCreateDialog/Title" : "ClanCreateDialog/RenameTitle");
         _actionButton.Label!.Text = Texts.Get(_isCreating ? "ClanCreateDialog/CreateButton" : "ClanCreateDialog/RenameButton");
     }
@@ -77,7 +78,11 @@ public sealed class ClanCreateController : PopupController
         base.OnClose();
         _nameField.End();
         _tagField.End();
+        if (InventoryManager.HasInstance)
+            InventoryManager.Instance.CurrenciesUpdated -= ShowWhetherAffordable;
     }
+
+    private void ShowWhetherAffordable() => _notEnoughFundsText.SetActive(!InventoryManager.Instance.HasEnoughGold(Price));
 
     private void UpdateSubmitButton() =>
         _actionButton.Interactable = _nameField.IsValid && _tagField.IsValid && (_nameField.IsChanged || _tagField.IsChanged);
@@ -94,7 +99,6 @@ public sealed class ClanCreateController : PopupController
             return;
         }
         var missing = Price - InventoryManager.Instance.GetGold();
-        _notEnoughFundsText.SetActive(missing > 0);
         if (missing > 0)
         {
             GoldCurrencyController.Instance!.Open(missing, this);

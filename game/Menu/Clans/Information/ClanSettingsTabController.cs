@@ -63,9 +63,15 @@ public sealed class ClanSettingsTabController : TabController<ClanSettingsTabCon
     {
         Refresh();
         Listen(true);
+        InventoryManager.Instance.CurrenciesUpdated += ShowChoice;
     }
 
-    protected override void OnClose() => Listen(false);
+    protected override void OnClose()
+    {
+        Listen(false);
+        if (InventoryManager.HasInstance)
+            InventoryManager.Instance.CurrenciesUpdated -= ShowChoice;
+    }
 
     private void Listen(bool isListening)
     {
