@@ -39,6 +39,8 @@ internal sealed class PaperScreens : IActionScreens
 
     public void ShowMessage(string titleTerm, string messageTerm) => Shown.Add(messageTerm);
 
+    public Task<bool> Confirm(string messageTerm) => Task.FromResult(true);
+
     public Task CreateFriendLobby() => Note("friend lobby");
 
     public Task CreateClanLobby() => Note("clan lobby");

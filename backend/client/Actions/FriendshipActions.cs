@@ -63,3 +63,15 @@ public sealed class SendMessageAction() : FriendAction(FriendActionKind.SendMess
         return Task.CompletedTask;
     }
 }
+
+/// <summary>The player can't get the messages back, so they are asked first.</summary>
+public sealed class DeleteMessagesAction() : FriendAction(FriendActionKind.DeleteMessages, "FriendActions/DeleteMessages")
+{
+    public override bool IsAvailable(ZenkFriend friend) => ZenkChatService.Instance!.GetFriendChat(friend.Id) != null;
+
+    public override async Task Execute(ZenkFriend friend)
+    {
+        if (await Screens.Confirm("Chat/DeleteConfirmDialog"))
+            await Screens.AwaitWithProgress(ZenkChatService.Instance!.DeleteFriendMsgs(friend.Id));
+    }
+}

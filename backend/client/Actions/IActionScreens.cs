@@ -23,6 +23,9 @@ public interface IActionScreens
 
     void ShowMessage(string titleTerm, string messageTerm);
 
+    /// <summary>Returns true if the player agrees.</summary>
+    Task<bool> Confirm(string messageTerm);
+
     // Parties. These methods show their own dialogs and never fail.
 
     Task CreateFriendLobby();

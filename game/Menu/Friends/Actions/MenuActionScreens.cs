@@ -41,6 +41,8 @@ public sealed class MenuActionScreens : IActionScreens
 
     public void ShowMessage(string titleTerm, string messageTerm) => Dialogs.Message(Texts.Get(titleTerm), Texts.Get(messageTerm));
 
+    public Task<bool> Confirm(string messageTerm) => Dialogs.Ask(Texts.Get("Common/Confirmation"), Texts.Get(messageTerm));
+
     public Task CreateFriendLobby() => LobbyActions.CreateFriendLobby();
 
     public Task CreateClanLobby() => LobbyActions.CreateClanLobby();
