@@ -55,7 +55,6 @@ public class PracticePeopleTests
     {
         using var town = new Town(options => options with { HasPracticeTraders = true });
         town.Clock.Skip(TimeSpan.FromDays(400));
-        town.Restart();
         var ada = town.SignIn("ada");
         var mira = Assert.Single(ada.Friends.SearchPlayers("Mira", 0, 20, default)).Player;
         Assert.Equal("SEASON_05", ada.Call<IPlayerStatsRemoteService>().GetPlayerStats(mira.Id, default).SeasonId);

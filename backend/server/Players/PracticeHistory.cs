@@ -29,12 +29,12 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
             CreatePlayer(person);
         foreach (var clan in Table.Read("clans").Lines)
             CreateClan(clan);
-        CreateMatches();
     }
 
-    /// <summary>The bots have played on since the last start. Their clans would otherwise look abandoned after some months.</summary>
+    /// <summary>The bots play on every day. Their clans would otherwise look abandoned after some months.</summary>
     public void Continue()
     {
+        Backend.After(TimeSpan.FromDays(1), Continue);
         var season = Backend.Seasons.Current;
         var ids = people.Select(person => person.Id).ToArray();
         Db.Execute($"UPDATE OR REPLACE stat SET season = {season} WHERE player IN {ids} AND season < {season}");
@@ -46,11 +46,6 @@ internal sealed class PracticeHistory(Backend backend, PracticePerson[] people) 
             return;
         Db.Execute($"DELETE FROM match_of WHERE match GLOB {IdPrefix + "*"}");
         Db.Execute($"DELETE FROM match WHERE id GLOB {IdPrefix + "*"}");
-        CreateMatches();
-    }
-
-    private void CreateMatches()
-    {
         for (var i = 0; i < Matches; i++)
             Backend.Matches.Add(CreateMatch(i));
         for (var i = 0; i < Battles; i++)

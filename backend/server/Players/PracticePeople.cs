@@ -25,10 +25,9 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     public void Start()
     {
         var history = new PracticeHistory(Backend, _people);
-        if (Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id}"))
-            history.Continue();
-        else
+        if (!Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id}"))
             history.Create();
+        history.Continue();
         Update();
     }
 
