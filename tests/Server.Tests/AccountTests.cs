@@ -75,13 +75,16 @@ public class AccountTests
     [Fact]
     public void Only_games_of_the_servers_version_can_sign_in()
     {
-        using var town = new Town(options => options with { GameVersion = "1.0.3" });
-        town.SignIn("ada");
-        using var newer = new Town(options => options with { GameVersion = "1.1.0" });
-        Assert.Equal(2000, Refusal(() => newer.SignIn("ada")));
+        var version = "1.0.3";
+        using var town = new Town(options => options with { GameVersion = version });
+        var ada = town.SignIn("ada");
+        version = "1.1.0";
+        town.Restart();
+        Assert.Equal(2003, Refusal(ada.Reconnect));
+        Assert.Equal(2000, Refusal(ada.SignInAgain));
 
         // The game must also learn this if its code has another form.
-        using var older = new Resident(newer, "bo");
+        using var older = new Resident(town, "bo");
         older.Connect();
         var request = new GoogleAuthRequest
         {

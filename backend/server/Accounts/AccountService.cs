@@ -30,7 +30,8 @@ internal sealed class AccountService(Backend backend)
     {
         var auth = request.AuthGoogle ?? throw Refused.WrongArguments;
         // Before anything else, because the codes of other versions can differ.
-        RefuseOtherVersions(auth.GameVersion);
+        if (!IsOwnVersion(auth.GameVersion))
+            throw Refused.WrongVersion;
         var proof = AccountProof.Read(auth.AuthCode) ?? throw Refused.MalformedProof;
         var age = Now - proof.Time.ToUnixTimeMilliseconds();
         if (Math.Abs(age) > _proofLifetime.TotalMilliseconds || !proof.IsSignedFor(Backend.Identity.PublicKey))
@@ -53,7 +54,8 @@ internal sealed class AccountService(Backend backend)
         var auth = request.AuthTest ?? throw Refused.WrongArguments;
         if (!Backend.Settings.AllowTokenSignIn || !Backend.Caller.IsLocal || auth.Token.Length == 0)
             throw Refused.WrongProof;
-        RefuseOtherVersions(auth.GameVersion);
+        if (!IsOwnVersion(auth.GameVersion))
+            throw Refused.WrongVersion;
         var playerId = Convert.ToHexStringLower(Hash("token:" + auth.Token))[..24];
         return new TestAuthResponse { Ticket = SignIn(playerId, [], auth.GameVersion, auth.Locale, request.DeviceInfo) };
     }
@@ -68,7 +70,9 @@ internal sealed class AccountService(Backend backend)
 
     public void Handshake(Handshake handshake, CancellationToken ct)
     {
-        var ticket = Find(handshake.Ticket) ?? throw Refused.UnknownTicket;
+        // A game that was open during the server's update has to sign in again, and is then told that it has another version.
+        if (Find(handshake.Ticket) is not { } ticket || !IsOwnVersion(ticket.GameVersion))
+            throw Refused.UnknownTicket;
         Backend.Bans.Refuse(ticket.PlayerId, ticket.DeviceId);
         var before = Backend.Sessions.Find(ticket.PlayerId);
         if (before == null)
@@ -151,11 +155,7 @@ internal sealed class AccountService(Backend backend)
         Backend.Pushes.CloseAfterwards(before.Connection);
     }
 
-    private void RefuseOtherVersions(string gameVersion)
-    {
-        if (Backend.Options.GameVersion is { } own && Release(own) != Release(gameVersion))
-            throw Refused.WrongVersion;
-    }
+    private bool IsOwnVersion(string gameVersion) => Backend.Options.GameVersion is not { } own || Release(own) == Release(gameVersion);
 
     private void RefuseWhenFull()
     {

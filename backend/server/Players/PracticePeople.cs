@@ -96,7 +96,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             id,
             player.Uid,
             player.Name,
-            Backend.Accounts.CreateTicket(id, "", "", ""),
+            Backend.Accounts.CreateTicket(id, Backend.Options.GameVersion ?? "", "", ""),
             Attribute(ClanKeys.Tag),
             Attribute(ClanKeys.Name),
             Db.First($"SELECT picture FROM avatar WHERE id = {player.AvatarId}", row => row.Bytes(0)),

@@ -241,11 +241,15 @@ public sealed class ZenkManager : Component
             _isReconnecting = false;
             if (this == null)
                 return;
+            // An expired ticket never becomes valid again.
+            if (failure is TicketExpiredRpcException)
+            {
+                SignInAgain();
+                return;
+            }
             if (failure is not ConnectionFailedException)
                 _log.Error(failure, this);
-            // An expired ticket never becomes valid again, so the player has to sign in.
-            var isForgotten = failure is TicketExpiredRpcException;
-            Dialogs.Message(title, RpcErrorText.GetMessage(failure), isForgotten ? SignInAgain : Reconnect);
+            Dialogs.Message(title, RpcErrorText.GetMessage(failure), Reconnect);
             return;
         }
         _isReconnecting = false;
