@@ -9,9 +9,9 @@ using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Server;
 
 // The servers of the game for other computers, with bots. Accounts beside the program are easily lost with an old build, so only a server
-// that already has its files there keeps them there.
+// that already has its files there keeps them there, or one whose user has no folder.
 var folder = AppContext.BaseDirectory;
-if (!File.Exists(Path.Combine(folder, "backend.json")))
+if (UserFolder.Refused == null && !Directory.EnumerateFiles(folder, "backend.*").Any())
     folder = UserFolder.Open("friends").FullName;
 using var practice = new PracticeHost(Path.Combine(folder, "practice"));
 var options = GameServers.GetOptions(folder, practice) with
@@ -33,7 +33,7 @@ catch (Exception failure) when (failure is SocketException or IOException)
     );
     return 1;
 }
-catch (InvalidDataException failure)
+catch (Exception failure) when (failure is InvalidDataException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"The server cannot start: {failure.Message}");
     return 1;

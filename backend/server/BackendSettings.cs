@@ -56,12 +56,16 @@ public sealed record BackendSettings
 
     public static BackendSettings Load(string path, Func<BackendSettings> first)
     {
-        if (File.Exists(path))
-            return JsonSerializer.Deserialize<BackendSettings>(File.ReadAllText(path))
-                ?? throw new InvalidDataException($"{path} holds no settings");
-        var settings = first();
-        PrivateFile.Write(path, JsonSerializer.Serialize(settings, _format));
-        return settings;
+        if (!File.Exists(path))
+            PrivateFile.Write(path, JsonSerializer.Serialize(first(), _format));
+        try
+        {
+            return JsonSerializer.Deserialize<BackendSettings>(File.ReadAllText(path)) ?? throw new JsonException("It is empty.");
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"{path} can't be read: {e.Message}", e);
+        }
     }
 
     private static string RandomText(int length) =>

@@ -30,7 +30,7 @@ public static class UserFolder
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine("Nothing will be kept after the end of the program: " + failure.Message);
+            Console.Error.WriteLine("Settings will be lost at the end of the program, because they can't be written: " + failure.Message);
             return (TemporaryFolder.Create(), own);
         }
     }

@@ -211,7 +211,7 @@ public class AccountTests
         var folder = TemporaryFolder.Create();
         var options = new BackendOptions(folder) { Port = 0 };
         File.WriteAllText(options.SettingsPath, "{ not quite");
-        Assert.ThrowsAny<Exception>(() => BackendServer.TryStart(options));
+        Assert.Throws<InvalidDataException>(() => BackendServer.TryStart(options));
         File.Delete(options.SettingsPath);
         using (var server = BackendServer.TryStart(options))
             Assert.NotNull(server);

@@ -1,5 +1,3 @@
-using System.Text.Json;
-
 namespace Korvanth.Zenk.Server.Accounts;
 
 /// <summary>
@@ -40,9 +38,9 @@ internal sealed class Bans(Backend backend) : Service(backend)
         {
             _bans = BackendSettings.Load(Backend.Options.SettingsPath, () => Backend.Settings).Bans;
         }
-        catch (Exception e) when (e is IOException or JsonException)
+        catch (Exception e) when (e is IOException or InvalidDataException)
         {
-            Backend.Log(LogLevel.Warning, $"The settings can't be read: {e.Message}");
+            Backend.Log(LogLevel.Warning, e.Message);
             return false;
         }
         foreach (var session in Backend.Sessions.All.ToArray())

@@ -34,8 +34,6 @@ internal sealed class Database : IDisposable
         using var create = _connection.CreateCommand();
         create.CommandText = schema.ReadToEnd();
         create.ExecuteNonQuery();
-        if (version == Version)
-            return;
         create.CommandText = $"PRAGMA user_version = {Version}";
         create.ExecuteNonQuery();
     }
