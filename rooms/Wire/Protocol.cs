@@ -68,7 +68,7 @@ internal enum EnterKind : byte
 
 internal static class Protocol
 {
-    /// <summary>Must be the same on both sides.</summary>
+    /// <summary>Must be the same on both sides. With another one, the game also needs another version, in Directory.Build.props.</summary>
     public const int Version = 4;
 
     public const int MaxCall = 32 << 10;
