@@ -66,6 +66,16 @@ public sealed class OutageTests
         menu.Until(() => IsBack(menu), 60);
     }
 
+    [Fact]
+    public void Players_who_return_after_weeks_are_signed_in_again_without_a_question()
+    {
+        using var menu = new MenuBed("Ada");
+        menu.Residents.Backend.Do(backend => backend.Db.Execute($"DELETE FROM ticket"));
+        menu.Residents.Bench.Line.HangUp();
+        menu.Until(() => !IsBack(menu));
+        menu.Until(() => IsBack(menu), 60);
+    }
+
     private static TextField Message(MenuBed menu) =>
         menu[0].Do(() => Scenes.FindAll<TextField>().Single(field => field.Transform.Parent!.Name == "Write"));
 
