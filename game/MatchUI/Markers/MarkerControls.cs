@@ -46,7 +46,7 @@ public sealed class MarkerControls : Component
     /// <summary>How long a marker takes to move from its object to the edge, in seconds.</summary>
     private const float EdgeTime = 0.1f;
 
-    /// <summary>The smallest distance from the centre. It avoids a division by zero for points exactly behind the camera.</summary>
+    /// <summary>The smallest part of a direction. It avoids a division by zero for points at the height of the camera or exactly above it.</summary>
     private const float LeastWay = 1e-3f;
 
     private static readonly Log _log = Log.GetLogger(nameof(MarkerControls));
@@ -219,12 +219,7 @@ public sealed class MarkerControls : Component
         if (trigger.IsInView)
             blend.LastOnScreen = new(Math.Clamp(position.X, 0, Width), Math.Clamp(position.Y, 0, Height), 0);
         else
-        {
-            var (sin, cos) = MathF.SinCos(MathF.Atan2(position.Y - Center.Y, position.X - Center.X));
-            var offset = new Vector3(Width / 3 * cos, Height / 3 * sin, 0);
-            // The positions of objects behind the camera are mirrored.
-            blend.LastOnEdge = Center + (position.Z < 0 ? -offset : offset);
-        }
+            blend.LastOnEdge = Center + GetDirection(trigger.GetScreenPoint()) * new Vector3(Width / 3, Height / 3, 0);
         blend.Share = Maths.SmoothDamp(blend.Share, trigger.IsInView ? 0 : 1, ref blend.Velocity, EdgeTime);
         return Maths.Lerp(blend.LastOnScreen, blend.LastOnEdge, blend.Share);
     }
@@ -232,15 +227,21 @@ public sealed class MarkerControls : Component
     /// <summary>Moves a marker to the border of the area, in the direction of its object.</summary>
     public void ProjectToScreenEdge(ref Vector3 position, Vector3 worldPoint)
     {
+        var way = GetDirection(worldPoint);
+        position.X = Width / 2 + way.X / MathF.Max(MathF.Abs(way.Y), LeastWay) * (Height / 2);
+        position.Y = Height / 2 + way.Y / MathF.Max(MathF.Abs(way.X), LeastWay) * (Width / 2);
+    }
+
+    /// <summary>Returns the direction on the screen, from its centre, to a point that is out of view.</summary>
+    private Vector3 GetDirection(Vector3 worldPoint)
+    {
         var eye = _camera!.Transform;
         var way = worldPoint - eye.Position;
-        float right = Vector3.Dot(way, eye.Right),
-            up = Vector3.Dot(way, eye.Up);
-        // Signs hang above the eyes. At the top, one behind the player would look as if it were ahead.
+        var right = Vector3.Dot(way, eye.Right);
+        // A point behind the player is at the side to which they turn. Above the centre, it would seem to be ahead.
         if (Vector3.Dot(way, eye.Forward) < 0)
-            up = -MathF.Abs(up);
-        position.X = Width / 2 + right / MathF.Max(MathF.Abs(up), LeastWay) * (Height / 2);
-        position.Y = Height / 2 + up / MathF.Max(MathF.Abs(right), LeastWay) * (Width / 2);
+            right = MathF.CopySign(way.Length(), right);
+        return Maths.Normalize(new Vector3(right, Vector3.Dot(way, eye.Up), 0));
     }
 
     public void ClampToMargin(ref Vector3 position)

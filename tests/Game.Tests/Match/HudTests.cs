@@ -253,7 +253,7 @@ public sealed class HudTests
     [InlineData(10, 0, 0, false)]
     [InlineData(-10, 0, 0, false)]
     [InlineData(-10, 7, 0, false)]
-    [InlineData(0.1f, 0, -10, false)]
+    [InlineData(0.1f, 1, -10, false)]
     public void A_waypoint_is_always_on_the_screen_and_beside_the_radar(float right, float up, float ahead, bool isInView)
     {
         using var match = new MatchBed(1);
@@ -288,8 +288,9 @@ public sealed class HudTests
                 var radar = Scenes.FindFirst<RadarView>()!.CanvasRect.WorldCorners;
                 Assert.True(place[1].Y < radar[0].Y || place[0].X > radar[2].X, $"The marker at {place[0]} covers the radar.");
                 Assert.Equal(!isInView, view.Transform.Find("Way")!.SceneObject.ActiveSelf);
-                if (right != 0 && !isInView && MathF.Abs(right) > 1)
-                    Assert.Equal(right > 0, at.X > area.Width / 2);
+                // Players turn to this side. At the top or bottom, a waypoint behind them would not tell them where to turn.
+                if (!isInView)
+                    Assert.InRange((at.X / area.Width - 0.5f) * MathF.Sign(right), 0.35f, 0.5f);
             });
     }
 }
