@@ -35,7 +35,7 @@ public sealed partial class WeaponryController
     /// <summary>The player has pressed the key to defuse the bomb, and not let go of it since.</summary>
     private bool _isDefuseKeyHeld;
 
-    /// <summary>The player has pressed the button to plant the bomb, and has neither let go of it nor chosen another weapon since.</summary>
+    /// <summary>The player has pressed the button to plant the bomb, and not let go of it since.</summary>
     private bool _isPlantButtonHeld;
 
     public byte CurrentSlot { get; private set; } = NoSlot;
@@ -248,16 +248,12 @@ public sealed partial class WeaponryController
         if (input.switchWeaponId == CurrentSlot)
             input.weaponCmd!.inspect = true;
         else if (input.switchWeaponId != WeaponryControllerCmd.NoSwitch)
-        {
             SwitchToSlot((byte)input.switchWeaponId);
-            // A raider who is attacked takes a gun instead, and fires it with the button that they still hold.
-            _isPlantButtonHeld = false;
-        }
         if (CurrentWeapon == null)
             return;
-        // Otherwise the next weapon would fire as soon as the bomb is planted.
+        // Otherwise the next weapon would fire as soon as the bomb is planted. A raider who is attacked before that takes a gun and can fire.
         _isPlantButtonHeld = input.weaponCmd!.fire && (_isPlantButtonHeld || CurrentWeapon is BombController { State: BombState.Planting });
-        if (_isPlantButtonHeld && CurrentWeapon is not BombController)
+        if (_isPlantButtonHeld && !HasWeapon(WeaponId.Bomb))
             input.weaponCmd.fire = false;
         CurrentWeapon.Tick(input.weaponCmd, deltaTime, time);
         if (input.drop && CurrentWeapon != null && CurrentWeapon.CanDrop)

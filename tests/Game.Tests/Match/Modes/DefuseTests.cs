@@ -163,7 +163,10 @@ public sealed class DefuseTests
         match[Raider].Do(() => GameController.Instance.SetPlayerWeapon(WeaponId.AKR));
         BeginPlanting();
         match.Reach(BombPlanted, 6);
+        match[Raider].Input.Tap(Key.D2);
         match.Rush(1);
+        match[Raider].Input.Tap(Key.D1);
+        match.Rush(2);
         Assert.False(HasFired());
 
         match[Raider].Input.ReleaseMouse(0);
