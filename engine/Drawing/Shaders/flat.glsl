@@ -40,7 +40,8 @@ uniform float glow;                     // 1 adds to what is behind, 0 covers it
 
 void main() {
     vec4 c = texture(surface, pictureUv)*paint*tinge;
-#ifdef RIM                              // without the surface's own colours, and without the far side, which would fill the outline
+#ifdef RIM
+    // The surface's own colours would darken the outline, and the far side of the body would fill it.
     float edge = 1.0 - max(dot(normalize(facing), normalize(eye.xyz - at)), 0.0);
     c = vec4(tinge.rgb, gl_FrontFacing ? tinge.a*(0.25 + 0.75*edge*edge) : 0.0);
 #endif

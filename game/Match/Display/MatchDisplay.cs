@@ -82,7 +82,7 @@ public sealed class MatchDisplay(GameController match)
         GameHud = GameHud.Instance!;
         GameHud.Initialize();
         GameHud.Open();
-        // The scoreboard hides this display, but not the picture of the killer.
+        // The picture of the killer fills the whole window, and stays behind the scoreboard, which hides the rest of this display.
         ScreenshotView.Detach();
     }
 
