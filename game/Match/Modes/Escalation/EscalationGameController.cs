@@ -39,6 +39,7 @@ public sealed class EscalationGameController : DefuseController
     private LoadoutDefinition[]? _offered;
     private MvpBonus? _bonus;
     private LoadoutSelectHud _choice = null!;
+    private Routine? _choosing;
     private BombSiteSpawnSelector _spawnPoints = null!;
     private WaypointTrigger _waypoint = null!;
     private EscalationColliders? _colliders;
@@ -187,13 +188,14 @@ public sealed class EscalationGameController : DefuseController
     protected override void OnPlayerSpawned(PlayerController player)
     {
         base.OnPlayerSpawned(player);
-        StartRoutine(ShowLoadoutsRoutine(GetTitle()));
+        _choosing = StartRoutine(ShowLoadoutsRoutine(GetTitle()));
     }
 
     /// <summary>Nobody chooses weapons who is dead or only watches.</summary>
     protected override void OnPlayerDestroyed()
     {
         base.OnPlayerDestroyed();
+        StopRoutine(_choosing);
         _choice.IfAlive()?.Close();
     }
 
@@ -214,8 +216,6 @@ public sealed class EscalationGameController : DefuseController
     private IEnumerator ShowLoadoutsRoutine(string title)
     {
         yield return new WaitSeconds(ChoiceDelay);
-        if (PlayerController == null)
-            yield break;
         if (GameChatHud.Instance is { IsOpened: true } chat)
             chat.Close();
         _choice.Show(title, _offered!, _bonus, ApplyLoadout);
