@@ -12,6 +12,9 @@ public abstract partial class GameController
     /// <summary>After this time, everything that the room has kept is handled.</summary>
     private const float ReturnSeconds = 2;
 
+    /// <summary>How long a dead player sees their killer, in seconds. If the wait is longer, they then watch their teammates.</summary>
+    private const float KillerSeconds = 3;
+
     private Routine? _deathRoutine;
 
     public MatchCameras Cameras { get; private set; } = null!;
@@ -64,7 +67,14 @@ public abstract partial class GameController
     protected IEnumerator Respawn(float seconds)
     {
         GameHud.GetView<RespawnView>().Show(seconds);
-        yield return new WaitSeconds(seconds);
+        yield return new WaitSeconds(Math.Min(seconds, KillerSeconds));
+        if (seconds > KillerSeconds && CanSpawnPlayer)
+        {
+            Display.ScreenshotView.Hide();
+            Display.WhoKillView.Hide();
+            SpectatorHud.Instance!.Open();
+            yield return new WaitSeconds(seconds - KillerSeconds);
+        }
         while (!PhotonNetwork.inRoom || !PhotonNetwork.isMessageQueueRunning)
             yield return null;
         SpawnPlayer();

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -15,6 +16,8 @@ public sealed class FlagMatchTests
     /// <summary>What the display tells this player about the flags.</summary>
     private static string Told(ModeBed match, int i) =>
         match[i].Do(() => Scenes.FindFirst<FlagStateView>() is { IsShown: true } view ? view.GetComponent<AlertStateView>()!.Text : "");
+
+    private static bool IsWatching(ModeBed match, int i) => match[i].Do(() => SpectatorHud.Instance!.IsOpened);
 
     [Fact]
     public void A_flag_is_taken_dropped_returned_and_captured()
@@ -33,12 +36,16 @@ public sealed class FlagMatchTests
         Assert.StartsWith("Your team has the flag", Told(match, 2));
         match.Kill(1, 0);
         match.Until(() => Flag(match, 2, Team.Tr) == FlagStatus.Dropped, 5);
+        // The way back into the match is long. Meanwhile, players see how their teammates fare.
+        match.Until(() => IsWatching(match, 0), 6);
         match.Bring(1, raiders);
         match.Until(() => Flag(match, 2, Team.Tr) == FlagStatus.AtBase, 5);
         match.Rush(0.2);
         Assert.Equal("", Told(match, 1));
         Assert.Equal((0, 0), match.Scores());
 
+        match.Until(() => match.IsAlive(0), 10);
+        Assert.False(IsWatching(match, 0));
         match.Bring(1, guards + new Vector3(30, 0, 0));
         match.Bring(2, raiders);
         match.Until(() => Flag(match, 1, Team.Tr) == FlagStatus.Carried, 5);
