@@ -49,6 +49,9 @@ public sealed class MarkerControls : Component
     /// <summary>The smallest part of a direction. It avoids a division by zero for points at the height of the camera or exactly above it.</summary>
     private const float LeastWay = 1e-3f;
 
+    /// <summary>The vertical part of the direction to a place right behind the player. The smaller it is, the sooner its sign is at a side.</summary>
+    private const float LowestBehind = -0.2f;
+
     private static readonly Log _log = Log.GetLogger(nameof(MarkerControls));
     private static readonly PerApp<MarkerControls?> _instance = new();
 
@@ -232,16 +235,16 @@ public sealed class MarkerControls : Component
         position.Y = Height / 2 + way.Y / MathF.Max(MathF.Abs(way.X), LeastWay) * (Width / 2);
     }
 
-    /// <summary>Returns the direction on the screen, from its centre, to a point that is out of view.</summary>
+    /// <summary>
+    /// Returns the direction on the screen, from its centre, to a point that is out of view. One behind the player is at the side to which they
+    /// have to turn, and changes sides at the lower edge. Above the centre, it would seem to be ahead.
+    /// </summary>
     private Vector3 GetDirection(Vector3 worldPoint)
     {
         var eye = _camera!.Transform;
-        var way = worldPoint - eye.Position;
-        var right = Vector3.Dot(way, eye.Right);
-        // A point behind the player is at the side to which they turn. Above the centre, it would seem to be ahead.
-        if (Vector3.Dot(way, eye.Forward) < 0)
-            right = MathF.CopySign(way.Length(), right);
-        return Maths.Normalize(new Vector3(right, Vector3.Dot(way, eye.Up), 0));
+        var way = Maths.Normalize(worldPoint - eye.Position);
+        var (right, up, behind) = (Vector3.Dot(way, eye.Right), Vector3.Dot(way, eye.Up), -Vector3.Dot(way, eye.Forward));
+        return Maths.Normalize(new Vector3(right, behind > 0 ? Maths.Lerp(up, LowestBehind, behind) : up, 0));
     }
 
     public void ClampToMargin(ref Vector3 position)

@@ -253,6 +253,7 @@ public sealed class HudTests
     [InlineData(10, 0, 0, false)]
     [InlineData(-10, 0, 0, false)]
     [InlineData(-10, 7, 0, false)]
+    [InlineData(5, 1, -8, false)]
     [InlineData(0.1f, 1, -10, false)]
     public void A_waypoint_is_always_on_the_screen_and_beside_the_radar(float right, float up, float ahead, bool isInView)
     {
@@ -288,8 +289,9 @@ public sealed class HudTests
                 var radar = Scenes.FindFirst<RadarView>()!.CanvasRect.WorldCorners;
                 Assert.True(place[1].Y < radar[0].Y || place[0].X > radar[2].X, $"The marker at {place[0]} covers the radar.");
                 Assert.Equal(!isInView, view.Transform.Find("Way")!.SceneObject.ActiveSelf);
-                // Players turn to this side. At the top or bottom, a waypoint behind them would not tell them where to turn.
-                if (!isInView)
+                // A waypoint behind the player would seem to be ahead in the upper half.
+                Assert.True(ahead >= 0 || at.Y < area.Height / 2);
+                if (MathF.Abs(right) > 1)
                     Assert.InRange((at.X / area.Width - 0.5f) * MathF.Sign(right), 0.35f, 0.5f);
             });
     }
