@@ -5,8 +5,8 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Base;
 
 /// <summary>
-/// Threads with a low priority for long computations, such as lighting, models and pictures. The game starts fast and stays smooth even if
-/// they use all cores.
+/// Threads with a low priority for long computations, such as lighting, models and pictures, and for bots. The game starts fast and stays
+/// smooth even if they use all cores.
 /// </summary>
 public sealed partial class Workers : TaskScheduler
 {
@@ -48,7 +48,7 @@ public sealed partial class Workers : TaskScheduler
             CancellationToken = stop,
         };
 
-    /// <summary>Starts a thread for a long computation. It belongs to no client, so it does not keep one in memory.</summary>
+    /// <summary>Starts a thread with a low priority. It belongs to no client, so it does not keep one in memory.</summary>
     public static void StartThread(string name, Action work) =>
         new Thread(() =>
         {

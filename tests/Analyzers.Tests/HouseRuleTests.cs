@@ -73,10 +73,11 @@ public class HouseRuleTests
         var compilation = CSharpCompilation.Create(
             "House",
             [
-                File("match/Round.cs", "class Round { public static int Count; Shot _shot; }"),
-                File("weapons/hit/Shot.cs", "class Shot { int M() => Round.Count; Hit _hit; }"),
+                File("Match/Round.cs", "class Round { public static int Count; Shot _shot; }"),
+                File("Weapons/Hit/Shot.cs", "class Shot { int M() => Round.Count; Hit _hit; }"),
+                // A disk that ignores case has kept the old letters of this folder.
                 File("player/Hit.cs", "class Hit { Shot _shot; }"),
-                File("unlisted/Plan.cs", "class Plan { Hit _hit; }"),
+                File("Unlisted/Plan.cs", "class Plan { Hit _hit; }"),
                 File("Program.cs", "class Program { Round _round; }"),
             ],
             _references,
