@@ -38,6 +38,8 @@ public sealed class PauseHud : Hud<PauseHud>
         _pauseSideBar.SettingsTabButton.Hide();
         _pauseSideBar.Add(_pauseSideBar.PauseTabButton, _pauseTabController);
         _pauseSideBar.Add(_pauseSideBar.VoteButton, _voteTabController);
+        // It has no page, so nothing else gives it the colours of its neighbours.
+        _pauseSideBar.ChangeTeamButton.SetSelected(false);
         _pauseSideBar.ChangeTeamButton.ButtonControl.Clicked += () => ChangeTeamRequested?.Invoke();
         _pauseSideBar.BackToGameButton.Clicked = BackToGame;
         _pauseSideBar.BackToGameButton.IsCovered = () => _pauseSideBar.TopOverlay != null;
