@@ -52,6 +52,8 @@ public sealed class EquipButtons : InspectControllerCustomization<EquipButtons>
     {
         if (InventoryManager.HasInstance)
             Inventory.EquipmentChanged -= Refresh;
+        // The next item takes a moment to load. Until then, it must not have the buttons of this one.
+        Refresh();
     }
 
     private async void Equip(Team team)

@@ -166,6 +166,17 @@ public class InspectionTests
     }
 
     [Fact]
+    public void While_an_item_loads_it_does_not_have_the_buttons_of_the_last_one()
+    {
+        using var visit = new Visit();
+        visit.Client.Do(() => visit.Inspection.Open(visit.Find(Skin)));
+        visit.Until(() => visit.FindButton("Sell") != null);
+        visit.Client.Do(() => visit.Inspection.Close());
+        visit.Client.Do(() => visit.Inspection.Open(InventoryManager.Instance.GetItemDefinition((int)InventoryId.CharmFlame)));
+        Assert.Null(visit.FindButton("Sell"));
+    }
+
+    [Fact]
     public void A_match_can_start_while_an_item_is_inspected()
     {
         using var visit = new Visit();
