@@ -8,20 +8,9 @@ namespace Korvanth.Rooms.Wire;
 /// <param name="Marks">A bit for each of the last 64 items, beginning with the newest one.</param>
 internal readonly record struct Receipt(int Newest, long Marks)
 {
-    private const int Bits = 64;
+    public const int Bits = 64;
 
     public bool Includes(int order) => Newest - order is >= 0 and < Bits and var age && (Marks >> age & 1) != 0;
-
-    public Receipt With(int order)
-    {
-        var passed = order - Newest;
-        return passed switch
-        {
-            > 0 and < Bits => new(order, Marks << passed | 1),
-            <= 0 and > -Bits => this with { Marks = Marks | 1L << -passed },
-            _ => new(order, 1),
-        };
-    }
 
     public void Write(ByteWriter to)
     {

@@ -130,8 +130,15 @@ public sealed class StreamRules
         party.Settle();
         Play(5000, service);
 
-        Join("Newcomer");
+        var newcomer = Join("Newcomer");
         Play(2000, service);
+
+        newcomer.Client.LeaveRoom(becomeInactive: false);
+        party.Bed.Until(() => newcomer.Saw(PhotonNetworkingMessage.OnLeftRoom), "the newcomer has left");
+        newcomer.Notices.Clear();
+        party.Enter(newcomer);
+        party.Settle();
+        Play(500, service);
 
         first.Client.SetMasterClient(second.Client.player);
         party.Bed.Until(() => second.Client.isMasterClient, "the sender has changed");
@@ -149,6 +156,33 @@ public sealed class StreamRules
         }
         party.Bed.Advance(200);
         Play(2000, service);
+    }
+
+    [Fact]
+    public void A_late_datagram_does_not_spoil_later_differences()
+    {
+        var inbox = new StreamInbox();
+        void Arrive(int order, int basis)
+        {
+            var datagram = new ByteWriter();
+            datagram.Packed(order - 1);
+            datagram.Int32(0);
+            new StreamEntry(StreamKey.OfView(1), 1, order, 0, 0, basis).Write(datagram, order - 1);
+            if (basis == 0)
+                datagram.Block(StateOf(order));
+            else
+                Difference.Write(datagram, StateOf(basis), StateOf(order));
+            var reader = new ByteReader(datagram.Written);
+            inbox.Put(ref reader);
+        }
+        const int newest = 2 * Protocol.RememberedStreams;
+        for (var order = 1; order <= newest; order++)
+            Arrive(order, basis: 0);
+
+        Arrive(newest - Protocol.RememberedStreams, basis: 0);
+        Assert.True(inbox.Receipt.Includes(newest), "the newest state is no longer confirmed");
+        Arrive(newest + 1, basis: newest);
+        Assert.Equal(StateOf(newest + 1), Assert.Single(inbox.Take(int.MaxValue)).Content);
     }
 
     [Fact]
