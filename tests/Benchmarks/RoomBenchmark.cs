@@ -18,6 +18,7 @@ public sealed class RoomBenchmark : IBenchmark
     {
         EngineLog.Enabled = false;
         MeasureMatch(results);
+        MeasureSlowConnections(results);
         MeasureManyRooms(results);
         MeasureLateJoiner(results);
         MeasureClocks(results);
@@ -29,18 +30,10 @@ public sealed class RoomBenchmark : IBenchmark
     private static void MeasureMatch(Results results)
     {
         var match = new Match(rooms: 1);
-        match.Play(5);
-        var before = match.Players.Select(player => player.Client.linkStatistics).ToArray();
-        match.Reset();
         var seconds = BriefRun.Times(30);
-        match.Play(seconds);
-        var traffic = match.Players.Select((player, i) => (Now: player.Client.linkStatistics, Before: before[i])).ToArray();
-        // In-process connections have no headers. Over UDP, each datagram has 28 bytes of them, and 4 of the library.
-        const int header = 32;
-        double Rate(Func<LinkStatistics, long> bytes, Func<LinkStatistics, long> packets) =>
-            traffic.Average(t => bytes(t.Now) - bytes(t.Before) + header * (packets(t.Now) - packets(t.Before))) / seconds / 1000;
-        results.AlwaysAtMost(20, "match of 10: to a player", Rate(s => s.BytesIn, s => s.PacketsIn), "KB/s");
-        results.AlwaysAtMost(5, "match of 10: from a player", Rate(s => s.BytesOut, s => s.PacketsOut), "KB/s");
+        var (received, sent) = MeasureTraffic(match, seconds);
+        results.AlwaysAtMost(20, "match of 10: to a player", received, "KB/s");
+        results.AlwaysAtMost(5, "match of 10: from a player", sent, "KB/s");
         results.AlwaysAtMost(35, "match of 10: stream datagrams to a player", match.Players[0].StreamMessages / (double)seconds, "/s");
         results.AtMost(0.3, "client: work a frame", match.ClientTime.TotalMilliseconds / match.Frames / Players, "ms");
         results.AtMost(1, "server: one room", match.ServerTime.TotalSeconds / seconds * 100, "% of a core");
@@ -50,6 +43,34 @@ public sealed class RoomBenchmark : IBenchmark
             match.ServerGarbage / (seconds * 15.0 * Players * (Players - 1)),
             "bytes"
         );
+    }
+
+    /// <summary>The server learns late which states have arrived, so it sends the differences from older ones.</summary>
+    private static void MeasureSlowConnections(Results results)
+    {
+        var slow = new LinkConditions
+        {
+            DelayMs = 250,
+            JitterMs = 40,
+            Loss = 0.05,
+        };
+        var (received, _) = MeasureTraffic(new Match(rooms: 1, slow), BriefRun.Times(30));
+        results.AlwaysAtMost(20, "match of 10 at 250 ms ± 40 ms: to a player", received, "KB/s");
+    }
+
+    /// <summary>Returns the KB/s to and from each player.</summary>
+    private static (double Received, double Sent) MeasureTraffic(Match match, int seconds)
+    {
+        match.Play(5);
+        var before = match.Players.Select(player => player.Client.linkStatistics).ToArray();
+        match.Reset();
+        match.Play(seconds);
+        var traffic = match.Players.Select((player, i) => (Now: player.Client.linkStatistics, Before: before[i])).ToArray();
+        // In-process connections have no headers. Over UDP, each datagram has 28 bytes of them, and 4 of the library.
+        const int header = 32;
+        double Rate(Func<LinkStatistics, long> bytes, Func<LinkStatistics, long> packets) =>
+            traffic.Average(t => bytes(t.Now) - bytes(t.Before) + header * (packets(t.Now) - packets(t.Before))) / seconds / 1000;
+        return (Rate(s => s.BytesIn, s => s.PacketsIn), Rate(s => s.BytesOut, s => s.PacketsOut));
     }
 
     private static void MeasureManyRooms(Results results)
