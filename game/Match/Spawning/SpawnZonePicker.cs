@@ -27,7 +27,8 @@ public class SpawnZonePicker : ISpawnPointProvider
     public virtual SpawnPoint GetSpawnPoint(Team team)
     {
         var zones = GetZones(team);
-        return zones[Rand.Range(0, zones.Length)].GetRandomSpawnPoint();
+        var zone = zones[Rand.Range(0, zones.Length)];
+        return GetFreePoint(zone, Rand.Range(0, zone.Points.Count));
     }
 
     /// <summary>
@@ -36,8 +37,7 @@ public class SpawnZonePicker : ISpawnPointProvider
     /// </summary>
     public static SpawnPoint GetFreePoint(TeamSpawnZone zone, int index)
     {
-        var room = PhotonNetwork.room!;
-        if (room.GetRound() > 0 && PhotonNetwork.time - room.GetRoundStartTime() < RoundStartSeconds)
+        if (PhotonNetwork.room is { } room && room.GetRound() > 0 && PhotonNetwork.time - room.GetRoundStartTime() < RoundStartSeconds)
             return zone.GetSpawnPointAt(index);
         var count = zone.Points.Count;
         var free = Enumerable.Range(index, count).FirstOrDefault(i => !IsOccupied(zone.Points[i % count]), index);

@@ -38,6 +38,24 @@ public sealed class DeathmatchTests
     }
 
     [Fact]
+    public void Nobody_appears_inside_a_teammate_who_has_not_moved_yet()
+    {
+        using var match = new MatchBed(2);
+        for (var i = 0; i < 2; i++)
+            match.Join(i);
+        for (var i = 0; i < 2; i++)
+            match.Choose(i, Team.Ct);
+        match.Until(() => match.See(0, 1) != null);
+        match[0]
+            .Do(() =>
+            {
+                var teammate = PlayerManager.Instance.RemotePlayers.Single().Transform.Position;
+                for (var i = 0; i < 500; i++)
+                    Assert.True(Vector3.Distance(teammate, GameController.Instance.Spawner.GetSpawnPoint().Position) > 0.7f);
+            });
+    }
+
+    [Fact]
     public void After_a_match_everybody_sees_the_results_and_joins_the_next_one()
     {
         using var match = new MatchBed(2);
