@@ -27,7 +27,7 @@ public sealed class MarkerControls : Component
     /// The areas of the player's health (lower left) and weapons (lower right), in canvas units: the width of both, and the height of each.
     /// </summary>
     private const float CornerSide = 460,
-        HealthCorner = 190,
+        HealthCorner = 208,
         WeaponsCorner = 330;
 
     /// <summary>The size of a name plate, in canvas units. With the player's health below the name, it is higher.</summary>
