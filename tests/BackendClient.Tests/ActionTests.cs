@@ -101,7 +101,8 @@ public sealed class ActionTests : IAsyncLifetime
     [InlineData(false, "Defuse_1", false)]
     [InlineData(true, "ClanRankedDefuse_Public_1", false)]
     [InlineData(true, "RankedDefuse_1", true)]
-    public void Friends_can_join_rooms_that_are_not_ranked(bool isFriend, string room, bool expected)
+    [InlineData(true, PaperScreens.OwnMatch, false)]
+    public void Friends_can_join_other_rooms_that_are_not_ranked(bool isFriend, string room, bool expected)
     {
         var friend = new ZenkFriend
         {

@@ -11,6 +11,8 @@ namespace BackendClient.Tests;
 /// <summary>Records which screens would be opened.</summary>
 internal sealed class PaperScreens : IActionScreens
 {
+    public const string OwnMatch = "Defuse_own";
+
     public List<string> Shown { get; } = [];
 
     public bool HasRecentClanRankedMatch { get; set; }
@@ -54,6 +56,8 @@ internal sealed class PaperScreens : IActionScreens
     public Task JoinLobby(string lobbyId) => Note("join " + lobbyId);
 
     public Task JoinGame(ZenkPhotonGame photonGame, string gameVersion) => Note("join " + photonGame.RoomId);
+
+    public bool IsInMatch(string roomId) => roomId == OwnMatch;
 
     public void OpenFriendChat(ZenkFriend friend) => Shown.Add("chat with " + friend.Id);
 

@@ -36,6 +36,9 @@ public interface IActionScreens
     Task JoinLobby(string lobbyId);
     Task JoinGame(ZenkPhotonGame photonGame, string gameVersion);
 
+    /// <summary>The player is in this match already.</summary>
+    bool IsInMatch(string roomId);
+
     /// <summary>The clan's last ranked match may still be running.</summary>
     bool HasRecentClanRankedMatch { get; }
 

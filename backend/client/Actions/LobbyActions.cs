@@ -87,7 +87,9 @@ public sealed class JoinGameOrLobbyAction() : FriendAction(FriendActionKind.Join
     {
         if (Logger.LogDebug)
             Logger.Debug("Join " + roomId);
-        return IsFriend(friend) && !(roomId.Contains(ModeNames.RankedDefuse) && roomId.Contains(FoundMatch.IdPrefix));
+        return IsFriend(friend)
+            && !Screens.IsInMatch(roomId)
+            && !(roomId.Contains(ModeNames.RankedDefuse) && roomId.Contains(FoundMatch.IdPrefix));
     }
 }
 

@@ -57,6 +57,8 @@ public sealed class MenuActionScreens : IActionScreens
 
     public Task JoinGame(ZenkPhotonGame photonGame, string gameVersion) => LobbyActions.JoinGame(photonGame, gameVersion);
 
+    public bool IsInMatch(string roomId) => PhotonNetwork.room?.Name == roomId;
+
     public bool HasRecentClanRankedMatch =>
         RankedMatchmakingController.HasInstance && RankedMatchmakingController.Instance.IsInClanRankedMatch();
 
