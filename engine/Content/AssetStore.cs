@@ -6,16 +6,23 @@ namespace Korvanth.Engine;
 /// <summary>The loaded assets of a client.</summary>
 internal sealed class AssetStore
 {
+    /// <summary>The catalogues of the program's own sources. They are long, so all clients with the same content share them.</summary>
+    private static readonly Shared<(ContentFolder Folder, Type Kind), AssetCatalogue> _ownSources = new(static key => new AssetCatalogue([
+        .. ContentTypes.Of(key.Kind).Select(kind => (IAssetSource)Activator.CreateInstance(kind)!),
+    ]));
+
+    private static readonly Fleeting<ContentEntry, EngineObject> _constants = new(static entry => Assets.Store.LoadOwn(entry));
+
     private readonly ContentFolder _folder = ContentFolder.At(App.CurrentOrNone?.Options.ContentFolder);
     private readonly KeptAssets<ContentEntry> _loaded = new();
     private readonly ConcurrentDictionary<ContentEntry, bool> _underWay = [];
-    private readonly Dictionary<string, (IAssetSource Source, Type Type)[]> _computed = [];
+    private readonly List<AssetCatalogue> _computed = [];
     private readonly KeptAssets<(string Path, Type Type)> _made = new();
 
     public IReadOnlyList<ContentEntry> Entries => _folder.Entries;
 
     /// <summary>Includes written and computed assets.</summary>
-    public IEnumerable<string> Paths => _folder.Entries.Select(e => e.Path).Concat(_computed.Keys).Distinct().Order(StringComparer.Ordinal);
+    public IEnumerable<string> Paths => _folder.Entries.Select(e => e.Path).Concat(ComputedPaths).Distinct().Order(StringComparer.Ordinal);
 
     public string[] Lines(string file) => _folder.Lines(file);
 
@@ -26,9 +33,11 @@ internal sealed class AssetStore
         foreach (var entry in _folder.At(path))
             if (Gives(entry, type) && As(Load(entry), type) is { } found)
                 return found;
-        return _computed.TryGetValue(path, out var sources)
-            ? sources.Where(s => Gives(s.Type, type)).Select(s => As(Make(path, s.Source, s.Type), type)).FirstOrDefault(a => a != null)
-            : null;
+        foreach (var catalogue in _computed)
+        foreach (var (source, made) in catalogue.At(path))
+            if (Gives(made, type) && As(Make(path, source, made), type) is { } found)
+                return found;
+        return null;
     }
 
     public IEnumerable<object> LoadAll(string folder, Type type)
@@ -37,12 +46,13 @@ internal sealed class AssetStore
         var paths = _folder
             .Entries.Where(e => e.Path.StartsWith(start, StringComparison.Ordinal) && Gives(e, type))
             .Select(e => (e.Path, Load: (Func<object?>)(() => As(Load(e), type))));
-        var computed = _computed
-            .Where(c => c.Key.StartsWith(start, StringComparison.Ordinal))
-            .SelectMany(c =>
-                c.Value.Where(s => Gives(s.Type, type))
-                    .Select(s => (c.Key, Load: (Func<object?>)(() => As(Make(c.Key, s.Source, s.Type), type))))
-            );
+        var computed =
+            from catalogue in _computed
+            from path in catalogue.Paths
+            where path.StartsWith(start, StringComparison.Ordinal)
+            from one in catalogue.At(path)
+            where Gives(one.Type, type)
+            select (path, Load: (Func<object?>)(() => As(Make(path, one.Source, one.Type), type)));
         return paths.Concat(computed).OrderBy(p => p.Item1, StringComparer.Ordinal).Select(p => p.Load()).OfType<object>().ToArray();
     }
 
@@ -103,11 +113,11 @@ internal sealed class AssetStore
         return made;
     }
 
-    public void Add(IAssetSource source)
-    {
-        foreach (var group in source.Assets.GroupBy(a => a.Path))
-            _computed[group.Key] = [.. _computed.GetValueOrDefault(group.Key, []), .. group.Select(a => (source, a.Type))];
-    }
+    public void Add(IAssetSource source) => _computed.Add(new AssetCatalogue([source]));
+
+    public void AddAll(Type kind) => _computed.Add(_ownSources[(_folder, kind)]);
+
+    private IEnumerable<string> ComputedPaths => _computed.SelectMany(catalogue => catalogue.Paths);
 
     public void Forget(EngineObject asset)
     {
@@ -123,7 +133,7 @@ internal sealed class AssetStore
 
     /// <summary>The end of the error message for a missing asset.</summary>
     public string Suggest(string path, Type type) =>
-        Names.Suggest(path, _folder.Entries.Where(e => Gives(e, type)).Select(e => e.Path).Concat(_computed.Keys));
+        Names.Suggest(path, _folder.Entries.Where(e => Gives(e, type)).Select(e => e.Path).Concat(ComputedPaths));
 
     /// <summary>Returns a copy of a template for another asset. Throws an exception while the template is still incomplete.</summary>
     public SceneObject? Template(string path)
@@ -138,6 +148,15 @@ internal sealed class AssetStore
     {
         if (_loaded.Find(entry) is { } there)
             return there;
+        if (Makes(entry.Root)?.IsAssignableTo(typeof(IConstantAsset)) != true)
+            return LoadOwn(entry);
+        var constant = _constants[entry];
+        _loaded.Keep(entry, constant);
+        return constant;
+    }
+
+    private EngineObject LoadOwn(ContentEntry entry)
+    {
         var reader = new ContentReader(entry.File);
         // Registered before its fields are set, so that two assets can refer to each other.
         _underWay[entry] = true;
@@ -208,8 +227,19 @@ internal sealed class AssetStore
     private static bool Gives(Type made, Type wanted) =>
         wanted.IsAssignableFrom(made) || made == typeof(SceneObject) && (wanted.IsAssignableTo(typeof(Component)) || wanted.IsInterface);
 
-    private static Type? TypeOf(string root) =>
-        ContentTypes.Find(root + "Recipe", typeof(IRecipe)) ?? ContentTypes.Find(root, typeof(EngineObject));
+    /// <summary>Only those that were found. Others may be in an assembly that is loaded later.</summary>
+    [PerProcess]
+    private static readonly ConcurrentDictionary<string, Type> _types = [];
+
+    private static Type? TypeOf(string root)
+    {
+        if (_types.TryGetValue(root, out var known))
+            return known;
+        var type = ContentTypes.Find(root + "Recipe", typeof(IRecipe)) ?? ContentTypes.Find(root, typeof(EngineObject));
+        if (type != null)
+            _types[root] = type;
+        return type;
+    }
 
     private static readonly Shared<Type, Type> _makes = new(static type =>
         type.IsAssignableTo(typeof(IRecipe)) ? ((IRecipe)Activator.CreateInstance(type, nonPublic: true)!).Makes : type

@@ -48,13 +48,12 @@ public static class Assets
 
     public static void AddSource(IAssetSource source) => Store.Add(source);
 
-    /// <summary>Adds an instance of every class that derives from this type, so that new ones need no registration.</summary>
+    /// <summary>
+    /// Adds every class that derives from this type, so that new ones need no registration. Each is created once for all clients, so it must
+    /// not keep anything that belongs to one of them.
+    /// </summary>
     public static void AddSources<T>()
-        where T : IAssetSource
-    {
-        foreach (var kind in ContentTypes.Of(typeof(T)))
-            AddSource((IAssetSource)Activator.CreateInstance(kind)!);
-    }
+        where T : IAssetSource => Store.AddAll(typeof(T));
 
     /// <summary>The next load returns a new object. Existing references remain valid.</summary>
     public static void Unload(EngineObject asset) => Store.Forget(asset);

@@ -38,6 +38,11 @@ internal interface IRecipe
     EngineObject Make(string path);
 }
 
+/// <summary>
+/// An asset that never changes after it was loaded, and that refers to no others which can. All clients of the process share it.
+/// </summary>
+public interface IConstantAsset;
+
 /// <summary>Reads its own element if the fields are not sufficient.</summary>
 public interface IReadsElement
 {

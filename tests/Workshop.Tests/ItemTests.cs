@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using System.Security.Cryptography;
+using Korvanth.Engine.Animation;
 using Korvanth.Workshop.Items;
 
 namespace Korvanth.Tests.Workshop;
@@ -53,6 +54,35 @@ public class ItemTests
             }
         );
         Assert.True(faults.IsEmpty, string.Join('\n', faults));
+    }
+
+    /// <summary>Each client has its own graphics, and its own thread.</summary>
+    [Fact]
+    public void Clients_share_clips_and_holds_but_no_materials_or_textures()
+    {
+        using var bench = new Bench(2);
+        foreach (var client in bench.Clients)
+            client.Do(Recipes.Open);
+
+        Assert.All(OfBoth<Clip>("Motion"), clip => Assert.Same(clip.First, clip.Second));
+        Assert.All(OfBoth<Hold>("Weapons"), hold => Assert.Same(hold.First, hold.Second));
+        Assert.All(OfBoth<Texture>("Inventory"), texture => Assert.NotSame(texture.First, texture.Second));
+        Assert.All(
+            OfBoth<Material>("Inventory"),
+            material =>
+            {
+                Assert.NotSame(material.First, material.Second);
+                Assert.True(material.First.MainTexture == null || material.First.MainTexture != material.Second.MainTexture);
+            }
+        );
+
+        (T First, T Second)[] OfBoth<T>(string folder)
+            where T : class
+        {
+            var both = bench.Clients.Select(client => client.Do(() => Assets.LoadAll<T>(folder))).ToArray();
+            Assert.NotEmpty(both[0]);
+            return [.. both[0].Zip(both[1])];
+        }
     }
 
     [Fact]

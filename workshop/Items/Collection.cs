@@ -19,7 +19,10 @@ public sealed class Collection : ComputedAssets
         string.Concat(Assets.Lines("Items/figures.txt").Concat(Assets.Lines("Items/charms.txt")))
     );
 
-    private readonly LatePictures _pictures = LatePictures.Current;
+    /// <summary>The textures of skins and stickers. The four qualities of a material share one.</summary>
+    private static readonly PerApp<Shared<Item, Texture>> _textures = new(() =>
+        new(item => item.Kind == InventoryKind.Sticker ? Picture(item, SmallPicture) : PaintLater(item))
+    );
 
     public Collection()
     {
@@ -34,15 +37,15 @@ public sealed class Collection : ComputedAssets
             switch (item.Kind)
             {
                 case InventoryKind.Skin:
-                    AddLooks(path, SkinOf(item));
+                    AddLooks(path, material => Dress(material, item));
                     break;
                 case InventoryKind.Gloves:
-                    AddLooks(path, SkinOf(item));
+                    AddLooks(path, material => Dress(material, item));
                     for (int level = 0; level < GloveLevels; level++)
                         AddGloves(path + AssetNames.GlovesLod(item.Name, level), level);
                     break;
                 case InventoryKind.Sticker:
-                    AddSticker(path, item);
+                    AddLooks(path, m => (m.MainTexture, m.IsCutOut, m.Gloss) = (_textures.Value[item], true, 0.35f));
                     break;
                 case InventoryKind.Charm:
                     AddModel(
@@ -72,7 +75,7 @@ public sealed class Collection : ComputedAssets
         Add(
             path,
             () =>
-                _pictures.Keep(
+                LatePictures.Current.Keep(
                     $"Emblem-{collection.Name}",
                     () => $"{collection.Emblem} {_figures.Value}",
                     emblem,
@@ -83,7 +86,7 @@ public sealed class Collection : ComputedAssets
         Add(
             path + "Background",
             () =>
-                _pictures.Keep(
+                LatePictures.Current.Keep(
                     $"Background-{collection.Name}",
                     () => collection.Background,
                     width,
@@ -93,8 +96,8 @@ public sealed class Collection : ComputedAssets
         );
     }
 
-    private Texture Picture(Item item, int size) =>
-        _pictures.Keep($"Item{item.Id}", () => RecipeOf(item), size, size, () => ItemPictures.Make(item, size).Upright());
+    private static Texture Picture(Item item, int size) =>
+        LatePictures.Current.Keep($"Item{item.Id}", () => RecipeOf(item), size, size, () => ItemPictures.Make(item, size).Upright());
 
     private static string RecipeOf(Item item)
     {
@@ -103,29 +106,24 @@ public sealed class Collection : ComputedAssets
     }
 
     /// <summary>
-    /// Gives a material the colour, polish and metal of a skin. All four qualities share the texture. The item is unpainted until the
-    /// texture is ready.
+    /// Gives a material the colour, polish and metal of a skin. The item is unpainted until the texture is ready.
     /// </summary>
-    private Action<Material> SkinOf(Item item)
+    private static void Dress(Material material, Item item)
     {
-        var texture = new Lazy<Texture>(() => PaintLater(item));
-        return material =>
-        {
-            var art = ArtOf(item);
-            material.MainTexture = texture.Value;
-            material.Gloss = art.Number("gloss", 0.45f);
-            material.Metal = art.Number("metal", 0);
-            var accent = Skin.AccentOf(art);
-            material.Accent = new(accent.X, accent.Y, accent.Z);
-        };
+        var art = ArtOf(item);
+        material.MainTexture = _textures.Value[item];
+        material.Gloss = art.Number("gloss", 0.45f);
+        material.Metal = art.Number("metal", 0);
+        var accent = Skin.AccentOf(art);
+        material.Accent = new(accent.X, accent.Y, accent.Z);
     }
 
     private static Art ArtOf(Item item) => new(item.Kind == InventoryKind.Gloves ? item.Art["gloves ".Length..] : item.Art);
 
-    private Texture PaintLater(Item item)
+    private static Texture PaintLater(Item item)
     {
         var height = (int)(SkinWidth * SkinFrame.Aspect) / 16 * 16;
-        return _pictures.Make(
+        return LatePictures.Current.Make(
             SkinWidth,
             height,
             isPicture: false,
@@ -136,12 +134,6 @@ public sealed class Collection : ComputedAssets
                 return skin.Texture(SkinFrame.Of(isGloves ? GlovePair.Get() : Armoury.Get(item.Weapon).Levels[0]), SkinWidth, height);
             }
         );
-    }
-
-    private void AddSticker(string path, Item item)
-    {
-        var texture = new Lazy<Texture>(() => Picture(item, SmallPicture));
-        AddLooks(path, m => (m.MainTexture, m.IsCutOut, m.Gloss) = (texture.Value, true, 0.35f));
     }
 
     private void AddGloves(string path, int level) =>

@@ -6,7 +6,7 @@ using Korvanth.Workshop.Levels.Pieces;
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>A level, read from its text, and everything that is computed from it. The game loads it like a scene, by its name.</summary>
-public sealed class Level : DataAsset, IReadsElement, IWritesScene
+public sealed class Level : DataAsset, IConstantAsset, IReadsElement, IWritesScene
 {
     private Sky? _sky;
     private string _text = "";
@@ -16,11 +16,15 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
     /// <summary>The lamps on the walls of streets. They are on at night.</summary>
     public readonly List<Vector3> Lanterns = [];
 
-    private Plan? _plan;
-    private Shape[]? _shapes;
+    private readonly Lazy<Plan> _plan;
+    private volatile Shape[]? _shapes;
+
+    /// <summary>Several clients use the level at once. Drawing it changes its walls and lanterns.</summary>
     private readonly Lock _making = new();
 
-    public Plan Plan => _plan ??= new Plan(Pieces.OfType<PlanPiece>());
+    public Level() => _plan = new(() => new Plan(Pieces.OfType<PlanPiece>()));
+
+    public Plan Plan => _plan.Value;
 
     public IEnumerable<T> All<T>() => Pieces.OfType<T>();
 
@@ -39,17 +43,16 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         return m;
     }
 
-    public Shape[] Shapes
+    public Shape[] Shapes => _shapes ?? MakeShapes();
+
+    private Shape[] MakeShapes()
     {
-        get
-        {
-            lock (_making)
-                return _shapes ??= [
-                    .. Plan.Shapes(),
-                    .. StreetWalls(new Solid()).SelectMany(w => w.Awnings()),
-                    .. Pieces.Where(p => p is not PlanPiece).SelectMany(p => p.Shapes().Select(s => s with { At = s.At * Ground(p) })),
-                ];
-        }
+        lock (_making)
+            return _shapes ??= [
+                .. Plan.Shapes(),
+                .. StreetWalls(new Solid()).SelectMany(w => w.Awnings()),
+                .. Pieces.Where(p => p is not PlanPiece).SelectMany(p => p.Shapes().Select(s => s with { At = s.At * Ground(p) })),
+            ];
     }
 
     public void Read(XElement element, ContentReader reader)
@@ -78,6 +81,8 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
     /// <summary>Builds the visible solid and its light. Can be called on any thread.</summary>
     public (Solid Solid, Light Light) Make()
     {
+        // Clients without a picture, such as bots, only wait for the shapes.
+        _ = Shapes;
         lock (_making)
             return (Build(), Light());
     }

@@ -1,7 +1,7 @@
 namespace Korvanth.Workshop.People;
 
 /// <summary>The sleeves and gloves that a player sees in first person.</summary>
-public sealed class ArmsWear : DataAsset
+public sealed class ArmsWear : DataAsset, IConstantAsset
 {
     public string Sleeve = "#42606F";
     public string Cuff = "#22313B";

@@ -1,7 +1,7 @@
 namespace Korvanth.Workshop.People;
 
 /// <summary>The clothes of a character's skin. Goggles and a scarf always cover the face.</summary>
-public sealed class Outfit : DataAsset
+public sealed class Outfit : DataAsset, IConstantAsset
 {
     /// <summary>The character that wears it.</summary>
     public string Character = "";

@@ -1,3 +1,4 @@
+using Korvanth.Engine.Animation;
 using Korvanth.Workshop.Items;
 
 namespace Korvanth.Workshop.Weapons;
@@ -21,7 +22,8 @@ public sealed class Arsenal : ComputedAssets
 
     private const int IconHeight = 96;
 
-    private readonly LatePictures _pictures = LatePictures.Current;
+    /// <summary>All clients use the same holds, because each remembers the clips that were played with it.</summary>
+    private readonly Fleeting<string, Hold> _holds = new(Holds.Make);
 
     public Arsenal()
     {
@@ -29,7 +31,7 @@ public sealed class Arsenal : ComputedAssets
         {
             var name = recipe.Name;
             var path = $"Weapons/{name}/{name}";
-            Add(path + AssetNames.Hold, () => Holds.Make(name));
+            Add(path + AssetNames.Hold, () => _holds[name]);
             AddModel(path + AssetNames.Model, m => WeaponShapes.BuildWithPoints(SceneObject.Template("LOD0", m), Armoury.Get(name)));
             for (int i = 0; i < _levels.Length; i++)
             {
@@ -40,7 +42,14 @@ public sealed class Arsenal : ComputedAssets
             AddLooks(path, _ => { });
             Add(
                 path + AssetNames.Preview,
-                () => _pictures.Keep($"Weapon-{name}", () => Armoury.TextOf(recipe), 256, 256, () => ItemPictures.Weapon(name).Upright())
+                () =>
+                    LatePictures.Current.Keep(
+                        $"Weapon-{name}",
+                        () => Armoury.TextOf(recipe),
+                        256,
+                        256,
+                        () => ItemPictures.Weapon(name).Upright()
+                    )
             );
             Add(IconPathOf(name), () => new Sprite(IconOf(recipe)));
             foreach (var (part, partName) in _walls)
@@ -70,7 +79,7 @@ public sealed class Arsenal : ComputedAssets
     {
         var name = recipe.Name;
         var width = recipe.IconWidth > 0 ? (int)(IconHeight * recipe.IconWidth) : IconWidth(recipe.Hold);
-        return _pictures.Keep(
+        return LatePictures.Current.Keep(
             $"Icon-{name}",
             () => Armoury.TextOf(recipe),
             width,

@@ -4,7 +4,7 @@ namespace Korvanth.Workshop.Weapons;
 /// A weapon as text. Lengths are in whole millimetres: x forward, y up, the origin at the trigger finger. The steps are built in order.
 /// Each element is named after its class.
 /// </summary>
-public sealed class WeaponRecipe : DataAsset
+public sealed class WeaponRecipe : DataAsset, IConstantAsset
 {
     /// <summary>The group of weapons whose poses and animations it uses.</summary>
     public string Hold = "Rifle";

@@ -6,7 +6,7 @@ namespace Korvanth.Engine.Animation;
 /// An animation with a few key poses. Animations of weapons are relative to the way a weapon is held, so that one clip works for many
 /// weapons and both views.
 /// </summary>
-public sealed class Clip : DataAsset, IAfterLoad
+public sealed class Clip : DataAsset, IConstantAsset, IAfterLoad
 {
     private static readonly IReadOnlyDictionary<string, int> _body = new Dictionary<string, int>
     {

@@ -6,7 +6,7 @@ namespace Korvanth.Engine.Animation;
 /// How a weapon is held: the positions of hands and parts relative to the weapon, and the poses from which every clip starts. A position of
 /// a hand is written as "position; direction of the palm; direction of the thumb".
 /// </summary>
-public sealed class Hold : DataAsset, IAfterLoad
+public sealed class Hold : DataAsset, IConstantAsset, IAfterLoad
 {
     /// <summary>The centre of the closed right hand, relative to the wrist.</summary>
     public static readonly Vector3 Held = new(-0.036f, 0, 0.072f);
@@ -39,7 +39,7 @@ public sealed class Hold : DataAsset, IAfterLoad
     /// <summary>For the first-person view, relative to the eye.</summary>
     public HeldPose First = new();
 
-    private readonly Dictionary<(Clip, bool), HeldClip> _clips = [];
+    private Shared<(Clip Clip, bool InFirstPerson), HeldClip> _clips = null!;
 
     internal float[] ThirdRow { get; private set; } = [];
     internal float[] FirstRow { get; private set; } = [];
@@ -67,16 +67,11 @@ public sealed class Hold : DataAsset, IAfterLoad
         var sighted = new Vector3(0, 0, SightDistance) - Sight;
         sighted.CopyTo(SightedRow, Handle.Weapon);
         SightedRow.AsSpan(Handle.Weapon + 3, 3).Clear();
-        _clips.Clear();
+        _clips = new(key => new HeldClip(key.Clip, this, key.InFirstPerson));
     }
 
     /// <summary>The clip for this weapon, created on first use.</summary>
-    internal HeldClip Play(Clip clip, bool inFirstPerson)
-    {
-        if (!_clips.TryGetValue((clip, inFirstPerson), out var held))
-            _clips[(clip, inFirstPerson)] = held = new HeldClip(clip, this, inFirstPerson);
-        return held;
-    }
+    internal HeldClip Play(Clip clip, bool inFirstPerson) => _clips[(clip, inFirstPerson)];
 
     /// <summary>The factor for the speed of a clip, so that it lasts as long as the weapon needs.</summary>
     public float SpeedOf(Clip clip)

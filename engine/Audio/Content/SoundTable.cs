@@ -4,7 +4,7 @@ using System.Xml.Linq;
 namespace Korvanth.Engine.Sounds;
 
 /// <summary>The sounds of one file. They belong to a bank.</summary>
-public sealed class SoundTable(string bank, SoundRow[] rows) : EngineObject
+public sealed class SoundTable(string bank, SoundRow[] rows) : EngineObject, IConstantAsset
 {
     public string Bank { get; } = bank;
     public IReadOnlyList<SoundRow> Rows { get; } = rows;
