@@ -28,6 +28,7 @@ public sealed class Mesh : EngineObject
 
     private Box? _givenBounds;
     private Box? _bounds;
+    private (Facets Facets, Vector3 Scale, int Version)? _facets;
 
     /// <summary>Fills a mesh whose data was not needed yet. The internal arrays are only read after the triangles or vertices.</summary>
     private Action? _fill;
@@ -185,6 +186,15 @@ public sealed class Mesh : EngineObject
         (Vertices, Normals, Uvs) = ([], [], []);
         (PatternUvs, Tints, Marks, Bones, SourceVertices) = ([], [], [], [], []);
         Version = version;
+    }
+
+    /// <summary>The shape for collisions at this scale. Colliders with the same mesh and scale share it, such as weapons on the ground.</summary>
+    internal Facets FacetsAt(Vector3 scale)
+    {
+        var (corners, triangles) = (Vertices, Triangles);
+        if (_facets is not { } latest || latest.Scale != scale || latest.Version != Version)
+            _facets = latest = (new Facets(corners, triangles, scale), scale, Version);
+        return latest.Facets;
     }
 
     private void Changed() => Version++;

@@ -64,6 +64,9 @@ internal static class Cloning
     {
         var copy = new SceneObject(source.Name, source.Transform.MakeLike()) { Layer = source.Layer, Tag = source.Tag };
         source.Twin = copy;
+        // Most lists never grow afterwards, and there are thousands of them.
+        copy.Components.Capacity = source.Components.Count;
+        copy.Transform.Children.Capacity = source.Transform.Children.Count;
         foreach (var component in source.Components)
         {
             if (component.IsGone || component.IsDoomed)

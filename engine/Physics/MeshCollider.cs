@@ -37,7 +37,7 @@ public sealed class MeshCollider : Collider
     {
         (_position, _turn) = (world.Translation, turn);
         if (_mesh != null && (Facets == null || !IsSame(scale, _scale)))
-            (Facets, _scale) = (new Facets(_mesh.Vertices, _mesh.Triangles, scale), scale);
+            (Facets, _scale) = (_mesh.FacetsAt(scale), scale);
         return Facets == null ? new Box(_position, Vector3.Zero) : Around(Facets.Bounds, _position, turn);
     }
 
