@@ -3,7 +3,7 @@ namespace Korvanth.Engine.Sounds;
 /// <summary>All sounds of a client: its banks, the playing sounds and their history.</summary>
 internal sealed class AudioWorld
 {
-    private const int LongestTrace = 1 << 15;
+    private const int LongestTrace = 1 << 12;
 
     // Created on first use, because most clients in tests play no sounds.
     private static readonly PerApp<AudioWorld?> _current = new();

@@ -100,6 +100,14 @@ public class Texture : EngineObject
         paint?.Invoke(this);
     }
 
+    /// <summary>Draws the pixels now if there is a window, so that no frame waits for them. Without one, they are rarely needed.</summary>
+    public Texture WantForWindow()
+    {
+        if (!App.Current.Options.Headless)
+            Want();
+        return this;
+    }
+
     /// <summary>Replaces all pixels.</summary>
     /// <param name="rgba">In RGBA format, the bottom row first. The array is not copied.</param>
     /// <param name="again">

@@ -41,12 +41,15 @@ internal static class Veils
     /// <param name="at">From -1 to 1, to the right and upwards.</param>
     private static Texture Draw(Func<float, float, Color> at, int width = Width, int height = Height)
     {
-        var pixels = new Color[width * height];
-        for (int y = 0; y < height; y++)
-        for (int x = 0; x < width; x++)
-            pixels[y * width + x] = at((x + 0.5f) / width * 2 - 1, (y + 0.5f) / height * 2 - 1);
-        var texture = new Texture(width, height) { Repeats = false, HasMipmaps = false };
-        texture.SetPixels(pixels);
-        return texture;
+        return new Texture(width, height, Paint) { Repeats = false, HasMipmaps = false }.WantForWindow();
+
+        void Paint(Texture made)
+        {
+            var pixels = new Color[width * height];
+            for (int y = 0; y < height; y++)
+            for (int x = 0; x < width; x++)
+                pixels[y * width + x] = at((x + 0.5f) / width * 2 - 1, (y + 0.5f) / height * 2 - 1);
+            made.SetPixels(pixels);
+        }
     }
 }

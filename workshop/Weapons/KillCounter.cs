@@ -89,6 +89,11 @@ public sealed class KillCounter : ComputedAssets
     {
         int cell = (int)(PlaceWidth * PixelsPerMetre),
             height = (int)(PlaceHeight * PixelsPerMetre);
+        return new Texture(cell * Glyphs, height, made => made.Fill(PaintGlyphs(cell, height))) { HasMipmaps = true }.WantForWindow();
+    }
+
+    private static byte[] PaintGlyphs(int cell, int height)
+    {
         var pixels = new byte[cell * Glyphs * height * 4];
         for (var y = 0; y < height; y++)
         for (var x = 0; x < cell * Glyphs; x++)
@@ -99,7 +104,7 @@ public sealed class KillCounter : ComputedAssets
             var pixel = pixels.AsSpan((y * cell * Glyphs + x) * 4, 4);
             (pixel[0], pixel[1], pixel[2], pixel[3]) = ((byte)(color.R * 255), (byte)(color.G * 255), (byte)(color.B * 255), 255);
         }
-        return new Texture(cell * Glyphs, height, pixels) { HasMipmaps = true };
+        return pixels;
     }
 
     private static bool IsLit(string strokes, float across, float up)
