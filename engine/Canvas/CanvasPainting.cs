@@ -74,7 +74,7 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
         var inner = rect.Mask is { Enabled: true } mask ? Clips.Inside(clip, rect, mask) : clip;
         if (inner.Half.X <= 0 || inner.Half.Y <= 0)
             return;
-        if (isSeen && rect.Graphics.Count > 0)
+        if (isSeen && rect.Graphics.Length > 0)
         {
             _painter.Enter(rect, _scale, color, _intoCanvas);
             _batch.Clip = clip;

@@ -43,7 +43,7 @@ public sealed partial class CanvasRect : Transform
     internal CanvasGroup? Fading { get; private set; }
 
     /// <summary>The graphics of this object in the order in which they were added.</summary>
-    internal readonly List<Graphic> Graphics = [];
+    internal Graphic[] Graphics = [];
     internal LayoutGroup? Group => _group is { Enabled: true } ? _group : null;
     private FitContent? Fit => _fit is { Enabled: true } ? _fit : null;
     internal LayoutElement? Element => _element is { Enabled: true } ? _element : null;
@@ -52,10 +52,7 @@ public sealed partial class CanvasRect : Transform
     internal void Know(Component part, bool here)
     {
         if (part is Graphic graphic)
-            if (here)
-                Graphics.Add(graphic);
-            else
-                Graphics.Remove(graphic);
+            Graphics = here ? [.. Graphics, graphic] : [.. Graphics.Where(other => !ReferenceEquals(other, graphic))];
         switch (part)
         {
             case LayoutGroup group:

@@ -11,7 +11,7 @@ public abstract class Renderer : Component
     internal int ListIndex = -1;
 
     /// <summary>The light at the object.</summary>
-    internal readonly ProbeReading Light = new();
+    internal ProbeReading Light => field ??= new();
 
     /// <summary>One for each part of the mesh. The last one is used for all remaining parts.</summary>
     [Field]

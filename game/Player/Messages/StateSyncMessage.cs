@@ -8,12 +8,19 @@ public sealed class StateSyncMessage : GameMessageBase
     private const int Pitch = 0;
     private const int Yaw = 1;
 
+    /// <summary>Reads the samples of all messages, because each keeps only copies of them. There are a thousand messages in a match of ten.</summary>
+    private static readonly PerApp<SampleHistory> _received = new(() => new(2));
+
     public AimingData aimingData = new();
 
     /// <summary>
-    /// The samples. On the sender's side this is the aim controller's own history, which is cleared when the message is written.
+    /// The samples to send. On the sender's side this is the aim controller's own history, which is cleared when the message is written.
     /// </summary>
-    public SampleHistory samples = new(2);
+    public SampleHistory samples
+    {
+        get => field ??= new(2);
+        set;
+    }
 
     /// <summary>Whether a received message contains samples. Otherwise it contains the two angles below.</summary>
     public bool hasSamples;
@@ -36,10 +43,11 @@ public sealed class StateSyncMessage : GameMessageBase
             yaw = NetCompression.DecompressHundredths(reader.ReadInt16());
             return;
         }
-        samples.Read(reader);
-        sampleTimes = samples.Times;
-        pitchSamples = samples.Channel(Pitch);
-        yawSamples = samples.Channel(Yaw);
+        var received = _received.Value;
+        received.Read(reader);
+        sampleTimes = received.Times;
+        pitchSamples = received.Channel(Pitch);
+        yawSamples = received.Channel(Yaw);
     }
 
     public override void Serialize(NetWriter writer)
