@@ -21,7 +21,7 @@ internal sealed class LoadedEvent
     public double LatestTime = double.MinValue;
     public Vector3 LatestPlace;
 
-    private readonly HashSet<int> _parameters = [Parameters.Enemy, Parameters.Obstruction, Parameters.Room, Parameters.Distance];
+    private readonly int[] _parameters;
 
     /// <param name="rows">Rows with the same path are layers of one event.</param>
     public LoadedEvent(IReadOnlyList<(SoundEvent Event, TakeSet[] Sets)> rows, Group group, BusLine bus, Volume volume)
@@ -33,8 +33,9 @@ internal sealed class LoadedEvent
         if (first.EndsAt.Split(':') is [var name, var value])
             (EndsBy, EndsAt) = (Parameters.NumberOf(name), float.Parse(value, CultureInfo.InvariantCulture));
         Follows = Parameters.NumberOf(group.Follows);
-        _parameters.UnionWith([EveryBy, EndsBy, Follows, .. Layers.Select(l => l.By), .. first.Knows.Select(Parameters.NumberOf)]);
-        _parameters.Remove(Parameters.None);
+        int[] common = [Parameters.Enemy, Parameters.Obstruction, Parameters.Room, Parameters.Distance];
+        int[] own = [EveryBy, EndsBy, Follows, .. Layers.Select(l => l.By), .. first.Knows.Select(Parameters.NumberOf)];
+        _parameters = [.. common.Union(own).Where(parameter => parameter != Parameters.None)];
         IsEndless = Every != null || Layers.Any(l => l.Loops);
     }
 
@@ -44,7 +45,7 @@ internal sealed class LoadedEvent
     /// <summary>The sound plays until its parameter stops it.</summary>
     public bool IsEndless { get; }
 
-    public bool Has(int parameter) => _parameters.Contains(parameter);
+    public bool Has(int parameter) => Array.IndexOf(_parameters, parameter) >= 0;
 
     /// <summary>Seconds of the longest variant, or of one loop.</summary>
     public float Length => (float)Layers.Max(l => l.Set.Get().Max(t => t.Seconds));
