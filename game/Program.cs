@@ -13,6 +13,7 @@ using Korvanth.Zenk;
 // dotnet run --project game -- LEVEL        one level, to try things out
 // dotnet run --project game -- SCENE        a scene of content/Tools
 // dotnet run --project game -- {…}          the game, started by an invitation or a message
+SpareMemory.ReserveLittle();
 LogFile.Begin();
 EarlyCompilation.Begin();
 Assets.ReadAhead("Menu", "UI");

@@ -8,6 +8,8 @@ using Korvanth.Vashmere.Practice;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Server;
 
+SpareMemory.ReserveLittle();
+
 // The servers of the game for other computers, with bots. Accounts beside the program are easily lost with an old build, so only a server
 // that already has its files there keeps them there, or one whose user has no folder.
 var folder = AppContext.BaseDirectory;

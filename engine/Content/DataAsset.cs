@@ -39,7 +39,9 @@ internal interface IRecipe
 }
 
 /// <summary>
-/// An asset that never changes after it was loaded, and that refers to no others which can. All clients of the process share it.
+/// An asset that never changes after it was loaded, so it is loaded once for all clients of the process. They read it at the same time, on
+/// their own threads. What it computes later must therefore be in a <see cref="Lazy{T}"/>, in a <see cref="Shared{TKey, TValue}"/> or behind
+/// a lock, and it may only refer to other assets of this kind.
 /// </summary>
 public interface IConstantAsset;
 

@@ -24,6 +24,32 @@ public static partial class SpareMemory
         }
     }
 
+    /// <summary>
+    /// Reserves less memory for code that is not managed, on Linux. By default, the system reserves some for each thread, such as those of bots,
+    /// and keeps large blocks that are no longer used. Call it before the program starts threads.
+    /// </summary>
+    public static void ReserveLittle()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        try
+        {
+            _ = Set(MostReserves, 2);
+            _ = Set(LargeBlock, 256 * 1024);
+        }
+        catch (EntryPointNotFoundException)
+        {
+            // As above.
+        }
+    }
+
+    // The numbers of these options in the C library.
+    private const int MostReserves = -8;
+    private const int LargeBlock = -3;
+
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int Set(int option, int value);
+
     [LibraryImport("libc", EntryPoint = "malloc_trim")]
     private static partial int Trim(nint rest);
 }

@@ -1,7 +1,7 @@
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>The sun, sky and fog of a time of day. Each level names one.</summary>
-public sealed class Sky : DataAsset
+public sealed class Sky : DataAsset, IConstantAsset
 {
     public Surroundings Light = new();
 
