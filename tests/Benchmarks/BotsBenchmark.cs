@@ -21,8 +21,8 @@ public sealed class BotsBenchmark : IBenchmark
         // They have loaded everything that they need in a round, and have seen each other for a while.
         match.Run(BriefRun.Times(30));
         memory = GC.GetTotalMemory(forceFullCollection: true) - memory;
-        results.AtMost(1, "processor time until it plays, for each", time.TotalSeconds / Bots, "s");
-        results.AlwaysAtMost(21, "memory", memory / 1e6 / Bots, "MB");
+        results.AtMost(0.4, "processor time until it plays, for each", time.TotalSeconds / Bots, "s");
+        results.AlwaysAtMost(18, "memory", memory / 1e6 / Bots, "MB");
     }
 
     private static MatchBed Gather(int bots)
