@@ -28,7 +28,7 @@ public sealed class Mesh : EngineObject
 
     private Box? _givenBounds;
     private Box? _bounds;
-    private (Facets Facets, Vector3 Scale, int Version)? _facets;
+    private (Facets Facets, int Version)? _facets;
 
     /// <summary>Fills a mesh whose data was not needed yet. The internal arrays are only read after the triangles or vertices.</summary>
     private Action? _fill;
@@ -192,8 +192,8 @@ public sealed class Mesh : EngineObject
     internal Facets FacetsAt(Vector3 scale)
     {
         var (corners, triangles) = (Vertices, Triangles);
-        if (_facets is not { } latest || latest.Scale != scale || latest.Version != Version)
-            _facets = latest = (new Facets(corners, triangles, scale), scale, Version);
+        if (_facets is not { } latest || !latest.Facets.Fits(scale) || latest.Version != Version)
+            _facets = latest = (new Facets(corners, triangles, scale), Version);
         return latest.Facets;
     }
 

@@ -7,7 +7,6 @@ namespace Korvanth.Engine;
 public sealed class MeshCollider : Collider
 {
     private Mesh? _mesh;
-    private Vector3 _scale;
     private Vector3 _position;
     private Quaternion _turn;
 
@@ -36,13 +35,10 @@ public sealed class MeshCollider : Collider
     internal override Box Place(in Matrix4x4 world, Quaternion turn, Vector3 scale)
     {
         (_position, _turn) = (world.Translation, turn);
-        if (_mesh != null && (Facets == null || !IsSame(scale, _scale)))
-            (Facets, _scale) = (_mesh.FacetsAt(scale), scale);
+        if (_mesh != null && Facets?.Fits(scale) != true)
+            Facets = _mesh.FacetsAt(scale);
         return Facets == null ? new Box(_position, Vector3.Zero) : Around(Facets.Bounds, _position, turn);
     }
-
-    /// <summary>The scale of what turns is never quite the same, and a new shape is expensive.</summary>
-    private static bool IsSame(Vector3 scale, Vector3 other) => Vector3.DistanceSquared(scale, other) <= 1e-8f * other.LengthSquared();
 
     internal override bool Ray(Vector3 from, Vector3 direction, ref float reach, ref Vector3 normal)
     {

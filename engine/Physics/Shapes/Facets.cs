@@ -7,9 +7,11 @@ internal sealed class Facets
 {
     private readonly Convex[] _facets;
     private readonly BoxTree _tree = new();
+    private readonly Vector3 _scale;
 
     public Facets(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles, Vector3 scale)
     {
+        _scale = scale;
         Corners = new Vector3[triangles.Length];
         for (int i = 0; i < triangles.Length; i++)
             Corners[i] = vertices[triangles[i]] * scale;
@@ -32,6 +34,9 @@ internal sealed class Facets
     public Vector3[] Corners { get; }
 
     public Box Bounds { get; }
+
+    /// <summary>The scale of what turns is never quite the same, and a new shape is expensive.</summary>
+    public bool Fits(Vector3 scale) => Vector3.DistanceSquared(scale, _scale) <= 1e-8f * _scale.LengthSquared();
 
     /// <summary>The convex hull for the simulation. Copies of it are much faster than new ones, because its mass is known.</summary>
     public PointCloudShape Hull => _hull ??= new(Corners.Distinct().Select(Solids.J));

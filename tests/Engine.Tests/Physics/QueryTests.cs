@@ -129,6 +129,26 @@ public class QueryTests
         Assert.False(Physics.RayCast(new(5, 3.1f, 0), Vector3.UnitX, out _) || Physics.RayCast(new(15, 3.1f, 0), -Vector3.UnitX, out _));
     }
 
+    /// <summary>Many weapons lie around in a match, and each shape takes time and memory.</summary>
+    [Fact]
+    public void Colliders_with_the_same_mesh_share_its_shape_until_it_changes()
+    {
+        using var client = new Client();
+        var floor = Yard.Floor(1);
+        var shapes = Enumerable.Range(0, 50).Select(i => ShapeAt(new(i * 7, i * 13, i * 29))).ToArray();
+        Assert.All(shapes, shape => Assert.Same(shapes[0], shape));
+        floor.Vertices = [.. floor.Vertices.Select(corner => corner * 2)];
+        Assert.Equal(shapes[0]!.Bounds.Size * 2, ShapeAt(default)!.Bounds.Size);
+
+        Facets? ShapeAt(Vector3 turn)
+        {
+            var collider = Yard.Put<MeshCollider>("Weapon", default, turn: turn);
+            collider.Mesh = floor;
+            _ = collider.Bounds;
+            return collider.Facets;
+        }
+    }
+
     [Fact]
     public void Balls_and_boxes_find_what_they_touch()
     {
