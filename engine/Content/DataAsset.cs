@@ -41,7 +41,8 @@ internal interface IRecipe
 /// <summary>
 /// An asset that never changes after it was loaded, so it is loaded once for all clients of the process. They read it at the same time, on
 /// their own threads. What it computes later must therefore be in a <see cref="Lazy{T}"/>, in a <see cref="Shared{TKey, TValue}"/> or behind
-/// a lock, and it may only refer to other assets of this kind.
+/// a lock. It may only refer to other assets of this kind, and never in a circle: two clients that enter it at different places would wait for
+/// each other forever.
 /// </summary>
 public interface IConstantAsset;
 

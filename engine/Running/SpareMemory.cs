@@ -25,8 +25,8 @@ public static partial class SpareMemory
     }
 
     /// <summary>
-    /// Reserves less memory for code that is not managed, on Linux. By default, the system reserves some for each thread, such as those of bots,
-    /// and keeps large blocks that are no longer used. Call it before the program starts threads.
+    /// Reserves less memory for code that is not managed, on Linux. By default, the C library has a reserve for nearly every thread, such as
+    /// those of bots, and keeps large blocks that are no longer used. Call it before the program starts threads.
     /// </summary>
     public static void ReserveLittle()
     {
