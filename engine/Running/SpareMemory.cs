@@ -43,7 +43,7 @@ public static partial class SpareMemory
         }
     }
 
-    // The numbers of these options in the C library.
+    // The numbers of these options in the C library. Their values are also in game/Properties/launchSettings.json.
     private const int MostReserves = -8;
     private const int LargeBlock = -3;
 

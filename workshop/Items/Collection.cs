@@ -105,9 +105,7 @@ public sealed class Collection : ComputedAssets
         return $"{item.Art} {item.Rarity} {weapon} {_figures.Value}";
     }
 
-    /// <summary>
-    /// Gives a material the colour, polish and metal of a skin. The item is unpainted until the texture is ready.
-    /// </summary>
+    /// <summary>Gives a material the colour, polish and metal of a skin. The item is unpainted until the texture is ready.</summary>
     private static void Dress(Material material, Item item)
     {
         var art = ArtOf(item);
