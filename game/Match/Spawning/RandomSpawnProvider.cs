@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Level;
@@ -20,8 +21,11 @@ public sealed class RandomSpawnProvider : ISpawnPointProvider
 
     public SpawnPoint GetSpawnPoint(Team team)
     {
+        // When the match begins, all players appear at once, so each of them has zones of their own.
+        if (PhaseClock.StartedRecently)
+            return GetPointIn(_zones[SpawnZonePicker.DrawOwn(_zones.Length)]);
         var enemies = PlayerManager.Instance.RemotePlayers.Where(player => player.Team != team).ToArray();
-        return enemies.Length > 0 && TryFindSafePoint(enemies) is { } safe ? safe : GetAnySpawnPoint();
+        return enemies.Length > 0 && TryFindSafePoint(enemies) is { } safe ? safe : GetPointIn(_zones[Rand.Range(0, _zones.Length)]);
     }
 
     public bool Allows(Team team, PhotonMessageInfo info) => Array.Exists(_zones, zone => zone.IsSpawnOf(info));
@@ -47,6 +51,8 @@ public sealed class RandomSpawnProvider : ISpawnPointProvider
 
     private bool IsSafePoint(Vector3 point, PlayerController[] enemies)
     {
+        if (SpawnZonePicker.IsOccupied(point))
+            return false;
         foreach (var enemy in enemies)
         {
             var feet = enemy.Transform.Position;
@@ -73,9 +79,5 @@ public sealed class RandomSpawnProvider : ISpawnPointProvider
 
     private static bool IsLineBlocked(Vector3 from, Vector3 to, int mask) => Physics.LineCast(from, to, out _, mask);
 
-    private SpawnPoint GetAnySpawnPoint()
-    {
-        var zone = _zones[Rand.Range(0, _zones.Length)];
-        return zone.GetSpawnPointAt(Rand.Range(0, zone.Points.Count));
-    }
+    private static SpawnPoint GetPointIn(RandomSpawnZone zone) => SpawnZonePicker.GetFreePoint(zone, Rand.Range(0, zone.Points.Count));
 }

@@ -28,7 +28,19 @@ public class SpawnZonePicker : ISpawnPointProvider
     {
         var zones = GetZones(team);
         var zone = zones[Rand.Range(0, zones.Length)];
-        return GetFreePoint(zone, Rand.Range(0, zone.Points.Count));
+        return GetFreePoint(zone, DrawOwn(zone.Points.Count));
+    }
+
+    /// <summary>
+    /// Returns a random index that no other player can draw. When a match begins, all players appear at once, and no client knows yet where the
+    /// others are.
+    /// </summary>
+    public static int DrawOwn(int count)
+    {
+        // The list is sorted by number, so all clients have the same order.
+        var players = PhotonNetwork.playerList;
+        var place = Array.IndexOf(players, PhotonNetwork.player);
+        return place < 0 ? Rand.Range(0, count) : (place + players.Length * Rand.Range(0, Math.Max(1, count / players.Length))) % count;
     }
 
     /// <summary>
@@ -44,7 +56,7 @@ public class SpawnZonePicker : ISpawnPointProvider
         return zone.GetSpawnPointAt(free);
     }
 
-    private static bool IsOccupied(Vector3 point) =>
+    public static bool IsOccupied(Vector3 point) =>
         PlayerManager.Instance.RemotePlayers.Any(player =>
             !player.IsDead && Vector3.DistanceSquared(player.Transform.Position, point) < OccupiedDistance * OccupiedDistance
         );

@@ -37,22 +37,25 @@ public sealed class DeathmatchTests
             });
     }
 
-    [Fact]
-    public void Nobody_appears_inside_a_teammate_who_has_not_moved_yet()
+    [Theory]
+    [InlineData("DeathMatch")]
+    [InlineData("Arcade")]
+    public void Nobody_appears_inside_a_teammate(string mode)
     {
-        using var match = new MatchBed(2);
+        using var match = new MatchBed(2, mode);
         for (var i = 0; i < 2; i++)
             match.Join(i);
         for (var i = 0; i < 2; i++)
             match.Choose(i, Team.Ct);
         match.Until(() => match.See(0, 1) != null);
-        match[0]
-            .Do(() =>
-            {
-                var teammate = PlayerManager.Instance.RemotePlayers.Single().Transform.Position;
-                for (var i = 0; i < 500; i++)
-                    Assert.True(Vector3.Distance(teammate, GameController.Instance.Spawner.GetSpawnPoint().Position) > 0.7f);
-            });
+        var (own, others) = (DrawPoints(0), DrawPoints(1));
+        var teammate = match[0].Do(() => PlayerManager.Instance.RemotePlayers.Single().Transform.Position);
+        Assert.All(own, point => Assert.True(Vector3.Distance(teammate, point) > 0.7f));
+        // When the match begins, both appear at the same moment.
+        Assert.Empty(own.Intersect(others));
+
+        Vector3[] DrawPoints(int i) =>
+            match[i].Do(() => Enumerable.Range(0, 500).Select(_ => GameController.Instance.Spawner.GetSpawnPoint().Position).ToArray());
     }
 
     [Fact]
