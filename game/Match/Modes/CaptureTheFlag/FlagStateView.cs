@@ -43,7 +43,8 @@ public sealed class FlagStateView : HudComponentView
             return "";
         var own = FlagManager.Instance.GetFlagState(player.Team).Status;
         var enemy = FlagManager.Instance.GetFlagState(player.Team.GetOpposite());
-        if (enemy.CarrierViewId == player.ViewId)
+        // Who watches the carrier doesn't have the flag.
+        if (enemy.CarrierViewId == player.ViewId && player.IsMine)
             return own == FlagStatus.AtBase ? "CaptureTheFlag/YouHaveIt" : "CaptureTheFlag/YouHaveItButLostYours";
         return own switch
         {

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
@@ -49,6 +50,11 @@ public sealed class FlagMatchTests
         match.Bring(1, guards + new Vector3(30, 0, 0));
         match.Bring(2, raiders);
         match.Until(() => Flag(match, 1, Team.Tr) == FlagStatus.Carried, 5);
+        // A dead player who watches the carrier doesn't have the flag.
+        match.Kill(1, 0);
+        match.Until(() => match[0].Do(() => PlayerControls.Instance!.Player != null), 6);
+        match.Rush(0.2);
+        Assert.StartsWith("Your team has the flag", Told(match, 0));
         match.Leave(0);
         match.Join(3);
         Assert.Equal(FlagStatus.Carried, Flag(match, 3, Team.Tr));
