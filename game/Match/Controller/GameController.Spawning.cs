@@ -80,6 +80,14 @@ public abstract partial class GameController
         SpawnPlayer();
     }
 
+    /// <summary>Hides what a dead player sees until they return.</summary>
+    private void HideDeath()
+    {
+        Display.ScreenshotView.Hide();
+        Display.WhoKillView.Hide();
+        GameHud.GetView<RespawnView>().Hide();
+    }
+
     /// <summary>
     /// Spawns the player after a lost connection. If the room still has their old character, that one dies, which leads to a respawn. But a
     /// player who was dead, or whose new character never reached the room or was refused, has none.
@@ -122,9 +130,7 @@ public abstract partial class GameController
         player.Owner!.ClearHitsLog();
         SpectatorHud.Instance!.Close();
         TeamSelectHud.Instance!.Close();
-        Display.ScreenshotView.Hide();
-        Display.WhoKillView.Hide();
-        GameHud.GetView<RespawnView>().Hide();
+        HideDeath();
         PlayerController = player;
         Cameras.AttachTo(player);
         PlayerControls.SetPlayer(player);

@@ -49,6 +49,9 @@ public abstract partial class GameController
 
     private void OnSpectatorJoined()
     {
+        // They may have just died.
+        StopRoutine(_deathRoutine);
+        HideDeath();
         DestroyPlayer();
         PlaceOverviewCamera();
         ShowSpectatorHud();

@@ -25,6 +25,12 @@ public sealed class SpectatorTests
         match.Kill(0, 1);
         match.Until(() => Watched(match) == match.See(2, 0));
 
+        // A dead player who only watches from now on no longer sees the picture of their killer.
+        match.Until(() => SeesKiller(match, 1));
+        match.Choose(1, Team.Spectator);
+        match.Run(0.2);
+        Assert.False(SeesKiller(match, 1));
+
         match.End();
         match.Until(() => Enumerable.Range(0, 3).All(i => match.Exits(i).Contains("finished")));
     }
@@ -42,6 +48,8 @@ public sealed class SpectatorTests
 
         static bool HasBomb(PlayerNavigateView player) => player.Transform.Find("Extra")!.SceneObject.Active;
     }
+
+    private static bool SeesKiller(MatchBed match, int i) => match[i].Do(() => GameController.Instance.Display.ScreenshotView.IsVisible);
 
     private static PlayerController? Watched(MatchBed match) => match[2].Do(() => PlayerControls.Instance!.Player);
 }
