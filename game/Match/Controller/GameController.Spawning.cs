@@ -72,6 +72,8 @@ public abstract partial class GameController
         {
             Display.ScreenshotView.Hide();
             Display.WhoKillView.Hide();
+            // If all teammates are dead, the player must not go on looking at their killer.
+            PlaceOverviewCamera();
             SpectatorHud.Instance!.Open();
             yield return new WaitSeconds(seconds - KillerSeconds);
         }
