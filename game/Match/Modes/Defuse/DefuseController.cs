@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Spectator;
+using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -251,6 +252,9 @@ public partial class DefuseController : GameController
         yield return Cameras.ShowKillerEffect(hit.Shooter);
         Display.WhoKillView.Show(hit, takenDamage, givenDamage);
         yield return new WaitSeconds(_whoKillViewTime);
+        // That would close the page with the teams before the player has chosen one.
+        while (TeamSelectHud.Instance!.IsOpened)
+            yield return null;
         RespawnOrSpectate();
     }
 

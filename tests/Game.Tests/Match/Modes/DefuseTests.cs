@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.Statistics;
+using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
@@ -76,6 +77,10 @@ public sealed class DefuseTests
         match.Begin(3);
         match.Reach(RoundPlaying);
         match.Kill(Raider, dead);
+        match[dead].Do(() => TeamSelectHud.Instance!.Open());
+        match.Rush(5);
+        Assert.True(match[dead].Do(() => TeamSelectHud.Instance!.IsOpened));
+        match[dead].Do(() => TeamSelectHud.Instance!.Close());
         match.Until(() => Names().SequenceEqual([Name(Guard), Name(dead)]));
         match.Kill(Guard, Raider);
         match.Reach(RoundEnd, 5);
