@@ -104,7 +104,7 @@ public sealed class PlayerDieEffect : CameraEffect
             last = Time.Now;
             var share = elapsed / _parameters.Duration;
             Carrier.Rotation = ahead * Maths.Euler(_parameters.Pitch.Evaluate(share), 0, 0);
-            // Move up first and then back, so that even next to a wall the camera looks down at the body.
+            // Move up first and then back, so that the camera stays above the body if there is a wall behind it.
             var above = KeepInSight(followed, Vector3.UnitY, _parameters.Height.Evaluate(share));
             Carrier.Position = KeepInSight(above, away, _parameters.Distance.Evaluate(share));
         }
