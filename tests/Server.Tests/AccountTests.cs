@@ -126,7 +126,11 @@ public class AccountTests
             }
         );
         using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
+        // The account is made while the computer's date is ahead.
+        town.Clock.Skip(TimeSpan.FromDays(300));
         var ada = town.SignIn(key);
+        town.Clock.Skip(TimeSpan.FromDays(-300));
+        ada.SignInAgain();
         Assert.Equal(3405, Refusal(() => Take("gold_pack_500", "t1")));
         Take("gold_pack_100", "t2");
         Assert.Equal(3405, Refusal(() => Take("gold_pack_100", "t3")));

@@ -53,6 +53,8 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
     /// <summary>Called when the player has connected. Other outstanding changes follow when the client requests the data.</summary>
     public void Welcome(string id)
     {
+        // If the computer's date was ahead when the account was made, the player would wait for that day to get free gold.
+        Db.Execute($"UPDATE player SET registered = {Now} WHERE id = {id} AND registered > {Now}");
         Backend.Seasons.Advance(id);
         Backend.GameEvents.Welcome(id);
         // After a new connection the client has no party.
