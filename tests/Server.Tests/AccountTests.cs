@@ -209,14 +209,17 @@ public class AccountTests
         Assert.Null(BackendServer.TryStart(new BackendOptions(town.Folder) { Port = 0 }));
     }
 
-    [Fact]
-    public void A_server_that_failed_to_start_does_not_block_its_folder()
+    [Theory]
+    [InlineData("backend.json", "{ not quite")]
+    [InlineData("backend.db", "no accounts")]
+    public void A_server_names_a_damaged_file_and_starts_without_it(string name, string content)
     {
         var folder = TemporaryFolder.Create();
         var options = new BackendOptions(folder) { Port = 0 };
-        File.WriteAllText(options.SettingsPath, "{ not quite");
-        Assert.Throws<InvalidDataException>(() => BackendServer.TryStart(options));
-        File.Delete(options.SettingsPath);
+        var file = Path.Combine(folder, name);
+        File.WriteAllText(file, content);
+        Assert.Contains(file, Assert.Throws<InvalidDataException>(() => BackendServer.TryStart(options)).Message);
+        File.Delete(file);
         using (var server = BackendServer.TryStart(options))
             Assert.NotNull(server);
     }

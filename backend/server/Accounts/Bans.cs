@@ -9,6 +9,7 @@ internal sealed class Bans(Backend backend) : Service(backend)
 
     private Ban[] _bans = backend.Settings.Bans;
     private DateTime _readAt = File.GetLastWriteTimeUtc(backend.Options.SettingsPath);
+    private string _latestFailure = "";
 
     public void Watch() =>
         Backend.After(
@@ -31,16 +32,19 @@ internal sealed class Bans(Backend backend) : Service(backend)
             throw Refused.PlayerIsBanned(ban.Until.ToUnixTimeMilliseconds(), ban.Reason, ban.Code, uid);
     }
 
-    // An incomplete file is read again later.
+    // An incomplete file is read again later. A mistake that stays in it is only reported once.
     private bool TryRead()
     {
         try
         {
             _bans = BackendSettings.Load(Backend.Options.SettingsPath, () => Backend.Settings).Bans;
+            _latestFailure = "";
         }
         catch (Exception e) when (e is IOException or InvalidDataException)
         {
-            Backend.Log(LogLevel.Warning, e.Message);
+            if (e.Message != _latestFailure)
+                Backend.Log(LogLevel.Warning, e.Message);
+            _latestFailure = e.Message;
             return false;
         }
         foreach (var session in Backend.Sessions.All.ToArray())

@@ -18,7 +18,7 @@ internal sealed class Database : IDisposable
     {
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         _connection.Open();
-        var version = Long($"PRAGMA user_version");
+        var version = ReadVersion(path);
         // Somebody may have gone back to an older version of the game.
         if (version > Version)
         {
@@ -36,6 +36,22 @@ internal sealed class Database : IDisposable
         create.ExecuteNonQuery();
         create.CommandText = $"PRAGMA user_version = {Version}";
         create.ExecuteNonQuery();
+    }
+
+    private long ReadVersion(string path)
+    {
+        try
+        {
+            return Long($"PRAGMA user_version");
+        }
+        catch (SqliteException failure) when (failure.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
+        {
+            Dispose();
+            throw new InvalidDataException(
+                $"The accounts in {path} are damaged. Put back a copy of that file, or delete it to begin anew.",
+                failure
+            );
+        }
     }
 
     public void Begin() => Execute($"BEGIN");
