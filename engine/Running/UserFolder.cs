@@ -30,7 +30,7 @@ public static class UserFolder
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            Console.Error.WriteLine("Settings will be lost at the end of the program, because they can't be written: " + failure.Message);
+            Console.Error.WriteLine($"A temporary folder takes the place of {own}: {failure.Message}");
             return (TemporaryFolder.Create(), own);
         }
     }
