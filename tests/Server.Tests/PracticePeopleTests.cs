@@ -108,6 +108,30 @@ public class PracticePeopleTests
         Assert.Equal(OnlineStatus.StateOnline, ada.Friends.GetPlayerFriend(mira, default).Player.PlayerStatus.OnlineStatus);
     }
 
+    [Fact]
+    public void Bots_go_on_after_requests_that_they_cannot_accept()
+    {
+        using var town = new Town(options => options with { HasPracticeTraders = true });
+        var ada = town.SignIn("ada");
+        string IdOf(string name) => Assert.Single(ada.Friends.SearchPlayers(name, 0, 20, default)).Player.Id;
+        var (mira, corvin) = (IdOf("Mira"), IdOf("Corvin"));
+        ada.Lobby.CreateLobby("FriendLobby", LobbyType.Private, 5, 0, default);
+        ada.Lobby.InvitePlayerToLobby(mira, LobbyPlayerType.Member, default);
+        ada.Friends.BlockFriend(mira, default);
+        town.Clock.Skip(_aMoment);
+        ada.Hears("onRefuseInviteToLobby");
+
+        // Each would have been accepted alone.
+        foreach (var tag in (string[])["SALT", "LAMP"])
+            ada.Clan.RequestToJoinClan(Assert.Single(ada.Clan.FindClan(tag, 0, 10, default)).Id, default);
+        town.Clock.Skip(_aMoment);
+        ada.Hears("OnJoinedToClan");
+
+        ada.Friends.SendFriendRequest(corvin, default);
+        town.Clock.Skip(_aMoment);
+        Assert.Equal(corvin, ada.Hears<PlayerFriend>("onFriendAdded").Player.Id);
+    }
+
     private sealed class CalledPlayers : IPracticePlayers
     {
         public BlockingCollection<string> Hosts { get; } = [];

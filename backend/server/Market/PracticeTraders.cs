@@ -44,15 +44,17 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
 
     private void Trade()
     {
+        var now = Now;
+        // First, so that a failure is no end.
+        Backend.After(_day, Trade);
         var last = Db.Long($"SELECT value FROM fact WHERE name = 'last trading day'");
-        if (Now - last >= _day.TotalMilliseconds)
+        if (now - last >= _day.TotalMilliseconds)
         {
             Withdraw();
             foreach (var item in Backend.Catalogue.All.Where(item => item.IsTradable))
                 Offer(item);
-            Db.Execute($"INSERT OR REPLACE INTO fact VALUES ('last trading day', {Now})");
+            Db.Execute($"INSERT OR REPLACE INTO fact VALUES ('last trading day', {now})");
         }
-        Backend.After(_day, Trade);
     }
 
     private void Withdraw()
@@ -119,9 +121,9 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             TimeSpan.FromSeconds(3 + Dice.Next(8)),
             () =>
             {
+                DealLater();
                 if (Backend.Sessions.All.Any())
                     Deal();
-                DealLater();
             }
         );
 

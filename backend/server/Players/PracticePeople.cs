@@ -106,13 +106,14 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     private void Update()
     {
+        // First, so that a failure is no end.
+        Backend.After(_interval, Update);
         foreach (var (place, person) in SortByPresence().Index())
             UpdateStatus(person, place);
         AcceptFriends();
         AcceptInvitations();
-        AcceptClanRequests();
+        AcceptClanRequest();
         PlayForFriends();
-        Backend.After(_interval, Update);
     }
 
     /// <summary>
@@ -171,27 +172,40 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
                 invitation.Invited,
                 () =>
                 {
-                    if (lobby.IsJoinable && lobby.HasPlace(invitation.Type) && Backend.Lobbies.Find(invitation.Invited) == null)
-                        Backend.Lobbies.JoinLobby(lobby.Id, invitation.Type, default);
-                    else
+                    if (Backend.Lobbies.Find(invitation.Invited) != null || !TryJoin(lobby.Id, invitation.Type))
                         Backend.Lobbies.RefuseInvitationToLobby(lobby.Id, default);
                 }
             );
     }
 
-    private void AcceptClanRequests()
+    /// <summary>Returns false if the party is full by now, for example, or if its owner has blocked the bot.</summary>
+    private bool TryJoin(string lobby, LobbyPlayerType place)
     {
-        var asked = Db.All(
+        try
+        {
+            Backend.Lobbies.JoinLobby(lobby, place, default);
+            return true;
+        }
+        catch (RpcException)
+        {
+            return false;
+        }
+    }
+
+    // Only one at a time: the next request may be for the last place, or from the same player.
+    private void AcceptClanRequest()
+    {
+        var asked = Db.First(
             $"""
-            SELECT r.player, m.player FROM clan_request r JOIN clan_member m ON m.clan = r.clan AND m.role = {ClanKeys.Leader}
-            WHERE r.invitation = 0 AND r.closed = 0 AND r.created < {Now - AnswerDelay} AND m.player IN {_people.Select(person =>
-                person.Id
-            )}
+            SELECT r.player, m.player FROM clan_request r JOIN clan c ON c.id = r.clan
+            JOIN clan_member m ON m.clan = r.clan AND m.role = {ClanKeys.Leader}
+            WHERE r.invitation = 0 AND r.closed = 0 AND r.created < {Now - AnswerDelay}
+            AND c.places > (SELECT COUNT(*) FROM clan_member WHERE clan = c.id) AND m.player IN {_people.Select(person => person.Id)}
             """,
-            row => (Asking: row.Text(0), Leader: row.Text(1))
+            row => new { Player = row.Text(0), Leader = row.Text(1) }
         );
-        foreach (var (asking, leader) in asked)
-            Backend.ActAs(leader, () => Backend.Clans.InviteToClan(asking, default));
+        if (asked != null)
+            Backend.ActAs(asked.Leader, () => Backend.Clans.InviteToClan(asked.Player, default));
     }
 
     public static string IdOf(string name) =>
