@@ -139,13 +139,17 @@ public class MatchmakingTests
     }
 
     [Fact]
-    public void Bots_join_a_player_who_searches_alone()
+    public void Bots_join_a_player_who_searches_alone_even_if_they_failed_to_start_before()
     {
-        var host = new PracticePlayers();
+        var host = new PracticePlayers { IsFailing = true };
         using var town = new Town(options => options with { PracticePlayers = host });
         using var search = new Search(town, town.SignIn("ada"));
         search.Start("local_ranked_defuse", "Saltgate");
         search.Reaches(20);
+        Patience.Until(() => !town.Log.IsEmpty, () => town.Clock.Skip(TimeSpan.FromSeconds(11)));
+        host.IsFailing = false;
+        town.Server.Do(_ => true);
+        town.Log.Clear();
         town.Clock.Skip(TimeSpan.FromSeconds(11));
 
         Assert.Equal(9, host.Wanted.Take());
@@ -212,7 +216,14 @@ public class MatchmakingTests
 
         public BlockingCollection<int> Wanted { get; } = [];
 
-        public void PlayersWanted(string profile, string[] conditions, int count) => Wanted.Add(count);
+        public bool IsFailing { get; set; }
+
+        public void PlayersWanted(string profile, string[] conditions, int count)
+        {
+            if (IsFailing)
+                throw new IOException("The disk is full.");
+            Wanted.Add(count);
+        }
 
         public bool IsPractice(string playerId) => false;
     }
