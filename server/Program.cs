@@ -67,6 +67,7 @@ int Run()
     using var end = new ManualResetEventSlim();
     using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Close);
     using var terminated = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Close);
+    using var hungUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, Close); // its window was closed
     end.Wait();
     return 0;
 
