@@ -23,7 +23,9 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
     private double _askedAt;
     private int _underWay;
     private double? _aloneSince;
-    private bool _hasSeenPersons;
+
+    /// <summary>Somebody has joined the player who opened the room.</summary>
+    private bool _hasSeenOthers;
 
     private ServerRoom Room => match.Room;
     private int Target => Math.Min(match.Server.Options.PracticeTarget, Room.Options.MaxPlayers);
@@ -47,9 +49,11 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
     public void Step()
     {
         var now = match.Server.Now;
+        // Bots also go on to the next match when the last person has left shortly before.
+        _hasSeenOthers |= Room.ActivePersons > 0 || Room.Members.Count > 1;
         if (Room.ActivePersons > 0)
         {
-            (_aloneSince, _hasSeenPersons) = (null, true);
+            _aloneSince = null;
             if (IsWanted)
                 Ask(now);
             return;
@@ -57,7 +61,7 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
         _nextAt = null;
         var patience =
             match.IsRanked ? Room.Options.PlayerTtl / 1000.0
-            : _hasSeenPersons ? AloneSeconds
+            : _hasSeenOthers ? AloneSeconds
             : HostSeconds;
         if (
             now - (_aloneSince ??= now) >= patience

@@ -536,6 +536,14 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void Bots_do_not_go_on_playing_when_all_people_have_left_before_the_next_match()
+    {
+        Open(3, Public("DeathMatch", maxPlayers: 4), bots: ["P1", "P2", "P3"]);
+        _party.Bed.Advance(26000);
+        Assert.Equal(0, _party.Bed.Server.RoomCount);
+    }
+
+    [Fact]
     public void Bots_do_not_part_friends_who_search_at_the_same_moment()
     {
         Open(1, Public("DeathMatch", maxPlayers: 4));
