@@ -149,15 +149,16 @@ public sealed class BombFuse : PhotonBehavior
             return false;
         }
         (_isDone, IsDefused) = (true, defused);
+        var listener = _bomb.IsNews(info) ? _bomb.Listener : null;
         if (defused)
         {
             _plantedBomb.Defuse();
             Defuser = PhotonPlayer.Find(defuserActorId);
-            _bomb.Listener?.OnBombDefused(Defuser, timeLeft);
+            listener?.OnBombDefused(Defuser, timeLeft);
             return true;
         }
         _plantedBomb.Explode(isOver: info.replayed);
-        _bomb.Listener?.OnBombExploded(_bomb.Planter);
+        listener?.OnBombExploded(_bomb.Planter);
         // Players who join later do not feel the explosion.
         if (info.replayed)
             return true;

@@ -287,6 +287,25 @@ public sealed class DefuseTests
     }
 
     [Fact]
+    public void A_raider_who_returns_after_a_lost_connection_is_not_paid_for_the_bomb_again()
+    {
+        using var match = new ModeBed(3, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(3);
+        match.Reach(RoundPlaying);
+        Plant(match, Raider);
+        match.Rush(1);
+        var before = State();
+        Bench.PullCable(match[Raider].Do(() => PhotonNetwork.Client));
+        match.Until(() => !match[Raider].Do(() => PhotonNetwork.inRoom));
+        match.Until(() => match[Raider].Do(() => PhotonNetwork.inRoom));
+        match.Rush(3);
+        Assert.Equal(BombPlanted, match.State(Raider));
+        Assert.Equal(before, State());
+
+        (int, int) State() => match.See(Guard, Raider, player => (player.GetMoney(), player.GetScore()));
+    }
+
+    [Fact]
     public void The_master_can_leave_at_any_time_and_late_joiners_see_the_score()
     {
         using var match = new ModeBed(6, "Defuse", "Saltgate");
