@@ -62,6 +62,20 @@ public sealed class BadPlayerTests : IPlayerDirectory
     }
 
     [Fact]
+    public void Players_can_neither_remove_the_objects_of_others_nor_take_the_lead()
+    {
+        using var party = new Party(Net.Clean, 2);
+        var view = party[0].Client.Instantiate("Thing", default, Quaternion.Identity, 0, null, ofScene: false);
+        party.Settle();
+        var stranger = new Stranger(party, "Greedy").In(Party.RoomName);
+        stranger.Write(ItemKind.Destroy, to => to.Packed(view));
+        stranger.Write(ItemKind.Master, to => to.Packed(3));
+        party.Settle();
+        Assert.Equal([view], party[1].Things.Keys);
+        Assert.True(party[0].Client.isMasterClient);
+    }
+
+    [Fact]
     public void Large_streams_count_against_the_limit_of_their_sender()
     {
         using var party = new Party(Net.Clean, 2);
@@ -166,6 +180,21 @@ public sealed class BadPlayerTests : IPlayerDirectory
         Assert.Equal([5], late.Things[view].Marks);
         Assert.Equal(party[0].Calls.Count(call => call.Method == "Anything"), late.Calls.Count(call => call.Method == "Anything"));
         Assert.InRange(late.Client.linkStatistics.BytesIn, 0, 3 << 20);
+    }
+
+    /// <summary>A long match would otherwise end for everybody who plays in it from the beginning.</summary>
+    [Fact]
+    public void Calls_to_objects_that_are_gone_no_longer_count_against_a_player()
+    {
+        using var party = new Party(Net.Clean, 1);
+        for (var life = 0; life < 40; life++)
+        {
+            var view = party[0].Client.Instantiate("Thing", default, Quaternion.Identity, 0, null, ofScene: false);
+            party[0].Client.Call(view, "Anything", PhotonTargets.AllBufferedViaServer, new byte[30_000]);
+            party.Bed.Advance(500);
+            party[0].Client.Destroy(view);
+        }
+        Assert.True(party[0].Client.inRoom);
     }
 
     [Fact]

@@ -232,6 +232,7 @@ public sealed class MatchRuleTests : IDisposable
     {
         OpenRanked(2);
         _backend.Stats["P1"]["ranked_current_mmr"] = 1000;
+        _backend.Stats["P1"]["ranked_best_rank"] = 7;
         Play(Tr, Ct, Ct);
         Enter(RoundEnd, new() { [MatchKeys.CtScore] = 2, [MatchKeys.TrScore] = 1 });
         object? routeAtResult = null;
@@ -253,6 +254,7 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(3, result.GetProperty("MmrPerRound").GetArrayLength());
         Assert.False(result.TryGetProperty("PlayerClanMmr", out _));
         Assert.Equal((1025, 975), (_backend.Stats["P1"]["ranked_current_mmr"], _backend.Stats["P2"]["ranked_current_mmr"]));
+        Assert.Equal(7, _backend.Stats["P1"]["ranked_best_rank"]);
         var report = Assert.Single(_backend.Reports);
         Assert.Equal((2, 1), ((int)report.Properties["ScoreCt"], (int)report.Properties["ScoreTr"]));
         Assert.Equal(["P1", "P2"], report.Players.Select(player => player.UserId));
@@ -480,12 +482,14 @@ public sealed class MatchRuleTests : IDisposable
         _party.Bed.Advance(2000);
         Assert.DoesNotContain(runner.Events, e => e.Code == 10);
 
+        var good = x;
         speed = 40;
         _party.Bed.Advance(1000);
         var order = (object?[])runner.Events.Single(e => e.Code == 10).Content!;
         Assert.Equal((1, view, 5), ((int)order[0]!, (int)order[3]!, (int)order[4]!));
         Assert.True((int)order[1]! > 0 && (int)order[5]! > 15);
         Assert.Equal(40, ((byte[])order[2]!).Length);
+        Assert.InRange(BitConverter.ToSingle((byte[])order[2]!, 4), good - 5, good + 1);
 
         // Positions from before the server's correction are ignored. Later ones count.
         var before = _party[1].Things[view].Streamed.Count;

@@ -261,13 +261,14 @@ public sealed class RequestTests
                 ["money"] = 1,
             }
         );
+        party.Settle();
         other.FindPlayer(1)!.SetCustomProperties(new() { ["money"] = 0 });
         other.room!.IsOpen = false;
         party.Settle();
 
         Assert.Equal([MatchKeys.GameMode, MatchKeys.State, MatchKeys.GameType, "Time"], master.room.CustomProperties.Keys);
         Assert.Equal("DeathMatch", master.room.CustomProperties[MatchKeys.GameMode]);
-        Assert.Equal(["money"], master.player.CustomProperties.Keys);
+        Assert.Equal([new("money", 1)], master.player.CustomProperties);
         Assert.True(other.room.IsOpen);
         party.AllAgree();
     }
