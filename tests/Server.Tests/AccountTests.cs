@@ -43,6 +43,18 @@ public class AccountTests
         Assert.Equal(again.PlayerId, client.Player.GetCurrentPlayer(default).Id);
     }
 
+    [Fact]
+    public void Players_only_change_their_own_files()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada").Call<IStorageRemoteService>(), town.SignIn("bo").Call<IStorageRemoteService>());
+        ada.WriteFile("settings", [1], default);
+        bo.WriteFile("settings", [2], default);
+        Assert.Equal([1], ada.ReadFile("settings", default));
+        bo.DeleteFile("settings", default);
+        Assert.Equal([1], ada.ReadFile("settings", default));
+    }
+
     /// <summary>
     /// Everybody with the <c>join.json</c> of a server knows its keys. They could give players one with these keys and their own address, and pass
     /// the sign-in on.

@@ -13,6 +13,8 @@ public class ClanTests
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
         var clan = Found(ada, ClanType.ByRequest);
         Assert.Equal(200, ada.Gold);
+        ada.Clan.IncreaseMaxMembersCount(3, default);
+        Assert.Equal(170, ada.Gold);
 
         bo.Clan.RequestToJoinClan(clan.Id, default);
         Assert.Equal(2010, Refusal(() => bo.Clan.RequestToJoinClan(clan.Id, default)));
@@ -124,7 +126,8 @@ public class ClanTests
     {
         using var town = new Town();
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
-        Found(ada, ClanType.Closed);
+        var clan = Found(ada, ClanType.Closed);
+        Assert.Equal(2002, Refusal(() => bo.Clan.RequestToJoinClan(clan.Id, default)));
 
         ada.Clan.InviteToClan(bo.Id, default);
         Assert.Equal(2020, Refusal(() => ada.Clan.InviteToClan(bo.Id, default)));

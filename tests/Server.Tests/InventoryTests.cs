@@ -115,6 +115,7 @@ public class InventoryTests
         var made = ada.Inventory.ExecuteRecipe("CRAFT_COMMON_ORIGIN", [], skins[..10], default).InventoryItems.Single();
         var definition = ada.Inventory.GetInventoryItemDefinitions(default).Single(known => known.Id == made.ItemDefinitionId);
         Assert.Equal(("2", "Origin"), (definition.Properties["value"], definition.Properties["collection"]));
+        Assert.Equal(3402, Refusal(() => ada.Inventory.ExecuteRecipe("CRAFT_UNCOMMON_ORIGIN", [], [.. skins[10..19], made.Id], default)));
     }
 
     [Fact]
@@ -184,6 +185,8 @@ public class InventoryTests
         Assert.Null(Unmount("sticker_2").UnmountedItem);
         Assert.Equal(3322, Refusal(() => Unmount("sticker_2")));
         Assert.Empty(ada.Find(GunSkin).Properties);
+        var left = ada.Inventory.GetPlayerInventory(default).InventoryItems.Select(item => item.ItemDefinitionId);
+        Assert.Equal([5067, 5068], left.Where(id => id is 1244 or 5067 or 5068).Order());
     }
 
     [Fact]

@@ -5,6 +5,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class MarketTests
 {
     private const int Sticker = 1246;
+    private const int GunSkin = 45302;
 
     [Fact]
     public void A_sale_matches_a_purchase_request_and_both_players_are_notified()
@@ -20,6 +21,7 @@ public class MarketTests
             buyer.Hears<OnTradeUpdatedEvent>("onTradeUpdated").Trade is var trade ? (trade.SalesCount, trade.SalesPrice) : default
         );
         Assert.Equal(3305, Refusal(() => seller.Market.CreatePurchaseRequestBySale(new() { SaleId = sale }, default)));
+        Assert.Equal(3306, Refusal(() => buyer.Market.CancelRequest(new() { Id = sale }, default)));
         buyer.Market.CreatePurchaseRequestBySale(new() { SaleId = sale }, default);
 
         var bought = buyer.Hears<OnPlayerRequestClosedEvent>("onPlayerRequestClosed");
@@ -101,7 +103,16 @@ public class MarketTests
     {
         using var town = new Town();
         var seller = town.SignIn("seller");
-        var item = town.Give(seller, Sticker);
+        var item = seller.Find(GunSkin).Id;
+        seller.Inventory.MountInventoryItem(
+            new()
+            {
+                ConsumedItemId = town.Give(seller, Sticker),
+                ModifiedItemId = item,
+                ModificationName = "sticker_1",
+            },
+            default
+        );
         var sale = seller.Market.CreateSaleRequest(new() { ItemId = item, Price = 3 }, default);
         town.Restart();
         seller.Reconnect();
@@ -112,7 +123,16 @@ public class MarketTests
         var closed = seller.Hears<OnPlayerRequestClosedEvent>("onPlayerRequestClosed");
         Assert.Equal(ClosingReason.Cancelled, closed.Request.Reason);
         Assert.True(closed.Item.Id > item);
-        Assert.Equal(closed.Item.Id, seller.Find(Sticker).Id);
+        Assert.Equal((closed.Item.Id, Sticker), (seller.Find(GunSkin).Id, seller.Find(GunSkin).Properties["sticker_1"].IntValue));
+
+        // The server ends before the next sale is cancelled.
+        sale = seller.Market.CreateSaleRequest(new() { ItemId = closed.Item.Id, Price = 3 }, default);
+        seller.Hears("onPlayerRequestOpened");
+        town.Clock.IsRunning = false;
+        seller.Market.CancelRequest(new() { Id = sale }, default);
+        town.Restart();
+        seller.Reconnect();
+        Assert.Equal(Sticker, seller.Find(GunSkin).Properties["sticker_1"].IntValue);
     }
 
     [Fact]

@@ -180,6 +180,23 @@ public class MatchmakingTests
     }
 
     [Fact]
+    public async Task Players_meet_others_of_about_the_same_rating_first()
+    {
+        using var town = new Town();
+        var (ada, master, bo) = (town.SignIn("ada"), town.SignIn("master"), town.SignIn("bo"));
+        await town.Server.MatchBackend.StoreStats([new(master.Id, new() { ["ranked_current_mmr"] = 5000 })]);
+        using var search = new Search(town, ada);
+        using var other = new Search(town, master);
+        using var last = new Search(town, bo);
+        search.StartAlone(Practice, "Saltgate");
+        other.StartAlone(Practice, "Saltgate");
+        other.Reaches(20);
+        last.StartAlone(Practice, "Saltgate");
+        var players = search.Reaches(30).MatchGroup.Teams.SelectMany(team => team.Groups).SelectMany(group => group.Players);
+        Assert.Equal(new[] { ada.Id, bo.Id }.Order(), players.Select(player => player.Id).Order());
+    }
+
+    [Fact]
     public void A_new_search_ends_the_players_older_one()
     {
         using var town = new Town();
