@@ -242,9 +242,10 @@ public sealed class DefuseTests
 
         // Nothing happens. Raiders who only hide get no money.
         match.Reach(RoundPlaying);
+        match[Raider].Do(() => PhotonNetwork.player.SetMoney(StartMoney));
         match.Reach(RoundEnd);
         Assert.Equal((3, 1), match.Scores());
-        Assert.Equal((Math.Min(MostMoney, guard + WinReward), raider), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        Assert.Equal((Math.Min(MostMoney, guard + WinReward), StartMoney), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         for (var round = 4; round <= 8; round++)
         {
@@ -287,22 +288,45 @@ public sealed class DefuseTests
     }
 
     [Fact]
-    public void A_raider_who_returns_after_a_lost_connection_is_not_paid_for_the_bomb_again()
+    public void A_lost_connection_neither_costs_nor_brings_money()
     {
+        const int friend = 2;
         using var match = new ModeBed(3, "Defuse", "Saltgate", GameType.Private);
         match.Begin(3);
         match.Reach(RoundPlaying);
+        match.Rush(1);
+        Bench.PullCable(match[friend].Do(() => PhotonNetwork.Client));
+        match.Kill(Guard, Raider);
+        Return(friend);
+        Assert.Equal(RoundStarting, match.State(friend));
+        Assert.Equal(StartMoney + WinReward, Money(match, friend, Guard));
+
+        match.Reach(RoundPlaying);
+        Bench.PullCable(match[friend].Do(() => PhotonNetwork.Client));
+        match.Kill(Guard, Raider);
+        match.Until(() => match.State(Guard) == RoundEnd);
+        // This time, the way back is only free when the next round is being fought.
+        for (; match.State(Guard) != RoundPlaying; match.Rush(1))
+            Bench.PullCable(match[friend].Do(() => PhotonNetwork.Client));
+        Return(friend);
+        Assert.Equal(RoundPlaying, match.State(friend));
+        Assert.Equal(StartMoney + 2 * WinReward, Money(match, friend, Guard));
+
+        match.Reach(RoundPlaying);
         Plant(match, Raider);
         match.Rush(1);
-        var before = State();
+        var before = match.See(Guard, Raider, player => (player.GetMoney(), player.GetScore()));
         Bench.PullCable(match[Raider].Do(() => PhotonNetwork.Client));
-        match.Until(() => !match[Raider].Do(() => PhotonNetwork.inRoom));
-        match.Until(() => match[Raider].Do(() => PhotonNetwork.inRoom));
-        match.Rush(3);
+        Return(Raider);
         Assert.Equal(BombPlanted, match.State(Raider));
-        Assert.Equal(before, State());
+        Assert.Equal(before, match.See(Guard, Raider, player => (player.GetMoney(), player.GetScore())));
 
-        (int, int) State() => match.See(Guard, Raider, player => (player.GetMoney(), player.GetScore()));
+        void Return(int i)
+        {
+            match.Until(() => !match[i].Do(() => PhotonNetwork.inRoom));
+            match.Until(() => match[i].Do(() => PhotonNetwork.inRoom));
+            match.Rush(3);
+        }
     }
 
     [Fact]
