@@ -36,6 +36,13 @@ public sealed class ChatTests
         Assert.Equal("hello", Read(match, 1).All);
         Assert.Equal("hello again", Read(match, 2).All);
 
+        // The dead must not help the living.
+        match.Run(5);
+        match.Kill(1, 2);
+        match[2].Do(() => ChatManager.Instance.SendToAll("behind you"));
+        match.Run(0.3);
+        Assert.Equal("hello again", Read(match, 0).All);
+
         for (var i = 0; i < 50; i++)
             match[0].Do(() => ChatManager.Instance.SendToAll(new string('x', 20_000)));
         match.Run(0.3);

@@ -126,11 +126,13 @@ public sealed class StateMachineTests : IDisposable
         Join(0);
         Enter(1);
         _bench.Until(() => _seen[0].Contains("+30"));
+        var began = _bench[0].Do(() => PhotonNetwork.room!.GetTime());
         _bench.Run(8);
         Leave(0);
         _bench.Until(() => _bench[1].Do(() => PhotonNetwork.isMasterClient));
         Start(1);
         _bench.Until(() => _seen[1].Contains("end"), 15);
         Assert.Equal("+30 init 10 s 5 s -30 end", Saw(1));
+        Assert.Equal(began, _bench[1].Do(() => PhotonNetwork.room!.GetTime()));
     }
 }

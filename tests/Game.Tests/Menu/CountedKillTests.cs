@@ -2,10 +2,12 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Tests.Modes;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Stats;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -38,10 +40,34 @@ public sealed class CountedKillTests
         Kill(owner: match.Number(1));
         Assert.Equal(counted, Count());
         Assert.Equal(counted, match.See(1, 0, player => player.GetStatTrackValue(Counting)));
+        // Statistics only count in public matches, too, and only what the player has done.
+        Assert.Equal([(2 * counted, 2 * counted, 0), (0, 0, 2 * counted)], new[] { 0, 1 }.Select(KillsHitsAndDeaths));
+
+        // All of it is stored even if the player leaves early.
+        match.Bench.HavePlayed();
+        match.Leave(0);
+        match.Until(() => Stored() == (2 * counted, counted), 5);
 
         ZenkInventoryItem Item() => InventoryManager.Instance.GetItems().First(item => item.DefinitionId == (int)Counting);
 
         int Count() => match[0].Do(() => Item().ItemProperties.GetStatTrackValue());
+
+        (int, int) Stored() =>
+            residents.Backend.Do(backend =>
+                (
+                    backend.Stats.Get(ada, "deathmatch_kills"),
+                    backend.Belongings.GetItems(ada, [(int)Counting]).Single().Properties.GetValueOrDefault("stattrack_value")?.IntValue
+                        ?? 0
+                )
+            );
+
+        (int, int, int) KillsHitsAndDeaths(int i) =>
+            match[i]
+                .Do(() =>
+                {
+                    var stats = ZenkPlayerStatsService.Instance!.Stats!;
+                    return (stats.GetKills(), stats.GetHits(), stats.GetDeaths());
+                });
 
         void Kill(int owner)
         {

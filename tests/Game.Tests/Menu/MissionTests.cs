@@ -146,8 +146,10 @@ public sealed class MissionTests
         match.Until(() => play.EventPoints() == 3 * DailyPoints + 2 * WeeklyPoints);
     }
 
-    [Fact]
-    public void Mission_progress_survives_a_lost_connection_a_death_and_a_restart()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Mission_progress_survives_a_lost_connection_a_death_and_an_early_end(bool isGameClosed)
     {
         using var play = new Play(
             "DeathMatch",
@@ -171,9 +173,12 @@ public sealed class MissionTests
         match.Rush(4);
         match.Kill(Ada, Ben);
         match[Ada].Do(() => Assert.Equal([1, 2, 1], GameMissionManager.Instance.Challenges.Take(3).Select(GetPoints)));
-        match[Ada].App.Dispose();
+        if (isGameClosed)
+            match[Ada].App.Dispose();
+        else
+            match.Leave(Ada);
         // Points that have to be reached in one life are not kept.
-        Assert.Equal([1, 2, 0], play.Points()[..3]);
+        match.Until(() => play.Points() is [1, 2, 0, ..], 5);
 
         static int GetPoints(ZenkGameChallenge challenge) => GameMissionManager.Instance.GetGameMission(challenge.Id)!.CurrentPoints;
     }

@@ -25,6 +25,13 @@ public sealed class DropTests
         Assert.All(Enumerable.Range(0, 3), viewer => Assert.Equal("", crowd.Drops(viewer)));
         Assert.Single([1, 2], taker => crowd.Own(taker).Weaponry.HasWeapon(WeaponId.GrenadeSmoke));
         Assert.All([1, 2], taker => Assert.False(crowd[taker].Do(() => WeaponDropManager.Instance.IsBusy)));
+
+        // Nobody takes a weapon from afar.
+        crowd[0].Do(() => WeaponDropManager.Instance.DropImmediately(Drop(WeaponId.GrenadeFlash, crowd.Own(0).ViewId, new(0, 1, 50))));
+        crowd.Run(0.5);
+        crowd[1].Do(() => WeaponDropManager.Instance.Take(1));
+        crowd.Run(0.5);
+        Assert.All(Enumerable.Range(0, 3), viewer => Assert.Equal("1 GrenadeFlash", crowd.Drops(viewer)));
     }
 
     [Fact]

@@ -19,6 +19,7 @@ public sealed class DefuseTests
         WinReward = 2000,
         BombWinReward = 2200,
         LossReward = 2000,
+        FurtherLossReward = 500,
         PlantReward = 300,
         TeamPlantReward = 200,
         DefuseReward = 300;
@@ -206,6 +207,7 @@ public sealed class DefuseTests
 
         // The Raider is killed.
         match.Reach(RoundPlaying);
+        match[Guard].Do(() => GameController.Instance.SetPlayerWeapon(WeaponId.M4));
         match.Kill(Guard, Raider, WeaponId.USP);
         match.Reach(RoundEnd);
         Assert.Equal((1, 0), match.Scores());
@@ -216,6 +218,7 @@ public sealed class DefuseTests
         // The bomb explodes. The Guard is far away.
         match.Reach(RoundPlaying);
         Assert.True(match.IsAlive(Raider));
+        Assert.True(match[Guard].Do(() => GameController.Instance.PlayerController!.Weaponry.HasWeapon(WeaponId.M4)));
         Plant(match, Raider);
         match.Reach(RoundEnd);
         Assert.Equal((1, 1), match.Scores());
@@ -250,9 +253,15 @@ public sealed class DefuseTests
         for (var round = 4; round <= 8; round++)
         {
             match.Reach(RoundPlaying);
-            match.Kill(Guard, Raider);
+            if (round == 4)
+                match.Kill(Raider, Raider, WeaponId.GrenadeHE);
+            else
+                match.Kill(Guard, Raider);
             match.Reach(RoundEnd);
             Assert.Equal((round, 1), match.Scores());
+            // Each further loss in a row brings more, but players get nothing for killing themselves.
+            if (round == 4)
+                Assert.Equal(StartMoney + LossReward + 2 * FurtherLossReward, Money(match, Raider, Guard));
             // Nobody gets more than the maximum.
             Assert.Equal(MostMoney, Money(match, Guard, Raider));
         }

@@ -40,17 +40,18 @@ public sealed class RankedMatchTests
         match.Reach(RoundStarting);
         // The price of armour in ranked matches.
         Assert.Equal((0, false), match.See(Second, First, player => (player.GetArmor(), player.HasHelmet())));
-        match[First]
-            .Do(() =>
-                GameController.Instance.Shop!.SelectEquipment(GameController.Instance.Equipment.Single(item => item.Id == WeaponId.Vest))
-            );
-        match.Rush(0.5);
-        Assert.Equal((100, 800 - 650), match.See(Second, First, player => (player.GetArmor(), player.GetMoney())));
+        Assert.Equal(650, Buy(WeaponId.Vest));
+        Assert.Equal(100, match.See(Second, First, player => player.GetArmor()));
 
         var half = match[First].Do(() => GameController.Instance.MaxRounds / 2);
         for (var round = 1; round <= half; round++)
         {
             match.Reach(RoundPlaying);
+            // Players who survive keep what they have bought. Who has a vest only pays for the helmet.
+            if (round == 2)
+                Assert.Equal((350, 400), (Buy(WeaponId.VestAndHelmet), Buy(WeaponId.DefuseKit)));
+            else if (round == 3)
+                Assert.Equal((0, 0, 0), (Buy(WeaponId.Vest), Buy(WeaponId.VestAndHelmet), Buy(WeaponId.DefuseKit)));
             match.Kill(First, Second);
             match.Reach(RoundEnd);
             Assert.Equal((round, 0), match.Scores());
@@ -69,6 +70,23 @@ public sealed class RankedMatchTests
         match.Reach(Statistics, 30);
         Assert.Equal(Team.Tr, match[Second].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));
         match.Until(() => match.Exit(First) == "finished");
+
+        // Returns what the player has paid.
+        int Buy(WeaponId item)
+        {
+            var money = match.See(Second, First, player => player.GetMoney());
+            match[First]
+                .Do(() =>
+                {
+                    var (shop, equipment) = (GameController.Instance.Shop!, GameController.Instance.Equipment);
+                    if (Array.Find(equipment, one => one.Id == item) is { } armour)
+                        shop.SelectEquipment(armour);
+                    else
+                        shop.SelectWeapon(shop.BuyWeapons.Single(one => one.Id == item));
+                });
+            match.Rush(0.5);
+            return money - match.See(Second, First, player => player.GetMoney());
+        }
     }
 
     [Theory]
