@@ -9,7 +9,7 @@ namespace Korvanth.Engine.Lighting;
 internal static class BakeKey
 {
     /// <summary>Increase it when the lighting is computed differently.</summary>
-    private const int Version = 9;
+    private const int Version = 10;
 
     public static string Of(Solid level, Light light, Box area, int width, int height, Finish finish)
     {

@@ -36,7 +36,7 @@ internal sealed class ChartLight(Chart chart, uint[] map, int mapWidth)
         var asked = new Vector4[across * down];
         for (int j = 0; j < down; j++)
         for (int i = 0; i < across; i++)
-            asked[j * across + i] = Ask(sky, rays, (int)(i * stepX), (int)(j * stepY));
+            asked[j * across + i] = AskOnFace(sky, rays, (int)(i * stepX), (int)(j * stepY));
         asked = Smooth(asked, across, down);
         for (int y = 0; y < chart.Height; y++)
         for (int x = 0; x < chart.Width; x++)
@@ -58,6 +58,15 @@ internal sealed class ChartLight(Chart chart, uint[] map, int mapWidth)
             }
             At(x, y) = total > 0 ? BakedLight.Pack(sum / total) : 0;
         }
+    }
+
+    /// <summary>
+    /// The outermost texels are beside the face, where its neighbours often cover them. They only count if the next ones are inside a wall.
+    /// </summary>
+    private Vector4 AskOnFace(Skylight sky, int rays, int x, int y)
+    {
+        var light = Ask(sky, rays, Math.Clamp(x, 1, chart.Width - 2), Math.Clamp(y, 1, chart.Height - 2));
+        return light.W >= 0 ? light : Ask(sky, rays, x, y);
     }
 
     /// <summary>

@@ -425,6 +425,28 @@ public class DrawingTests
         }
     }
 
+    /// <summary>The first light only has samples at some places of each face, and other walls often cover its edges.</summary>
+    [Fact]
+    public void A_low_wall_between_two_roofs_is_not_black_in_the_first_light()
+    {
+        var solid = new Solid { UseCharts = true };
+        solid.Box(0, -0.5f, -1, 6, 1, 4);
+        solid.Box(0, 0.125f, 0, 4, 0.25f, 1);
+        var wall = solid.Charts.Find(chart => chart.Normal == -Vector3.UnitZ && chart.Origin.Z == -0.5f)!;
+        solid.Box(0, 0.75f, 0, 5, 1, 1.4f);
+        var baker = new Baker(solid, new Light(), new(default, new(8, 4, 8)));
+
+        var (first, final) = (LightOf(Finish.Draft), LightOf(Finish.Good));
+        Assert.InRange(first, final * 0.7f, final * 1.4f);
+
+        float LightOf(Finish finish)
+        {
+            var light = baker.Run(finish, 1, default);
+            var middle = (wall.Y + wall.Height / 2) * light.Width + wall.X + wall.Width / 2;
+            return BakedLight.Unpack(BitConverter.ToUInt32(light.Map, middle * 4)).Y;
+        }
+    }
+
     [Fact]
     public async Task A_level_is_built_ahead_until_another_one_is_more_urgent_and_improved_after_a_visit()
     {
