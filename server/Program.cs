@@ -1,3 +1,4 @@
+using System.Data.Common;
 using System.Net;
 using System.Net.Sockets;
 using System.Runtime.InteropServices;
@@ -38,6 +39,11 @@ catch (Exception failure) when (failure is SocketException or IOException)
 catch (Exception failure) when (failure is InvalidDataException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"The server cannot start: {failure.Message}");
+    return 1;
+}
+catch (DbException failure)
+{
+    Console.Error.WriteLine($"The server cannot use the accounts in {folder}: {failure.Message}");
     return 1;
 }
 

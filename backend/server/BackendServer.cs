@@ -65,19 +65,16 @@ public sealed class BackendServer : IDisposable
     public static BackendServer? TryStart(BackendOptions options)
     {
         Directory.CreateDirectory(options.DataFolder);
+        var path = Path.Combine(options.DataFolder, "backend.lock");
         FileStream dataLock;
         try
         {
-            dataLock = new FileStream(
-                Path.Combine(options.DataFolder, "backend.lock"),
-                FileMode.OpenOrCreate,
-                FileAccess.ReadWrite,
-                FileShare.None
-            );
+            dataLock = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
         }
-        catch (IOException)
+        catch (IOException failure)
         {
-            return null;
+            // On a disk that can't be written, there is no lock of another process.
+            return File.Exists(path) ? null : throw new UnauthorizedAccessException(failure.Message, failure);
         }
         BackendServer? server = null;
         try
