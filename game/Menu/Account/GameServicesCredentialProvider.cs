@@ -25,7 +25,10 @@ public sealed class GameServicesCredentialProvider : CredentialProvider
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {
             _log.Error(failure, this);
-            Callback(CredentialResult.Error(TextUtils.Format(Texts.Get("Auth/KeyUnreadable"), AccountFile.Name)));
+            var reason = UserFolder.IsDiskFull
+                ? Texts.Get("Dialogs/DiskFull")
+                : TextUtils.Format(Texts.Get("Auth/KeyUnreadable"), AccountFile.Name);
+            Callback(CredentialResult.Error(reason));
         }
     }
 

@@ -73,8 +73,13 @@ public sealed class ZenkManager : Component
         catch (Exception failure) when (this != null)
         {
             _log.Error(failure, this);
-            // Says what is wrong with join.json.
-            var reason = failure is InvalidDataException ? failure.Message : Texts.Get("Dialogs/NoServer");
+            var reason = failure switch
+            {
+                // Says what is wrong with join.json.
+                InvalidDataException => failure.Message,
+                _ when UserFolder.IsDiskFull => Texts.Get("Dialogs/DiskFull"),
+                _ => Texts.Get("Dialogs/NoServer"),
+            };
             Dialogs.Message(Texts.Get("Dialogs/ConnectionFailed"), reason, () => Begin(environment));
             return;
         }

@@ -19,6 +19,11 @@ public static class RpcErrorText
     public static string GetMessage(RpcException failure)
     {
         var own = Texts.Get("RpcException/" + failure.GetType().Name);
-        return own != "" ? own : string.Format(Texts.Get("RpcException/UknownRpcException"), failure.Code, failure.Id);
+        if (own != "")
+            return own;
+        // At home, the game's own server runs on this disk.
+        return UserFolder.IsDiskFull
+            ? Texts.Get("Dialogs/DiskFull")
+            : string.Format(Texts.Get("RpcException/UknownRpcException"), failure.Code, failure.Id);
     }
 }
