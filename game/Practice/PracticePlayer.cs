@@ -109,22 +109,23 @@ internal abstract class PracticePlayer
         public void Send() { }
     }
 
-    /// <summary>Notices when the computer can't keep up with the bot. The time in which it loads a level does not count.</summary>
+    /// <summary>Notices when the computer can't keep up with the bot. The time in which it loads a level or the computer sleeps does not count.</summary>
     private sealed class Pace(PracticePlayer player) : IFrameService
     {
-        /// <summary>In seconds.</summary>
-        private const int Span = 30;
+        /// <summary>In seconds. After a longer frame, the computer has slept.</summary>
+        private const int Span = 30,
+            LongestFrame = 5;
 
         private float _since = Time.UnscaledNow;
         private int _frames;
 
         public void Receive()
         {
-            var hasLoaded = PhotonNetwork.player.HasLoaded();
+            var counts = PhotonNetwork.player.HasLoaded() && Time.UnscaledDelta < LongestFrame;
             _frames++;
-            if (hasLoaded && Time.UnscaledNow < _since + Span)
+            if (counts && Time.UnscaledNow < _since + Span)
                 return;
-            if (hasLoaded && _frames < Span * FramesPerSecond / 2)
+            if (counts && _frames < Span * FramesPerSecond / 2)
                 player.FellBehind(_frames / Span);
             (_since, _frames) = (Time.UnscaledNow, 0);
         }
