@@ -8,6 +8,9 @@ internal sealed class AppWindow(App app, DrawnWorld world)
 {
     private const string FullScreenKey = "FullScreen";
 
+    private const int LeastWidth = 640,
+        LeastHeight = 360;
+
     /// <summary>The time between two pictures of a loading screen. Without a graphics card, more of them would slow down the loading.</summary>
     private static readonly TimeSpan _loadingPause = TimeSpan.FromSeconds(0.1);
 
@@ -24,6 +27,8 @@ internal sealed class AppWindow(App app, DrawnWorld world)
     public void Open()
     {
         _device = GraphicsDevice.OpenWindow(app.Options.Title, app.Options.Width, app.Options.Height);
+        // Nothing can be drawn into a window that was pushed together.
+        Raylib.SetWindowMinSize(LeastWidth, LeastHeight);
         FitScreen();
         _drawer = world.DrawAlways(_device);
         _picker = new(hasCard: !_device.IsSoftware);
