@@ -155,6 +155,9 @@ public sealed class PlayerFocusEffect : CameraEffect
     /// <summary>The smallest distance from the killer's face, in metres.</summary>
     private const float LeastDistance = 1.1f;
 
+    /// <summary>Other players who are nearer to the camera, in metres, are not in the killer's picture.</summary>
+    private const float Elbowroom = 1;
+
     private PlayerFocusEffectParameters _parameters = null!;
     private Camera _camera = null!;
     private Texture _screenshot = null!;
@@ -191,7 +194,12 @@ public sealed class PlayerFocusEffect : CameraEffect
         }
         if (characterTransform != null)
             Fly(from, characterTransform.Position + Vector3.UnitY * _parameters.Height, share: 1);
+        var hidden = GetPlayersAtCamera(characterTransform);
+        foreach (var part in hidden)
+            part.Enabled = false;
         TakePicture();
+        foreach (var part in hidden)
+            part.Enabled = true;
         screenshotBackground.Texture = _screenshot;
         screenshotBackground.SceneObject.SetActive(true);
         screenshotBackground.Enabled = true;
@@ -205,6 +213,17 @@ public sealed class PlayerFocusEffect : CameraEffect
         // At the end the camera looks straight at the killer, however fast they move.
         Carrier.Rotation = Quaternion.Lerp(Carrier.Rotation, look, Math.Clamp(TurnSpeed * Time.Delta, MathF.Pow(share, 4), 1));
     }
+
+    /// <summary>Others who stand so near that the camera would look into them. That happens in fights with knives.</summary>
+    private Renderer[] GetPlayersAtCamera(Transform? killer) =>
+        [
+            .. PlayerManager
+                .Instance.Players.Where(player => player.Transform != killer && IsAtCamera(player.Transform.Position))
+                .SelectMany(player => player.GetComponentsInChildren<Renderer>())
+                .Where(part => part.Enabled),
+        ];
+
+    private bool IsAtCamera(Vector3 feet) => Vector3.Distance(feet with { Y = 0 }, Transform.Position with { Y = 0 }) < Elbowroom;
 
     private void TakePicture()
     {
