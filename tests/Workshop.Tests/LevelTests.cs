@@ -198,6 +198,8 @@ public class LevelTests
               <Crat At="1 1"/>
               <Stack At="2"/>
               <Door Box="1 2 3 x"/>
+              <Street Box="0 0 5 20" Paving="Gras"/>
+              <Barrel At="1 1" Paint="Whyte"/>
             </Level>
             """
         );
@@ -208,5 +210,7 @@ public class LevelTests
         Assert.Contains(lines, l => l.StartsWith("Bad.xml:4:") && l.Contains("did you mean \"Crate\""));
         Assert.Contains(lines, l => l.StartsWith("Bad.xml:5:") && l.Contains("x z"));
         Assert.Contains(lines, l => l.StartsWith("Bad.xml:6:") && l.Contains("Door.Box"));
+        Assert.Contains(lines, l => l.StartsWith("Bad.xml:7:") && l.Contains("did you mean \"Grass\""));
+        Assert.Contains(lines, l => l.StartsWith("Bad.xml:8:") && l.Contains("Barrel.Paint cannot be \"Whyte\""));
     }
 }

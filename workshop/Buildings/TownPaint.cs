@@ -1,34 +1,29 @@
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>The colours of the towns by name.</summary>
-public static class TownPaint
+/// <summary>A colour of the towns. Levels contain its name or its code, such as "Teal" or "#2E8C8A".</summary>
+public readonly record struct TownPaint(string Code)
 {
-    public const string White = "#F1E4CC";
-    public const string Sand = "#E3B67C";
-    public const string Ochre = "#D89A5C";
-    public const string Rose = "#DE9F83";
-    public const string Trim = "#E9DCC3";
-    public const string Teal = "#2E8C8A";
-    public const string Blue = "#3F7FA6";
-    public const string Coral = "#D8643F";
-    public const string Wood = "#A9774A";
+    public static readonly TownPaint White = new("#F1E4CC");
+    public static readonly TownPaint Sand = new("#E3B67C");
+    public static readonly TownPaint Ochre = new("#D89A5C");
+    public static readonly TownPaint Rose = new("#DE9F83");
+    public static readonly TownPaint Cream = new("#EFE0C4");
+    public static readonly TownPaint Yellow = new("#EDB548");
+    public static readonly TownPaint Trim = new("#E9DCC3");
+    public static readonly TownPaint Teal = new("#2E8C8A");
+    public static readonly TownPaint Blue = new("#3F7FA6");
+    public static readonly TownPaint Coral = new("#D8643F");
+    public static readonly TownPaint Wood = new("#A9774A");
+    public static readonly TownPaint Brown = new("#8A5A38");
 
-    /// <summary>Returns the colour with this name, or the text itself if it is not a name.</summary>
-    public static string Hex(string name) =>
-        name switch
-        {
-            "White" => White,
-            "Sand" => Sand,
-            "Ochre" => Ochre,
-            "Rose" => Rose,
-            "Teal" => Teal,
-            "Blue" => Blue,
-            "Coral" => Coral,
-            "Wood" => Wood,
-            "Cream" => "#EFE0C4",
-            "Yellow" => "#EDB548",
-            "Brown" => "#8A5A38",
-            ['#', ..] => name,
-            _ => throw new Exception($"no colour \"{name}\""),
-        };
+    /// <summary>Reads a code. The content knows the names above.</summary>
+    public static TownPaint Parse(string code)
+    {
+        if (code is not ['#', ..])
+            throw new FormatException("expected a colour of the towns, such as Teal, or #RRGGBB");
+        _ = Color.Parse(code);
+        return new(code);
+    }
+
+    public static implicit operator string(TownPaint paint) => paint.Code;
 }

@@ -14,7 +14,7 @@ public static class Facades
     {
         s.Push(r.Frame);
         bool way = r.Before is Door;
-        s.Paint(Mat.Plaster, way ? "#D9C09A" : TownPaint.Hex(r.Before!.Paint));
+        s.Paint(Mat.Plaster, way ? "#D9C09A" : r.Before!.Paint);
         Masonry.Wall(s, r.Length, r.Height, .2f, r.Openings.ToArray());
         if (!way)
         {
@@ -25,7 +25,7 @@ public static class Facades
                 {
                     float y = MathF.Max(r.Floor(x + .02f), r.Floor(o.X - .02f)),
                         w = o.X - x + Masonry.Lap * 2;
-                    s.Paint(Mat.Plain, r.House.Trim == "Blue" ? "#5E8FA6" : "#4F9A95", .1f);
+                    s.Paint(Mat.Plain, r.House.Trim == TownPaint.Blue ? "#5E8FA6" : "#4F9A95", .1f);
                     s.Box((x + o.X) / 2, (y + 1.05f) / 2, .0f, w, y + 1.05f, .03f, 0, "FB");
                     s.Paint(Mat.Wood, "#8A5A38");
                     s.Box((x + o.X) / 2, y + 1.08f, -.01f, w, .08f, .07f, .01f, "F");
@@ -41,7 +41,7 @@ public static class Facades
     {
         s.Push(r.Frame);
         s.Density = .3f;
-        s.Paint(Mat.Plaster, TownPaint.Hex(r.House.Paint));
+        s.Paint(Mat.Plaster, r.House.Paint);
         Masonry.Wall(s, r.Length, r.Height, .2f, []);
         if (!r.House.Timber)
         {

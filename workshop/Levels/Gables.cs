@@ -67,7 +67,7 @@ public static class Gables
                     P(w + Eaves, Thick - drop, to * end),
                     P(w + Eaves, -drop, to * end)
                 );
-                s.Paint(Mat.Plaster, TownPaint.Hex(house.Paint));
+                s.Paint(Mat.Plaster, house.Paint);
                 s.Poly(new(0, 0, to), P(0, -.1f, to * l), P(w, -.1f, to * l), P(0, ridge, to * l));
             }
         }

@@ -13,7 +13,7 @@ public sealed partial class Plan
         foreach (var g in _cells.Cast<Cell>().Where(c => c.Space != null).GroupBy(c => c.Space!))
         {
             var a = g.Key;
-            Paving(s, a.Paving);
+            Pave(s, a.Paving);
             if (a is Stairs st)
                 Steps(s, st);
             else
@@ -99,7 +99,7 @@ public sealed partial class Plan
             if (q0 < p0 + .01f && q1 < p1 + .01f)
                 return;
             // boards around the pools of brine
-            if (p.Paving == "Brine")
+            if (p.Paving == Paving.Brine)
                 s.Paint(Mat.Wood, "#8A6242");
             else
                 s.Paint(Mat.Stone, "#D2B88F");
@@ -116,22 +116,22 @@ public sealed partial class Plan
         }
     }
 
-    private static void Paving(Solid s, string name)
+    private static void Pave(Solid s, Paving paving)
     {
-        var (m, c, g) = name switch
+        var (m, c, g) = paving switch
         {
-            "Paving" => (Mat.Paving, "#DDC29B", 0f),
-            "Stone" => (Mat.Stone, "#DCC8A6", 0f),
-            "Tiles" => (Mat.Paving, "#D9A583", .1f),
-            "Wood" => (Mat.Wood, "#B08A5E", 0f),
-            "Water" => (Mat.Water, "#3E93A6", 0f),
-            "Brine" => (Mat.Water, "#C98B80", 0f),
-            "Grass" => (Mat.Plain, "#93A362", 0f),
-            "Sand" => (Mat.Plaster, "#E0C08E", 0f),
-            "Salt" => (Mat.Plaster, "#AD9E88", .1f),
-            "Snow" => (Mat.Plaster, Snowfall.Paint, 0f),
-            "Ice" => (Mat.Plain, "#6FA5C2", .9f),
-            _ => throw new Exception($"no paving \"{name}\""),
+            Paving.Slabs => (Mat.Paving, "#DDC29B", 0f),
+            Paving.Stone => (Mat.Stone, "#DCC8A6", 0f),
+            Paving.Tiles => (Mat.Paving, "#D9A583", .1f),
+            Paving.Wood => (Mat.Wood, "#B08A5E", 0f),
+            Paving.Water => (Mat.Water, "#3E93A6", 0f),
+            Paving.Brine => (Mat.Water, "#C98B80", 0f),
+            Paving.Grass => (Mat.Plain, "#93A362", 0f),
+            Paving.Sand => (Mat.Plaster, "#E0C08E", 0f),
+            Paving.Salt => (Mat.Plaster, "#AD9E88", .1f),
+            Paving.Snow => (Mat.Plaster, Snowfall.Paint, 0f),
+            Paving.Ice => (Mat.Plain, "#6FA5C2", .9f),
+            _ => throw new ArgumentOutOfRangeException(nameof(paving), paving, null),
         };
         s.Paint(m, c, g);
     }
@@ -182,13 +182,13 @@ public sealed partial class Plan
             s.Poly(Vector3.UnitY, new(x0, sea.Floor, z0), new(x1, sea.Floor, z0), new(x1, sea.Floor, z1), new(x0, sea.Floor, z1));
     }
 
-    private static Substance Feel(string paving) =>
+    private static Substance Feel(Paving paving) =>
         paving switch
         {
-            "Wood" => Substance.Wood,
-            "Tiles" => Substance.Tile,
-            "Grass" or "Water" or "Brine" or "Sand" or "Salt" or "Snow" => Substance.Ground,
-            "Ice" => Substance.Tile,
+            Paving.Wood => Substance.Wood,
+            Paving.Tiles => Substance.Tile,
+            Paving.Grass or Paving.Water or Paving.Brine or Paving.Sand or Paving.Salt or Paving.Snow => Substance.Ground,
+            Paving.Ice => Substance.Tile,
             _ => Substance.Concrete,
         };
 

@@ -65,7 +65,7 @@ public sealed class StreetWall
     public void Draw(List<Vector3> lanterns)
     {
         _s.Push(_run.Frame);
-        _s.Paint(Mat.Plaster, TownPaint.Hex(_house.Paint));
+        _s.Paint(Mat.Plaster, _house.Paint);
         _s.Density = .85f;
         Masonry.Wall(_s, _length, _height, .4f, _holes.Select(h => h.hole).ToArray());
         _s.Density = 1;
@@ -134,7 +134,7 @@ public sealed class StreetWall
         }
         if (!_house.Merlons)
             return;
-        _s.Paint(Mat.Plaster, TownPaint.Hex(_house.Paint));
+        _s.Paint(Mat.Plaster, _house.Paint);
         for (float x = .8f; x < _length - .5f; x += 2)
             _s.Box(x, _height + .42f, .3f, 1.1f, .72f, .5f, .05f, "B");
     }
@@ -197,12 +197,12 @@ public sealed class StreetWall
         {
             _s.Paint(Mat.Stone, "#CDB795");
             _s.Box(h.X + h.W / 2, h.Y + .01f, .1f, h.W + .1f, .07f, .36f, .012f, "FB");
-            Openings.Door(_s, h, TownPaint.Hex(Noise.Rnd(lot, 1) > .5f ? _house.Trim : "Brown"));
+            Openings.Door(_s, h, Noise.Rnd(lot, 1) > .5f ? _house.Trim : TownPaint.Brown);
         }
         else if (kind != Kind.Way)
         {
             var isLit = Noise.Rnd(lot, 9) < LitWindows;
-            var shutter = kind == Kind.Window && Noise.Rnd(lot, 2) > .6f ? null : TownPaint.Hex(_house.Trim);
+            var shutter = kind == Kind.Window && Noise.Rnd(lot, 2) > .6f ? null : _house.Trim.Code;
             Openings.Window(_s, h, shutter, lot, isCovered, isLit);
             if (isLit && kind == Kind.Window)
                 lanterns.Add(new Vector3(h.X + h.W / 2, h.Y + h.H * .4f, -.7f).Point(_s.Matrix));
@@ -224,9 +224,9 @@ public sealed class StreetWall
 
     private void Awning(Hole h, int lot)
     {
-        string[] cloth = ["Coral", "Teal", "Yellow"];
+        TownPaint[] cloth = [TownPaint.Coral, TownPaint.Teal, TownPaint.Yellow];
         _s.Push(Place.At(h.X - .4f, h.Y + h.H + AwningDrop, 0));
-        Masonry.Awning(_s, h.W + .8f, AwningDepth, AwningDrop, TownPaint.Hex(cloth[Math.Max(0, lot % 3)]), "#F6EAD3");
+        Masonry.Awning(_s, h.W + .8f, AwningDepth, AwningDrop, cloth[Math.Max(0, lot % 3)], "#F6EAD3");
         _s.Pop();
     }
 

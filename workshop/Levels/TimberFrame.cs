@@ -114,7 +114,7 @@ public static class TimberFrame
         s.Density = 0.4f;
         foreach (int end in new[] { -1, 1 })
         {
-            s.Paint(Mat.Plaster, TownPaint.Hex(house.Paint));
+            s.Paint(Mat.Plaster, house.Paint);
             s.Poly(new(0, 0, end), new(-half, 0, end * reach), new(half, 0, end * reach), new(0, rise, end * reach));
             s.Paint(Mat.Wood, Beam);
             if (half > 1.5f)

@@ -6,14 +6,14 @@ namespace Korvanth.Workshop.Levels.Pieces;
 public sealed class Block : Piece
 {
     public Vector3 Size = Vector3.One;
-    public string Paint = "Sand";
+    public TownPaint Paint = TownPaint.Sand;
     public Mat Material = Mat.Plaster;
     public Substance Substance = Substance.Concrete;
     public float Bevel = .03f;
 
     public override void Draw(Solid s, Level level)
     {
-        s.Paint(Material, TownPaint.Hex(Paint));
+        s.Paint(Material, Paint);
         s.Box(0, Size.Y / 2, 0, Size.X, Size.Y, Size.Z, Bevel, "B");
     }
 

@@ -5,7 +5,7 @@ namespace Korvanth.Workshop.Levels.Pieces;
 /// <summary>A fishing boat on trestles.</summary>
 public sealed class Boat : Piece
 {
-    public string Paint = "Blue";
+    public TownPaint Paint = TownPaint.Blue;
 
     public override void Draw(Solid s, Level level)
     {
@@ -43,7 +43,7 @@ public sealed class Boat : Piece
                 }
                 s.Paint(
                     Mat.Plain,
-                    k is 0 or 5 ? TownPaint.Hex(Paint)
+                    k is 0 or 5 ? Paint
                         : k is 1 or 4 ? "#F1E4CC"
                         : "#B5523A",
                     .35f
@@ -54,7 +54,7 @@ public sealed class Boat : Piece
                 Plank(-1, a[k] * .98f, a[k + 1] * .98f, b[k + 1] * .98f);
                 Plank(-1, a[k] * .98f, b[k + 1] * .98f, b[k] * .98f);
             }
-            s.Paint(Mat.Wood, "Coral" == Paint ? TownPaint.Blue : TownPaint.Coral);
+            s.Paint(Mat.Wood, Paint == TownPaint.Coral ? TownPaint.Blue : TownPaint.Coral);
             foreach (int k in new[] { 0, 6 })
                 s.Rod(a[k], b[k], .045f, .045f, 6, false);
         }

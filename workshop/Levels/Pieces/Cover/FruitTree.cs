@@ -7,8 +7,8 @@ public sealed class FruitTree : Piece
 {
     /// <summary>The height of the crown's lower edge in metres. It must be above the heads of players.</summary>
     public float Crown = 2.1f;
-    public string Leaf = "#5E9444";
-    public string Fruit = "#F6C62C";
+    public TownPaint Leaf = new("#5E9444");
+    public TownPaint Fruit = new("#F6C62C");
 
     public override void Draw(Solid s, Level level) => Plants.FruitTree(s, Crown, Leaf, Fruit, (int)(s.Matrix.M41 * 5 + s.Matrix.M43 * 3));
 

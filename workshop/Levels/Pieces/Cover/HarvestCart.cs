@@ -5,13 +5,13 @@ namespace Korvanth.Workshop.Levels.Pieces;
 /// <summary>A two-wheeled cart along z, loaded with barrels. It hides standing players.</summary>
 public sealed class HarvestCart : Piece
 {
-    public string Paint = "#7E2F2B";
+    public TownPaint Paint = new("#7E2F2B");
 
     public override void Draw(Solid s, Level level)
     {
         s.Paint(Mat.Wood, "#8A6238");
         s.Box(0, 0.82f, 0, 1.5f, 0.1f, 3, 0.02f);
-        s.Paint(Mat.Wood, TownPaint.Hex(Paint));
+        s.Paint(Mat.Wood, Paint);
         foreach (float x in new[] { -0.76f, 0.76f })
             s.Box(x, 1.08f, 0, 0.06f, 0.44f, 3, 0.015f);
         foreach (float z in new[] { -1.5f, 1.5f })

@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
@@ -12,7 +13,7 @@ public sealed class Heap : Piece
 
     public float Radius = 2;
     public float High = 1.7f;
-    public string Paint = "#DDD3C2";
+    public TownPaint Paint = new("#DDD3C2");
 
     /// <summary>The outline from the foot, where it runs out on the ground, to the top. Both numbers are relative to radius and height.</summary>
     private static readonly Vector2[] _outline =

@@ -6,7 +6,7 @@ namespace Korvanth.Workshop.Levels.Pieces;
 public sealed class Stall : Piece
 {
     public float Length = 2.6f;
-    public string Cloth = "Coral";
+    public TownPaint Cloth = TownPaint.Coral;
 
     public override void Draw(Solid s, Level level)
     {
@@ -26,7 +26,7 @@ public sealed class Stall : Piece
             s.Ball(new(-l / 2 + .2f + i * .28f, .99f, -.26f + k * .26f), new(.11f, .09f, .11f), 6, 4);
         }
         s.Push(Place.At(-l / 2 - .2f, 2.68f, .62f));
-        Masonry.Awning(s, l + .4f, 1.3f, .5f, TownPaint.Hex(Cloth), "#F6EAD3", hasPosts: true);
+        Masonry.Awning(s, l + .4f, 1.3f, .5f, Cloth, "#F6EAD3", hasPosts: true);
         s.Pop();
     }
 

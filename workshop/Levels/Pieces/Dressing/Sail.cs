@@ -6,12 +6,12 @@ namespace Korvanth.Workshop.Levels.Pieces;
 public sealed class Sail : Piece
 {
     public Vector2 Size = new(4.5f, 2.4f);
-    public string Paint = "Coral";
+    public TownPaint Paint = TownPaint.Coral;
     public float Sag = .5f;
 
     public override void Draw(Solid s, Level level)
     {
-        s.Paint(Mat.Cloth, TownPaint.Hex(Paint));
+        s.Paint(Mat.Cloth, Paint);
         const int N = 8;
         for (int i = 0; i < N; i++)
         {

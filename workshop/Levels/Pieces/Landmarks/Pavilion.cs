@@ -7,7 +7,7 @@ public sealed class Pavilion : Piece
 {
     public float Radius = 3;
     public int Columns = 8;
-    public string Dome = "Coral";
+    public TownPaint Dome = TownPaint.Coral;
 
     private IEnumerable<Vector2> Feet() =>
         Enumerable
@@ -37,7 +37,7 @@ public sealed class Pavilion : Piece
             new(r + .1f, 3.95f)
         );
         s.Lathe(24, false, new(r - .3f, 3.95f), new(r - .35f, 3.3f));
-        s.Paint(Mat.Roof, TownPaint.Hex(Dome), .2f);
+        s.Paint(Mat.Roof, Dome, .2f);
         Span<Vector2> p = stackalloc Vector2[9];
         for (int i = 0; i < 9; i++)
             p[i] = new(MathF.Max(.02f, MathF.Cos(i * MathF.PI / 16) * (r + .1f)), 3.9f + MathF.Sin(i * MathF.PI / 16) * r * .85f);

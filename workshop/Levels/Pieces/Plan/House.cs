@@ -1,10 +1,12 @@
+using Korvanth.Workshop.Buildings;
+
 namespace Korvanth.Workshop.Levels.Pieces;
 
 /// <summary>A solid part of the plan. Open spaces are cut out of houses.</summary>
 public sealed class House : PlanPiece
 {
-    public string Paint = "White";
-    public string Trim = "Teal"; // the colour of shutters and doors
+    public TownPaint Paint = TownPaint.White;
+    public TownPaint Trim = TownPaint.Teal; // the colour of shutters and doors
     public float Height = 7;
     public bool Plain; // without windows
     public bool Merlons;

@@ -2,5 +2,5 @@ namespace Korvanth.Workshop.Levels.Pieces;
 
 public sealed class Room : Space
 {
-    public Room() => (Ceiling, Paving) = (3.4f, "Tiles");
+    public Room() => (Ceiling, Paving) = (3.4f, Paving.Tiles);
 }

@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Buildings;
+
 namespace Korvanth.Workshop.Levels.Pieces;
 
 /// <summary>A space where players walk. It is a room if Ceiling, its height in metres, is above 0.</summary>
@@ -5,8 +7,8 @@ public abstract class Space : PlanPiece
 {
     public float Floor;
     public float Ceiling;
-    public string Paving = "Paving";
-    public string Paint = "Cream"; // of the walls inside
+    public Paving Paving = Paving.Slabs;
+    public TownPaint Paint = TownPaint.Cream; // of the walls inside
     public bool Quiet; // has no callout of its own
 
     public virtual float FloorAt(float x, float z) => Floor;

@@ -9,7 +9,7 @@ public sealed class Stairs : Space
     /// <summary>The number of steps for a rise in metres.</summary>
     public static int StepsIn(float rise) => Math.Max(1, (int)MathF.Round(rise / .17f));
 
-    public Stairs() => (Paving, Quiet) = ("Stone", true);
+    public Stairs() => (Paving, Quiet) = (Paving.Stone, true);
 
     public override float FloorAt(float x, float z) =>
         Floor

@@ -22,7 +22,7 @@ public sealed class Barge : Piece
         new(.95f, -4),
     ];
 
-    public string Paint = "Teal";
+    public TownPaint Paint = TownPaint.Teal;
 
     public override void Draw(Solid s, Level level)
     {
@@ -33,7 +33,7 @@ public sealed class Barge : Piece
             var middle = (At(i, 0) + At(i + 1, 0)) / 2;
             var outward = new Vector3(At(i + 1, 0).Z - At(i, 0).Z, 0, At(i, 0).X - At(i + 1, 0).X);
             outward *= MathF.Sign(Vector3.Dot(outward, middle));
-            s.Paint(Mat.Wood, TownPaint.Hex(Paint), .2f);
+            s.Paint(Mat.Wood, Paint, .2f);
             s.Poly(outward, At(i, .35f, .98f), At(i + 1, .35f, .98f), At(i + 1, Hull - .1f), At(i, Hull - .1f));
             s.Paint(Mat.Wood, "#3A2E2A");
             s.Poly(outward, At(i, -.05f, .95f), At(i + 1, -.05f, .95f), At(i + 1, .35f, .98f), At(i, .35f, .98f));

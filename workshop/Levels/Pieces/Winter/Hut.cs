@@ -10,11 +10,11 @@ public sealed class Hut : Piece
     private const float Eaves = 2.25f;
     private const float Ridge = 3.25f;
 
-    public string Paint = "#8E3B2C";
+    public TownPaint Paint = new("#8E3B2C");
 
     public override void Draw(Solid s, Level level)
     {
-        var wood = TownPaint.Hex(Paint);
+        var wood = Paint;
         const float w = Width / 2,
             d = Depth / 2;
         s.Paint(Mat.Wood, wood);

@@ -10,11 +10,11 @@ public sealed class Tram : Piece
     private const float High = 3.2f;
     private const int Windows = 7;
 
-    public string Paint = "#B5382B";
+    public TownPaint Paint = new("#B5382B");
 
     public override void Draw(Solid s, Level level)
     {
-        var red = TownPaint.Hex(Paint);
+        var red = Paint;
         s.Paint(Mat.Plain, "#2B3036", .3f);
         s.Box(0, .32f, 0, Width - .4f, .5f, Length - 1.4f, 0, "BT");
         foreach (float z in new[] { -2.6f, -1.5f, 1.5f, 2.6f })
