@@ -137,6 +137,12 @@ public sealed class BakedSolid : Renderer
             {
                 // The level was unloaded before its lighting was finished.
             }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure, _keepAs);
+                // A player can leave an invisible level, but not its loading screen.
+                app.Post(() => _isWanted = false);
+            }
             app.Post(DropRecipe);
         });
 
