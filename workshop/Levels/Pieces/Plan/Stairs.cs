@@ -6,6 +6,19 @@ public sealed class Stairs : Space
     public char Climb = 'N';
     public float Rise = 1.2f;
 
+    /// <summary>The direction in which they climb, in degrees: 0 is north, 90 east.</summary>
+    public float Yaw =>
+        Climb switch
+        {
+            'N' => 0,
+            'E' => 90,
+            'S' => 180,
+            _ => -90,
+        };
+
+    /// <summary>The width of the steps, and the length of the stairs seen from above.</summary>
+    public (float Width, float Length) Size => Climb is 'N' or 'S' ? (Box.Width, Box.Depth) : (Box.Depth, Box.Width);
+
     /// <summary>The number of steps for a rise in metres.</summary>
     public static int StepsIn(float rise) => Math.Max(1, (int)MathF.Round(rise / .17f));
 
