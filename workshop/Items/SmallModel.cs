@@ -116,17 +116,16 @@ public static class SmallModel
     private static void Knead(Clay clay, Shape shape, int side)
     {
         var n = shape.Numbers;
-        var carve = shape.Carves ? 1 : 0;
         switch (shape.Kind)
         {
             case 'E':
-                clay.Egg(shape.Point(0, side), new(n[3], n[4], n[5]), 1.6f, carve);
+                clay.Egg(shape.Point(0, side), new(n[3], n[4], n[5]), 1.6f, shape.Carves);
                 break;
             case 'L':
                 clay.Limb(shape.Point(0, side), shape.Point(3, side), n[6], n[7], 1.6f);
                 break;
             default:
-                clay.Brick(shape.Point(0, side), new(n[3], n[4], n[5]), n[6], 1.2f, carve);
+                clay.Brick(shape.Point(0, side), new(n[3], n[4], n[5]), n[6], 1.2f, shape.Carves);
                 break;
         }
     }

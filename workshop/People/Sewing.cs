@@ -113,17 +113,12 @@ internal sealed class Sewing(Solid solid, Clay shape, bool left, float cell)
     private void Add(Vector3 at, Vector3 tint)
     {
         var normal = shape.Normal(at);
-        var side = Vector3.Abs(normal);
-        var uv =
-            side.Y > 0.75f ? new Vector2(at.X, at.Z)
-            : side.X > side.Z ? new Vector2(at.Z, -at.Y)
-            : new Vector2(at.X, -at.Y);
         solid.Vertices.Add(
             new Vertex
             {
                 Position = at.Point(solid.Matrix),
                 Normal = normal.Direction(solid.Matrix).Unit(),
-                Uv = uv * solid.UvScale,
+                Uv = Clay.FlatUv(at, normal) * solid.UvScale,
                 Tint = Vector3.Min(tint, Vector3.One),
                 Gloss = solid.Gloss,
                 Light = new(1, solid.Mask, solid.Glow, 1),

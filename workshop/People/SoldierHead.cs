@@ -43,12 +43,12 @@ internal static class SoldierHead
         fitting.Solid.Paint(Mat.Plain, "#1B1F23", 0.25f);
         var frame = new Clay();
         frame.Brick(_head + new Vector3(0, 0.026f, 0.088f), new(0.082f, 0.036f, 0.040f), 0.030f, 0.01f);
-        frame.Egg(_head + new Vector3(0, -0.022f, 0.135f), new(0.020f, 0.026f, 0.03f), 0.012f, 1);
+        frame.Egg(_head + new Vector3(0, -0.022f, 0.135f), new(0.020f, 0.026f, 0.03f), 0.012f, cuts: true);
         frame.Into(fitting.Solid, fitting.Cell * 0.7f);
         fitting.Solid.Paint(Mat.Plain, fitting.Outfit.Heavy ? "#2A6F8C" : "#B9642A", 1);
         var lens = new Clay();
         lens.Brick(_head + new Vector3(0, 0.028f, 0.094f), new(0.070f, 0.026f, 0.040f), 0.024f, 0.004f);
-        lens.Egg(_head + new Vector3(0, -0.014f, 0.140f), new(0.018f, 0.022f, 0.03f), 0.012f, 1);
+        lens.Egg(_head + new Vector3(0, -0.014f, 0.140f), new(0.018f, 0.022f, 0.03f), 0.012f, cuts: true);
         lens.Into(fitting.Solid, fitting.Cell * 0.7f);
     }
 
@@ -58,9 +58,9 @@ internal static class SoldierHead
         var (solid, outfit) = (fitting.Solid, fitting.Outfit);
         var shell = new Clay();
         shell.Egg(_helmet, new(0.124f, 0.132f, 0.146f), 0.01f);
-        shell.Brick(_helmet + new Vector3(0, -0.105f, 0.085f), new(0.2f, 0.122f, 0.125f), 0.03f, 0.012f, 1);
-        shell.Brick(_helmet + new Vector3(0, -0.150f, -0.02f), new(0.2f, 0.122f, 0.12f), 0.05f, 0.012f, 1);
-        shell.Brick(_helmet + new Vector3(0, -0.205f, -0.1f), new(0.2f, 0.122f, 0.14f), 0.03f, 0.012f, 1);
+        shell.Brick(_helmet + new Vector3(0, -0.105f, 0.085f), new(0.2f, 0.122f, 0.125f), 0.03f, 0.012f, cuts: true);
+        shell.Brick(_helmet + new Vector3(0, -0.150f, -0.02f), new(0.2f, 0.122f, 0.12f), 0.05f, 0.012f, cuts: true);
+        shell.Brick(_helmet + new Vector3(0, -0.205f, -0.1f), new(0.2f, 0.122f, 0.14f), 0.03f, 0.012f, cuts: true);
         Vector3 paint = Color.Parse(outfit.Helmet).Linear,
             stripe = Color.Parse(outfit.Team).Linear;
         bool IsStriped(Vector3 p) => outfit.Heavy && MathF.Abs(p.X) < 0.021f && p.Z < _helmet.Z + 0.12f;

@@ -27,7 +27,7 @@ internal static class SoldierLimbs
         Vector3 heel = ankle + new Vector3(0, -0.045f, -0.030f),
             toes = ankle + Joints.Side(new(0.010f, -0.052f, 0.150f), left);
         leather.Limb(heel, toes, 0.0540f, 0.0500f, 0.03f, 0.92f, Vector3.UnitY);
-        leather.Brick(ankle + new Vector3(0, -0.125f, 0.06f), new(0.2f, 0.04f, 0.3f), 0.002f, 0.004f, 1);
+        leather.Brick(ankle + new Vector3(0, -0.125f, 0.06f), new(0.2f, 0.04f, 0.3f), 0.002f, 0.004f, cuts: true);
         leather.Into(solid, fitting.Cell * 0.9f);
 
         solid.Paint(Mat.Plain, "#17191B", 0.1f);
@@ -35,8 +35,8 @@ internal static class SoldierLimbs
         heel = ankle + new Vector3(0, -0.088f, -0.034f);
         toes = ankle + Joints.Side(new(0.010f, -0.088f, 0.152f), left);
         sole.Limb(heel, toes, 0.0570f, 0.0560f, 0.005f);
-        sole.Brick(ankle + new Vector3(0, -0.128f, 0.06f), new(0.2f, 0.024f, 0.3f), 0.002f, 0.002f, 1);
-        sole.Brick(ankle + new Vector3(0, -0.020f, 0.06f), new(0.2f, 0.052f, 0.3f), 0.002f, 0.002f, 1);
+        sole.Brick(ankle + new Vector3(0, -0.128f, 0.06f), new(0.2f, 0.024f, 0.3f), 0.002f, 0.002f, cuts: true);
+        sole.Brick(ankle + new Vector3(0, -0.020f, 0.06f), new(0.2f, 0.052f, 0.3f), 0.002f, 0.002f, cuts: true);
         sole.Into(solid, fitting.Cell * 0.8f);
 
         solid.Paint(Mat.Plain, "#1E2226", 0.1f);
