@@ -5,264 +5,262 @@ namespace Korvanth.Engine.Geometry;
 /// <summary>A thread-safe bounding volume hierarchy of triangles, for baking light.</summary>
 public sealed class Rays
 {
+    /// <summary>A box around triangles, or around two other nodes.</summary>
     private struct Node
     {
-        public Vector3 Lo,
-            Hi;
-        public int Left,
-            Count;
-    } // Count > 0: leaf starting at Left
+        public Vector3 Low,
+            High;
 
-    private struct T
+        /// <summary>The first triangle, or the first of two nodes.</summary>
+        public int First;
+
+        /// <summary>The number of triangles. 0 if the node contains others.</summary>
+        public int Count;
+    }
+
+    private struct Triangle
     {
-        public Vector3 A,
-            E1,
-            E2;
+        public Vector3 Corner,
+            Edge1,
+            Edge2;
         public int Id;
     }
 
     /// <summary>Surfaces share a plane if the distances to them differ by less, in metres.</summary>
     private const float SamePlane = 1e-3f;
 
-    private readonly T[] _tris;
+    /// <summary>Nodes with so few triangles are not divided.</summary>
+    private const int Few = 4;
+
+    /// <summary>Nodes with more triangles are always divided, even where that hardly saves anything.</summary>
+    private const int Many = 16;
+
+    /// <summary>The number of places where the division of a node is tried, along each axis.</summary>
+    private const int Bins = 12;
+
+    private readonly Triangle[] _triangles;
     private readonly Node[] _nodes;
     private int _used = 1;
 
-    public Rays(List<Vertex> v, List<int> ix, Func<int, bool>? take = null)
+    /// <param name="take">Selects triangles by their number. Null for all.</param>
+    public Rays(List<Vertex> vertices, List<int> indices, Func<int, bool>? take = null)
     {
-        var l = new List<T>();
-        for (int i = 0; i < ix.Count; i += 3)
+        var triangles = new List<Triangle>();
+        for (int i = 0; i < indices.Count; i += 3)
             if (take == null || take(i / 3))
             {
-                var a = v[ix[i]].Position;
-                l.Add(
-                    new T
+                var corner = vertices[indices[i]].Position;
+                triangles.Add(
+                    new Triangle
                     {
-                        A = a,
-                        E1 = v[ix[i + 1]].Position - a,
-                        E2 = v[ix[i + 2]].Position - a,
+                        Corner = corner,
+                        Edge1 = vertices[indices[i + 1]].Position - corner,
+                        Edge2 = vertices[indices[i + 2]].Position - corner,
                         Id = i / 3,
                     }
                 );
             }
-        if (l.Find(t => !float.IsFinite((t.A + t.E1 + t.E2).LengthSquared())) is { E1: var bad } && !float.IsFinite(bad.X))
-            throw new Exception("a triangle is not finite: every ray would miss");
-        _tris = [.. l];
-        _nodes = new Node[Math.Max(2, _tris.Length * 2)];
-        var mid = _tris.Select(t => t.A + (t.E1 + t.E2) / 3).ToArray();
-        Split(0, 0, _tris.Length, mid);
+        if (triangles.Exists(t => !float.IsFinite((t.Corner + t.Edge1 + t.Edge2).LengthSquared())))
+            throw new ArgumentException("A triangle is not finite, so every ray would miss.");
+        _triangles = [.. triangles];
+        _nodes = new Node[Math.Max(2, _triangles.Length * 2)];
+        Divide(0, 0, _triangles.Length, Array.ConvertAll(_triangles, t => t.Corner + (t.Edge1 + t.Edge2) / 3));
     }
 
-    private void Split(int n, int from, int to, Vector3[] mid)
+    /// <summary>Makes a node for a range of triangles, and those below it.</summary>
+    /// <param name="middles">The middle of each triangle.</param>
+    private void Divide(int node, int from, int to, Vector3[] middles)
     {
-        Vector3 lo = new(1e9f),
-            hi = new(-1e9f),
-            cl = lo,
-            ch = hi;
+        var (all, inner) = (Bounds.None, Bounds.None);
         for (int i = from; i < to; i++)
         {
-            ref var t = ref _tris[i];
-            var b = t.A + t.E1;
-            var c = t.A + t.E2;
-            lo = Vector3.Min(lo, Vector3.Min(t.A, Vector3.Min(b, c)));
-            hi = Vector3.Max(hi, Vector3.Max(t.A, Vector3.Max(b, c)));
-            cl = Vector3.Min(cl, mid[i]);
-            ch = Vector3.Max(ch, mid[i]);
+            all.Add(_triangles[i]);
+            inner.Add(middles[i]);
         }
-        _nodes[n] = new Node
+        _nodes[node] = new Node
         {
-            Lo = lo,
-            Hi = hi,
-            Left = from,
+            Low = all.Low,
+            High = all.High,
+            First = from,
             Count = to - from,
         };
-        if (to - from <= 4)
+        if (to - from <= Few)
             return;
-        // Splits by the surface area heuristic with bins.
-        int bestA = -1;
-        float best = (to - from) * Area(hi - lo),
-            cut = 0;
-        const int B = 12;
-        for (int a = 0; a < 3; a++)
-        {
-            float w = ch[a] - cl[a];
-            if (w < 1e-5f)
-                continue;
-            var bl = new Vector3[B];
-            var bh = new Vector3[B];
-            var bc = new int[B];
-            Array.Fill(bl, new(1e9f));
-            Array.Fill(bh, new(-1e9f));
-            for (int i = from; i < to; i++)
-            {
-                int k = Math.Min(B - 1, (int)((mid[i][a] - cl[a]) / w * B));
-                ref var t = ref _tris[i];
-                var q = t.A + t.E1;
-                var r = t.A + t.E2;
-                bl[k] = Vector3.Min(bl[k], Vector3.Min(t.A, Vector3.Min(q, r)));
-                bh[k] = Vector3.Max(bh[k], Vector3.Max(t.A, Vector3.Max(q, r)));
-                bc[k]++;
-            }
-            for (int s = 1; s < B; s++)
-            {
-                Vector3 l0 = new(1e9f),
-                    h0 = new(-1e9f),
-                    l1 = l0,
-                    h1 = h0;
-                int n0 = 0,
-                    n1 = 0;
-                for (int k = 0; k < B; k++)
-                    if (bc[k] > 0)
-                    {
-                        if (k < s)
-                        {
-                            l0 = Vector3.Min(l0, bl[k]);
-                            h0 = Vector3.Max(h0, bh[k]);
-                            n0 += bc[k];
-                        }
-                        else
-                        {
-                            l1 = Vector3.Min(l1, bl[k]);
-                            h1 = Vector3.Max(h1, bh[k]);
-                            n1 += bc[k];
-                        }
-                    }
-                if (n0 == 0 || n1 == 0)
-                    continue;
-                float cost = n0 * Area(h0 - l0) + n1 * Area(h1 - l1);
-                if (cost < best)
-                {
-                    best = cost;
-                    bestA = a;
-                    cut = cl[a] + w * s / B;
-                }
-            }
-        }
-        if (bestA < 0)
-        {
-            if (to - from <= 16)
-                return;
-            bestA = 0;
-            cut = float.NaN;
-        }
-        int m = from;
-        if (float.IsNaN(cut))
-            m = (from + to) / 2;
-        else
-            for (int i = from; i < to; i++)
-                if (mid[i][bestA] < cut)
-                {
-                    (_tris[i], _tris[m]) = (_tris[m], _tris[i]);
-                    (mid[i], mid[m]) = (mid[m], mid[i]);
-                    m++;
-                }
-        if (m == from || m == to)
-            m = (from + to) / 2;
-        int left = _used;
+        var (axis, cut) = FindCut(from, to, middles, inner, (to - from) * all.Area);
+        if (axis < 0 && to - from <= Many)
+            return;
+        var half = axis < 0 ? from : Sort(from, to, middles, axis, cut);
+        if (half == from || half == to)
+            half = (from + to) / 2;
+        var first = _used;
         _used += 2;
-        _nodes[n].Left = left;
-        _nodes[n].Count = 0;
-        Split(left, from, m, mid);
-        Split(left + 1, m, to, mid);
-        static float Area(Vector3 d) => d.X * d.Y + d.Y * d.Z + d.Z * d.X;
+        (_nodes[node].First, _nodes[node].Count) = (first, 0);
+        Divide(first, from, half, middles);
+        Divide(first + 1, half, to, middles);
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    private static float Enter(in Node n, Vector3 o, Vector3 inv, float far)
+    /// <summary>Finds the division that is cheapest for rays, by the surface area heuristic. The axis is -1 if none is worth it.</summary>
+    /// <param name="cheapest">The cost without a division.</param>
+    private (int Axis, float Cut) FindCut(int from, int to, Vector3[] middles, in Bounds inner, float cheapest)
     {
-        var a = (n.Lo - o) * inv;
-        var b = (n.Hi - o) * inv;
+        var found = (Axis: -1, Cut: 0f);
+        var (bins, counts, above) = (new Bounds[Bins], new int[Bins], new Bounds[Bins]);
+        for (int axis = 0; axis < 3; axis++)
+        {
+            var (low, width) = (inner.Low[axis], inner.High[axis] - inner.Low[axis]);
+            if (width < 1e-5f)
+                continue;
+            Array.Fill(bins, Bounds.None);
+            Array.Clear(counts);
+            for (int i = from; i < to; i++)
+            {
+                var bin = Math.Min(Bins - 1, (int)((middles[i][axis] - low) / width * Bins));
+                bins[bin].Add(_triangles[i]);
+                counts[bin]++;
+            }
+            var rest = Bounds.None;
+            for (int bin = Bins - 1; bin > 0; bin--)
+            {
+                rest.Add(bins[bin]);
+                above[bin] = rest;
+            }
+            var (below, count) = (Bounds.None, 0);
+            for (int cut = 1; cut < Bins; cut++)
+            {
+                below.Add(bins[cut - 1]);
+                count += counts[cut - 1];
+                if (count == 0 || count == to - from)
+                    continue;
+                var cost = count * below.Area + (to - from - count) * above[cut].Area;
+                if (cost < cheapest)
+                    (cheapest, found) = (cost, (axis, low + width * cut / Bins));
+            }
+        }
+        return found;
+    }
+
+    /// <summary>Moves the triangles below the cut to the beginning. Returns the index of the first one above it.</summary>
+    private int Sort(int from, int to, Vector3[] middles, int axis, float cut)
+    {
+        var first = from;
+        for (int i = from; i < to; i++)
+            if (middles[i][axis] < cut)
+            {
+                (_triangles[i], _triangles[first]) = (_triangles[first], _triangles[i]);
+                (middles[i], middles[first]) = (middles[first], middles[i]);
+                first++;
+            }
+        return first;
+    }
+
+    /// <summary>Returns where a ray enters a node, or the largest number if it misses.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    private static float Enter(in Node node, Vector3 origin, Vector3 inverse, float far)
+    {
+        var a = (node.Low - origin) * inverse;
+        var b = (node.High - origin) * inverse;
         // Nothing here is NaN, so the single instructions of the processor are sufficient.
-        var lo = Vector3.MinNative(a, b);
-        var hi = Vector3.MaxNative(a, b);
-        float t0 = float.MaxNative(float.MaxNative(lo.X, lo.Y), float.MaxNative(lo.Z, 0)),
-            t1 = float.MinNative(float.MinNative(hi.X, hi.Y), float.MinNative(hi.Z, far));
-        return t0 <= t1 ? t0 : float.MaxValue;
+        var low = Vector3.MinNative(a, b);
+        var high = Vector3.MaxNative(a, b);
+        float enter = float.MaxNative(float.MaxNative(low.X, low.Y), float.MaxNative(low.Z, 0)),
+            leave = float.MinNative(float.MinNative(high.X, high.Y), float.MinNative(high.Z, far));
+        return enter <= leave ? enter : float.MaxValue;
     }
 
     /// <summary>
     /// Finds the nearest hit: the index of the triangle, the distance, the barycentric weights, and whether its back was hit. Returns -1
     /// for none.
     /// </summary>
+    /// <param name="any">The first hit is sufficient, even if it is not the nearest.</param>
     [SkipLocalsInit]
-    public int Hit(Vector3 o, Vector3 d, float far, out float dist, out float bu, out float bv, out bool back, bool any = false)
+    public int Hit(
+        Vector3 origin,
+        Vector3 direction,
+        float far,
+        out float distance,
+        out float weight1,
+        out float weight2,
+        out bool back,
+        bool any = false
+    )
     {
-        Span<(int Node, float Entry)> stack = stackalloc (int, float)[64];
-        int sp = 0,
-            best = -1;
-        dist = far;
-        bu = bv = 0;
+        Span<(int Node, float Entry)> waiting = stackalloc (int, float)[64];
+        int count = 0,
+            found = -1;
+        distance = far;
+        weight1 = weight2 = 0;
         back = false;
-        var inv = new Vector3(
-            1 / (MathF.Abs(d.X) < 1e-8f ? 1e-8f : d.X),
-            1 / (MathF.Abs(d.Y) < 1e-8f ? 1e-8f : d.Y),
-            1 / (MathF.Abs(d.Z) < 1e-8f ? 1e-8f : d.Z)
+        var inverse = new Vector3(
+            1 / (MathF.Abs(direction.X) < 1e-8f ? 1e-8f : direction.X),
+            1 / (MathF.Abs(direction.Y) < 1e-8f ? 1e-8f : direction.Y),
+            1 / (MathF.Abs(direction.Z) < 1e-8f ? 1e-8f : direction.Z)
         );
-        if (_tris.Length == 0)
+        if (_triangles.Length == 0)
             return -1;
-        int n = 0;
+        int next = 0;
         while (true)
         {
-            ref readonly var node = ref _nodes[n];
+            ref readonly var node = ref _nodes[next];
             if (node.Count > 0)
             {
-                for (int i = node.Left, e = node.Left + node.Count; i < e; i++)
+                for (int i = node.First, end = node.First + node.Count; i < end; i++)
                 {
-                    ref readonly var t = ref _tris[i];
-                    var p = Vector3.Cross(d, t.E2);
-                    float det = Vector3.Dot(t.E1, p);
-                    if (MathF.Abs(det) < 1e-12f)
+                    ref readonly var triangle = ref _triangles[i];
+                    var across = Vector3.Cross(direction, triangle.Edge2);
+                    float slope = Vector3.Dot(triangle.Edge1, across);
+                    if (MathF.Abs(slope) < 1e-12f)
                         continue;
-                    float q = 1 / det;
-                    var s = o - t.A;
-                    float u = Vector3.Dot(s, p) * q;
-                    if (u < 0 || u > 1)
+                    float scale = 1 / slope;
+                    var way = origin - triangle.Corner;
+                    float first = Vector3.Dot(way, across) * scale;
+                    if (first < 0 || first > 1)
                         continue;
-                    var r = Vector3.Cross(s, t.E1);
-                    float v = Vector3.Dot(d, r) * q;
-                    if (v < 0 || u + v > 1)
+                    var aside = Vector3.Cross(way, triangle.Edge1);
+                    float second = Vector3.Dot(direction, aside) * scale;
+                    if (second < 0 || first + second > 1)
                         continue;
-                    float k = Vector3.Dot(t.E2, r) * q;
+                    float at = Vector3.Dot(triangle.Edge2, aside) * scale;
                     // If two surfaces share a plane, the one that faces the viewer is visible. Front faces are clockwise here.
-                    bool behind = det > 0;
+                    bool isBack = slope > 0;
                     float nearest =
-                        best < 0 || behind == back ? dist
-                        : behind ? dist - SamePlane
-                        : dist + SamePlane;
-                    if (k <= 1e-5f || k >= nearest)
+                        found < 0 || isBack == back ? distance
+                        : isBack ? distance - SamePlane
+                        : distance + SamePlane;
+                    if (at <= 1e-5f || at >= nearest)
                         continue;
-                    dist = k;
-                    best = t.Id;
-                    bu = u;
-                    bv = v;
-                    back = behind;
+                    distance = at;
+                    found = triangle.Id;
+                    weight1 = first;
+                    weight2 = second;
+                    back = isBack;
                     if (any)
-                        return best;
+                        return found;
                 }
             }
             else
             {
-                int l = node.Left;
-                float a = Enter(_nodes[l], o, inv, dist),
-                    b = Enter(_nodes[l + 1], o, inv, dist);
-                if (a > b)
+                // The nearer one of its two nodes comes first, and the other one has to wait.
+                int first = node.First;
+                float enterFirst = Enter(_nodes[first], origin, inverse, distance),
+                    enterSecond = Enter(_nodes[first + 1], origin, inverse, distance);
+                if (enterFirst > enterSecond)
                 {
-                    (a, b) = (b, a);
-                    if (b < float.MaxValue)
-                        stack[sp++] = (l, b);
-                    if (a < float.MaxValue)
+                    (enterFirst, enterSecond) = (enterSecond, enterFirst);
+                    if (enterSecond < float.MaxValue)
+                        waiting[count++] = (first, enterSecond);
+                    if (enterFirst < float.MaxValue)
                     {
-                        n = l + 1;
+                        next = first + 1;
                         continue;
                     }
                 }
                 else
                 {
-                    if (b < float.MaxValue)
-                        stack[sp++] = (l + 1, b);
-                    if (a < float.MaxValue)
+                    if (enterSecond < float.MaxValue)
+                        waiting[count++] = (first + 1, enterSecond);
+                    if (enterFirst < float.MaxValue)
                     {
-                        n = l;
+                        next = first;
                         continue;
                     }
                 }
@@ -270,13 +268,54 @@ public sealed class Rays
             // Skips what is behind a hit that was found meanwhile.
             do
             {
-                if (sp == 0)
-                    return best;
-                sp--;
-            } while (stack[sp].Entry > dist + 2 * SamePlane);
-            n = stack[sp].Node;
+                if (count == 0)
+                    return found;
+                count--;
+            } while (waiting[count].Entry > distance + 2 * SamePlane);
+            next = waiting[count].Node;
         }
     }
 
-    public bool Blocked(Vector3 o, Vector3 d, float far) => Hit(o, d, far, out _, out _, out _, out _, true) >= 0;
+    public bool Blocked(Vector3 origin, Vector3 direction, float far) =>
+        Hit(origin, direction, far, out _, out _, out _, out _, any: true) >= 0;
+
+    private struct Bounds
+    {
+        public static readonly Bounds None = new() { Low = new(1e9f), High = new(-1e9f) };
+
+        public Vector3 Low,
+            High;
+
+        /// <summary>Half of the surface.</summary>
+        public readonly float Area
+        {
+            get
+            {
+                var size = High - Low;
+                return size.X * size.Y + size.Y * size.Z + size.Z * size.X;
+            }
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Add(Vector3 point)
+        {
+            Low = Vector3.Min(Low, point);
+            High = Vector3.Max(High, point);
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Add(in Triangle triangle)
+        {
+            Add(triangle.Corner);
+            Add(triangle.Corner + triangle.Edge1);
+            Add(triangle.Corner + triangle.Edge2);
+        }
+
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        public void Add(in Bounds other)
+        {
+            Low = Vector3.Min(Low, other.Low);
+            High = Vector3.Max(High, other.High);
+        }
+    }
 }
