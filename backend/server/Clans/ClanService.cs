@@ -117,7 +117,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         ValidateClanTag(tag, ct);
         ValidateClanName(name, ct);
         RequireKnown(clanType);
-        Backend.Belongings.Pay(Me, CurrencyIds.Gold, CreateCost * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, CreateCost);
 
         var id = Guid.NewGuid().ToString("N");
         Db.Execute(
@@ -134,7 +134,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var clan = Require(ClanMemberRolePermission.ChangeClanSettings);
         ValidateClanTag(tag, ct);
         ValidateClanName(name, ct);
-        Backend.Belongings.Pay(Me, CurrencyIds.Gold, RenameCost * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, RenameCost);
         Db.Execute($"UPDATE clan SET tag = {tag}, name = {name} WHERE id = {clan}");
         Backend.ClanMessages.Log(clan, ClanNews.Renamed, new ClanLogMessage { ChangedClanTag = tag, ChangedClanName = name });
         TellOthers.OnClanTagAndNameChanged(new OnClanTagAndNameChanged { NewClanTag = tag, NewClanName = name });
@@ -181,7 +181,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var places = Get(clan).MaxMemberCount + (long)increaseValue;
         if (places > MostPlaces)
             throw Refused.ClanIsLargest;
-        Backend.Belongings.Pay(Me, CurrencyIds.Gold, increaseValue * PlaceCost * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, increaseValue * PlaceCost);
         Db.Execute($"UPDATE clan SET places = {places} WHERE id = {clan}");
         Backend.ClanMessages.Log(clan, ClanNews.PlacesAdded, new ClanLogMessage { ChangedMaxMemberCount = (int)places });
         TellOthers.OnClanMembersCountIncreased(new OnClanMaxMembersCountIncreased { NewMembersCountValue = (int)places });

@@ -40,9 +40,9 @@ internal sealed class Belongings(Backend backend) : Service(backend)
         && Db.Execute($"UPDATE money SET cents = cents - {cents} WHERE player = {player} AND currency = {currency} AND cents >= {cents}")
             == 1;
 
-    public void Pay(string player, int currency, long cents)
+    public void Pay(string player, int currency, long amount)
     {
-        if (!TryPay(player, currency, cents))
+        if (!TryPay(player, currency, amount * 100))
             throw Refused.NotEnoughFunds;
     }
 

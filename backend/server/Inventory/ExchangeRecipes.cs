@@ -51,7 +51,7 @@ internal sealed class ExchangeRecipes(Backend backend) : Service(backend)
         Require(items, 0);
         if (money is not [{ CurrencyId: CurrencyIds.Gold, Value: RecipeCodes.ExchangedGold }])
             throw Refused.WrongComponents;
-        Backend.Belongings.Pay(Me, CurrencyIds.Gold, RecipeCodes.ExchangedGold * 100);
+        Backend.Belongings.Pay(Me, CurrencyIds.Gold, RecipeCodes.ExchangedGold);
         return Give(new Bundle(Coins: 200));
     }
 

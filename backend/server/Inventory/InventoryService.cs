@@ -43,7 +43,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
         if (price == 0)
             throw Refused.NoPrice;
 
-        Backend.Belongings.Pay(Me, currencyId, 100L * price * quantity);
+        Backend.Belongings.Pay(Me, currencyId, (long)price * quantity);
         return toManyItems
             ? [.. Enumerable.Range(0, quantity).Select(_ => Backend.Belongings.Give(Me, definition.Id))]
             : [Backend.Belongings.Give(Me, definition.Id, quantity)];
