@@ -7,6 +7,8 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 {
     private const int LongestValue = 8 * 1024;
     private const int LongestRoomName = 256;
+    private const int MostMembers = 10;
+    private const int MostSpectators = 5;
     private static readonly TimeSpan _timeToNextRoom = TimeSpan.FromSeconds(10);
     private static readonly string[] _ownersKeys = [LobbyKeys.Options, LobbyKeys.SearchingRegion];
     private static readonly string[] _membersKeys =
@@ -26,7 +28,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
             throw Refused.OutOfRange;
         if (name == LobbyKeys.ClanLobby)
             Backend.Clans.Require(ClanMemberRolePermission.CreateClanBattle);
-        if (maxMembers is < 1 or > 10 || maxSpectators is < 0 or > 5)
+        if (maxMembers is < 1 or > MostMembers || maxSpectators is < 0 or > MostSpectators)
             throw Refused.WrongLobbySize;
         RequireKnown(lobbyType);
 
@@ -186,7 +188,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     public void SetLobbyMaxMembers(int maxMembers, CancellationToken ct)
     {
         var lobby = Owned;
-        if (maxMembers is < 1 or > 10 || maxMembers < lobby.Members.Count)
+        if (maxMembers is < 1 or > MostMembers || maxMembers < lobby.Members.Count)
             throw Refused.WrongLobbySize;
         lobby.MaxMembers = maxMembers;
         Tell(lobby).OnLobbyMaxMembersChanged((byte)maxMembers);
@@ -195,7 +197,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     public void SetLobbyMaxSpectators(int maxSpectators, CancellationToken ct)
     {
         var lobby = Owned;
-        if (maxSpectators is < 0 or > 5 || maxSpectators < lobby.Spectators.Count)
+        if (maxSpectators is < 0 or > MostSpectators || maxSpectators < lobby.Spectators.Count)
             throw Refused.WrongLobbySize;
         lobby.MaxSpectators = maxSpectators;
         Tell(lobby).OnLobbyMaxSpectatorsChanged((byte)maxSpectators);
