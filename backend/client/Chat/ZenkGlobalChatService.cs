@@ -92,14 +92,16 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
     public Task SendMessage(string msg)
     {
         ArgumentNullException.ThrowIfNull(msg);
+        string topic;
         lock (_lock)
         {
             if (!IsSubscribed)
                 throw new DoNotSubscribedToGlobalChatException();
             if (_waitBusy)
                 throw new ServiceIsBusyException();
+            topic = _topic!;
         }
-        return ZenkApi.Async(() => _chatRemoteService.SendGlobalChatMessage(Topics.GlobalChat + _topic, msg, default));
+        return ZenkApi.Async(() => _chatRemoteService.SendGlobalChatMessage(Topics.GlobalChat + topic, msg, default));
     }
 
     public void ResetValues()
