@@ -6,6 +6,19 @@ namespace Korvanth.Workshop.Levels;
 public static class Overview
 {
     private const float Rim = 1.5f;
+    private const float HeadHeight = 2.3f;
+    private static readonly Vector3 _lowFloor = new(84, 104, 120);
+    private static readonly Vector3 _highFloor = new(150, 168, 178);
+    private static readonly Vector3 _cover = new(206, 216, 220);
+    private static readonly Vector3 _edge = new(236, 241, 243);
+
+    private enum Ground : byte
+    {
+        Blocked,
+        Open,
+        Roofed,
+        Cover,
+    }
 
     /// <summary>The square around all places that players can reach.</summary>
     public static Box2 Frame(Level l)
@@ -18,84 +31,89 @@ public static class Overview
     /// <summary>
     /// The radar's picture: floors in different colours by height, cover, and edges. The frame must be square. North is up.
     /// </summary>
-    public static byte[] Radar(Level l, Box2 frame, int n, bool ink = false)
+    public static byte[] Radar(Level level, Box2 frame, int size)
     {
-        var walls = l.RaysOf(Stops.People);
-        var plan = l.Plan;
-        var bridges = l.All<Deck>().SelectMany(d => d.Shapes().Select(s => s with { At = s.At * l.Ground(d) })).ToArray();
-        var kind = new byte[n * n];
-        var high = new float[n * n];
-        float m = frame.Width / n;
+        var map = Survey(level, frame, size);
+        var edgeWidth = Math.Max(1, size / 420);
+        var pixels = new byte[size * size * 4];
         Parallel.For(
             0,
-            n,
+            size,
             y =>
             {
-                for (int x = 0; x < n; x++)
+                for (int x = 0; x < size; x++)
                 {
-                    float wx = frame.X0 + (x + .5f) * m,
-                        wz = frame.Z1 - (y + .5f) * m;
-                    if (plan.SpaceAt(wx, wz) is not { } s || s is Sea)
-                        continue;
-                    float f = s.FloorAt(wx, wz);
-                    foreach (var bridge in bridges)
-                        if (bridge.TopAt(wx, wz) is var deck && deck > f)
-                            f = deck;
-                    int h = walls.Hit(new(wx, f + 2.3f, wz), -Vector3.UnitY, 3, out float d, out _, out _, out bool back);
-                    int u = walls.Hit(new(wx, f + 2.3f, wz), Vector3.UnitY, 60, out _, out _, out _, out bool inside);
-                    float top = back || h < 0 || u >= 0 && inside ? 9 : 2.3f - d;
-                    high[y * n + x] = f;
-                    kind[y * n + x] = (byte)(
-                        top > 1.6f ? 0
-                        : top > .35f ? 2
-                        : s.Ceiling > 0 ? 3
-                        : 1
-                    );
+                    var (color, opacity) = Paint(x, y);
+                    int pixel = (y * size + x) * 4;
+                    pixels[pixel] = (byte)color.X;
+                    pixels[pixel + 1] = (byte)color.Y;
+                    pixels[pixel + 2] = (byte)color.Z;
+                    pixels[pixel + 3] = (byte)(opacity * 255);
                 }
             }
         );
-        var o = new byte[n * n * 4];
+        return pixels;
+
+        (Vector3 Color, float Opacity) Paint(int x, int y)
+        {
+            var (ground, height) = map[y * size + x];
+            var floor = Vector3.Lerp(_lowFloor, _highFloor, Math.Clamp((height + 1.2f) / 2.8f, 0, 1));
+            return ground switch
+            {
+                Ground.Blocked when IsBesideGround(x, y) => (_edge, .96f),
+                Ground.Blocked => (floor, 0),
+                Ground.Cover => (_cover, .86f),
+                Ground.Roofed => (floor * .86f, .86f),
+                _ => (floor, .86f),
+            };
+        }
+
+        bool IsBesideGround(int x, int y)
+        {
+            for (int v = y - edgeWidth; v <= y + edgeWidth; v += edgeWidth)
+            for (int u = x - edgeWidth; u <= x + edgeWidth; u += edgeWidth)
+                if (map[Math.Clamp(v, 0, size - 1) * size + Math.Clamp(u, 0, size - 1)].Ground != Ground.Blocked)
+                    return true;
+            return false;
+        }
+    }
+
+    /// <summary>What is at each pixel of the picture, and the height of its floor.</summary>
+    private static (Ground Ground, float Height)[] Survey(Level level, Box2 frame, int size)
+    {
+        var solid = level.RaysOf(Stops.People);
+        var bridges = level.All<Deck>().SelectMany(d => d.Shapes().Select(s => s with { At = s.At * level.Ground(d) })).ToArray();
+        var map = new (Ground, float)[size * size];
+        float step = frame.Width / size;
         Parallel.For(
             0,
-            n,
+            size,
             y =>
             {
-                for (int x = 0; x < n; x++)
-                {
-                    int K(int i, int j) => kind[Math.Clamp(y + j, 0, n - 1) * n + Math.Clamp(x + i, 0, n - 1)];
-                    int k = K(0, 0);
-                    float f = high[y * n + x];
-                    var c = ink
-                        ? Vector3.Lerp(new Vector3(196, 178, 150), new Vector3(246, 236, 214), Math.Clamp((f + 1.2f) / 2.8f, 0, 1))
-                        : Vector3.Lerp(new Vector3(84, 104, 120), new Vector3(150, 168, 178), Math.Clamp((f + 1.2f) / 2.8f, 0, 1));
-                    float a = k == 0 ? 0 : .86f;
-                    if (k == 2)
-                        c = ink ? new(150, 118, 84) : new(206, 216, 220);
-                    if (k == 3)
-                        c *= .86f;
-                    int r = Math.Max(1, n / 420);
-                    if (
-                        k == 0
-                        && (
-                            K(r, 0) > 0
-                            || K(-r, 0) > 0
-                            || K(0, r) > 0
-                            || K(0, -r) > 0
-                            || K(r, r) > 0
-                            || K(-r, -r) > 0
-                            || K(r, -r) > 0
-                            || K(-r, r) > 0
-                        )
-                    )
-                        (c, a) = (ink ? new(70, 54, 44) : new(236, 241, 243), .96f);
-                    int q = (y * n + x) * 4;
-                    o[q] = (byte)c.X;
-                    o[q + 1] = (byte)c.Y;
-                    o[q + 2] = (byte)c.Z;
-                    o[q + 3] = (byte)(a * 255);
-                }
+                for (int x = 0; x < size; x++)
+                    map[y * size + x] = Look(frame.X0 + (x + .5f) * step, frame.Z1 - (y + .5f) * step);
             }
         );
-        return o;
+        return map;
+
+        (Ground, float) Look(float x, float z)
+        {
+            if (level.Plan.SpaceAt(x, z) is not { } space || space is Sea)
+                return (Ground.Blocked, 0);
+            float floor = space.FloorAt(x, z);
+            foreach (var bridge in bridges)
+                if (bridge.TopAt(x, z) is var top && top > floor)
+                    floor = top;
+            var head = new Vector3(x, floor + HeadHeight, z);
+            // A ray that starts inside of a wall hits the back of a face.
+            int below = solid.Hit(head, -Vector3.UnitY, 3, out float distance, out _, out _, out bool isBackBelow);
+            solid.Hit(head, Vector3.UnitY, 60, out _, out _, out _, out bool isBackAbove);
+            float obstacle = HeadHeight - distance;
+            if (below < 0 || isBackBelow || isBackAbove || obstacle > 1.6f)
+                return (Ground.Blocked, floor);
+            if (obstacle > .35f)
+                return (Ground.Cover, floor);
+            return (space.Ceiling > 0 ? Ground.Roofed : Ground.Open, floor);
+        }
     }
 }
