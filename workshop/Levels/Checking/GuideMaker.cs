@@ -162,58 +162,68 @@ public sealed class GuideMaker
     /// <summary>If the links between two points make a long detour, add the points of the shortest path.</summary>
     private void Bridge(Walker w)
     {
-        var back = new int[w.Nodes.Count];
-        for (int s = 0; s < Points.Count; s++)
+        const float longestDetour = 1.5f;
+        const int mostPaths = 8;
+        var before = new int[w.Nodes.Count];
+        for (int start = 0; start < Points.Count; start++)
         {
-            Array.Fill(back, -1);
-            var real = w.From([w.Nearest(Points[s])], back: back);
-            int[] at = [.. Points.Select(w.Nearest)];
-            for (int round = 0; round < 8; round++)
+            Array.Fill(before, -1);
+            var shortest = w.From([w.Nearest(Points[start])], back: before);
+            int[] nodes = [.. Points.Select(w.Nearest)];
+            for (int i = 0; i < mostPaths; i++)
             {
-                var d = Along(s);
-                int far = Enumerable
-                    .Range(0, at.Length)
-                    .Where(i => real[at[i]] is > 5 and < 14)
+                var linked = Along(start);
+                int end = Enumerable
+                    .Range(0, nodes.Length)
+                    .Where(point => shortest[nodes[point]] is > 5 and < 14)
                     .DefaultIfEmpty(-1)
-                    .MaxBy(i => i < 0 ? 0 : d[i] / real[at[i]]);
-                if (far < 0 || d[far] < real[at[far]] * 1.5f)
+                    .MaxBy(point => point < 0 ? 0 : linked[point] / shortest[nodes[point]]);
+                if (end < 0 || linked[end] < shortest[nodes[end]] * longestDetour)
                     break;
-                var path = new List<int>();
-                for (int n = at[far]; n >= 0; n = back[n])
-                    path.Add(n);
-                for (int here = far, i = 0; here != s; )
-                {
-                    int k = path.Count - 1;
-                    while (k > i + 1 && !Straight(w, w.Nodes[path[i]], w.Nodes[path[k]]))
-                        k--;
-                    int next = s;
-                    if (k < path.Count - 1)
-                    {
-                        next = Points.FindIndex(q =>
-                            Vector3.Distance(q, w.Nodes[path[k]]) < 1.4f
-                            && q != Points[here]
-                            && Straight(w, Points[here], q)
-                            && Straight(w, q, w.Nodes[path[k]])
-                        );
-                        if (next < 0)
-                        {
-                            next = Points.Count;
-                            Points.Add(w.Nodes[path[k]]);
-                        }
-                    }
-                    // The path leads from `next` to `here`.
-                    if (IsDrop(w, Points[next], Points[here]))
-                    {
-                        if (!Drops.Contains((next, here)))
-                            Drops.Add((next, here));
-                    }
-                    else if (!Links.Contains((here, next)) && !Links.Contains((next, here)))
-                        Links.Add((here, next));
-                    here = next;
-                    i = k;
-                }
+                var path = new List<Vector3>();
+                for (int node = nodes[end]; node >= 0; node = before[node])
+                    path.Add(w.Nodes[node]);
+                LinkAlong(w, path, start, end);
             }
         }
+    }
+
+    /// <summary>Links two points by straight lines from the end of a path back to its start.</summary>
+    private void LinkAlong(Walker w, List<Vector3> pathBack, int start, int end)
+    {
+        int here = end,
+            step = 0;
+        while (here != start)
+        {
+            int farthest = pathBack.Count - 1;
+            while (farthest > step + 1 && !Straight(w, pathBack[step], pathBack[farthest]))
+                farthest--;
+            int previous = farthest == pathBack.Count - 1 ? start : PointNear(w, pathBack[farthest], here);
+            if (IsDrop(w, Points[previous], Points[here]))
+            {
+                if (!Drops.Contains((previous, here)))
+                    Drops.Add((previous, here));
+            }
+            else if (!Links.Contains((here, previous)) && !Links.Contains((previous, here)))
+                Links.Add((here, previous));
+            here = previous;
+            step = farthest;
+        }
+    }
+
+    /// <summary>A point between a place and another point. It is new if there is none nearby.</summary>
+    private int PointNear(Walker w, Vector3 place, int other)
+    {
+        int known = Points.FindIndex(point =>
+            Vector3.Distance(point, place) < 1.4f
+            && point != Points[other]
+            && Straight(w, Points[other], point)
+            && Straight(w, point, place)
+        );
+        if (known >= 0)
+            return known;
+        Points.Add(place);
+        return Points.Count - 1;
     }
 
     private static bool IsDrop(Walker w, Vector3 from, Vector3 to) => from.Y - to.Y > Walker.Step && !Straight(w, to, from);

@@ -12,8 +12,31 @@ public sealed class Walker
     public const float Leap = 1.1f; // A jump at 6.2 m/s with a gravity of 16 m/s² reaches 1.2 m.
     public const float Speed = 5;
 
+    /// <summary>The next cells, and those of a knight's move, which make paths straighter.</summary>
+    private static readonly (int X, int Z)[] _neighbours =
+    [
+        (1, 0),
+        (1, 1),
+        (0, 1),
+        (-1, 1),
+        (-1, 0),
+        (-1, -1),
+        (0, -1),
+        (1, -1),
+        (2, 1),
+        (1, 2),
+        (-1, 2),
+        (-2, 1),
+        (-2, -1),
+        (-1, -2),
+        (1, -2),
+        (2, -1),
+    ];
+
     public readonly float Cell;
     public readonly List<Vector3> Nodes = [];
+
+    /// <summary>Where a player can go from each node. A negative length marks a way that needs a jump.</summary>
     public readonly List<(int to, float metres)[]> Ways = [];
     private readonly Dictionary<(int, int), List<int>> _byCell = [];
     private readonly Dictionary<(int, int), List<Shape>> _near = [];
@@ -25,69 +48,70 @@ public sealed class Walker
         Cell = cell;
         _plan = level.Plan;
         _field = _plan.Field;
-        foreach (var s in level.Shapes.Where(s => (s.Stops & Stops.People) != 0))
-        {
-            float w = MathF.Abs(s.At.M11) * s.Size.X / 2 + MathF.Abs(s.At.M31) * s.Size.Z / 2 + 1.6f,
-                d = MathF.Abs(s.At.M13) * s.Size.X / 2 + MathF.Abs(s.At.M33) * s.Size.Z / 2 + 1.6f;
-            for (int i = (int)MathF.Floor((s.At.M41 - w) / 2); i <= (int)MathF.Floor((s.At.M41 + w) / 2); i++)
-            for (int j = (int)MathF.Floor((s.At.M43 - d) / 2); j <= (int)MathF.Floor((s.At.M43 + d) / 2); j++)
-                (_near.TryGetValue((i, j), out var l) ? l : _near[(i, j)] = []).Add(s);
-        }
+        foreach (var shape in level.Shapes.Where(s => (s.Stops & Stops.People) != 0))
+            AddShape(shape);
         for (int i = 0; i < _field.Width / cell; i++)
         for (int j = 0; j < _field.Depth / cell; j++)
-        {
-            float x = _field.X0 + (i + .5f) * cell,
-                z = _field.Z0 + (j + .5f) * cell;
-            foreach (float y in Floors(x, z))
-                if (Fits(new(x, y, z), Radius))
-                {
-                    (_byCell.TryGetValue((i, j), out var l) ? l : _byCell[(i, j)] = []).Add(Nodes.Count);
-                    Nodes.Add(new(x, y, z));
-                }
-        }
-        (int, int)[] jumps =
-            cell < .4f ? [(2, 0), (3, 0), (-2, 0), (-3, 0), (0, 2), (0, 3), (0, -2), (0, -3)] : [(2, 0), (-2, 0), (0, 2), (0, -2)];
-        (int, int)[] ring =
-        [
-            (1, 0),
-            (1, 1),
-            (0, 1),
-            (-1, 1),
-            (-1, 0),
-            (-1, -1),
-            (0, -1),
-            (1, -1),
-            (2, 1),
-            (1, 2),
-            (-1, 2),
-            (-2, 1),
-            (-2, -1),
-            (-1, -2),
-            (1, -2),
-            (2, -1),
-        ];
-        for (int n = 0; n < Nodes.Count; n++)
-        {
-            var p = Nodes[n];
-            int i = (int)((p.X - _field.X0) / cell),
-                j = (int)((p.Z - _field.Z0) / cell);
-            var to = new List<(int, float)>();
-            foreach (var (a, b) in ring)
-            foreach (int m in _byCell.GetValueOrDefault((i + a, j + b)) ?? [])
+            AddNodes(i, j);
+        for (int node = 0; node < Nodes.Count; node++)
+            Ways.Add([.. StepsFrom(node), .. JumpsFrom(node)]);
+    }
+
+    /// <summary>Adds a shape to all squares of two metres that it touches or almost touches.</summary>
+    private void AddShape(Shape shape)
+    {
+        const float margin = 1.6f;
+        var at = shape.At;
+        float halfWidth = MathF.Abs(at.M11) * shape.Size.X / 2 + MathF.Abs(at.M31) * shape.Size.Z / 2 + margin,
+            halfDepth = MathF.Abs(at.M13) * shape.Size.X / 2 + MathF.Abs(at.M33) * shape.Size.Z / 2 + margin;
+        for (int i = (int)MathF.Floor((at.M41 - halfWidth) / 2); i <= (int)MathF.Floor((at.M41 + halfWidth) / 2); i++)
+        for (int j = (int)MathF.Floor((at.M43 - halfDepth) / 2); j <= (int)MathF.Floor((at.M43 + halfDepth) / 2); j++)
+            (_near.TryGetValue((i, j), out var shapes) ? shapes : _near[(i, j)] = []).Add(shape);
+    }
+
+    private void AddNodes(int i, int j)
+    {
+        float x = _field.X0 + (i + .5f) * Cell,
+            z = _field.Z0 + (j + .5f) * Cell;
+        foreach (float y in Floors(x, z))
+            if (Fits(new(x, y, z), Radius))
             {
-                float up = Nodes[m].Y - p.Y,
-                    flat = MathF.Sqrt(a * a + b * b) * cell;
-                if (MathF.Abs(a) + MathF.Abs(b) == 3 && (up > Step || !Fits((p + Nodes[m]) / 2 + new Vector3(0, .05f, 0), Radius - .05f)))
-                    continue;
-                if (up <= Step - .02f && up > -4 && (up > -Step || Falls(p.Y, Nodes[m])))
-                    to.Add((m, flat));
+                (_byCell.TryGetValue((i, j), out var nodes) ? nodes : _byCell[(i, j)] = []).Add(Nodes.Count);
+                Nodes.Add(new(x, y, z));
             }
-            foreach (var (a, b) in jumps) // a negative length marks a link that needs a jump
-            foreach (int m in _byCell.GetValueOrDefault((i + a, j + b)) ?? [])
-                if (Nodes[m].Y - p.Y is > Step and < Leap && Fits(p with { Y = Nodes[m].Y }, Radius - .05f))
-                    to.Add((m, -(MathF.Abs(a) + MathF.Abs(b)) * cell));
-            Ways.Add([.. to]);
+    }
+
+    /// <summary>The nodes of another cell, seen from a node.</summary>
+    private List<int> NodesBeside(Vector3 node, int x, int z) =>
+        _byCell.GetValueOrDefault(((int)((node.X - _field.X0) / Cell) + x, (int)((node.Z - _field.Z0) / Cell) + z)) ?? [];
+
+    private IEnumerable<(int, float)> StepsFrom(int node)
+    {
+        const float deepestFall = 4;
+        var from = Nodes[node];
+        foreach (var (x, z) in _neighbours)
+        foreach (int next in NodesBeside(from, x, z))
+        {
+            var to = Nodes[next];
+            float up = to.Y - from.Y;
+            bool passesCell = Math.Abs(x) + Math.Abs(z) == 3;
+            if (passesCell && (up > Step || !Fits((from + to) / 2 + new Vector3(0, .05f, 0), Radius - .05f)))
+                continue;
+            if (up <= Step - .02f && up > -deepestFall && (up > -Step || Falls(from.Y, to)))
+                yield return (next, MathF.Sqrt(x * x + z * z) * Cell);
         }
+    }
+
+    /// <summary>Jumps onto obstacles, straight along the grid.</summary>
+    private IEnumerable<(int, float)> JumpsFrom(int node)
+    {
+        var here = Nodes[node];
+        int farthest = Cell < .4f ? 3 : 2;
+        foreach (var (x, z) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
+            for (int cells = 2; cells <= farthest; cells++)
+                foreach (int next in NodesBeside(here, x * cells, z * cells))
+                    if (Nodes[next].Y - here.Y is > Step and < Leap && Fits(here with { Y = Nodes[next].Y }, Radius - .05f))
+                        yield return (next, -cells * Cell);
     }
 
     /// <summary>Whether a player can step off an edge: there is space at the upper height, and nothing in between.</summary>
