@@ -22,4 +22,14 @@ public sealed class Chart
     public int Height;
     public int InnerWidth;
     public int InnerHeight;
+
+    /// <summary>Extends the area to a point. Returns where it is along the two axes.</summary>
+    public Vector2 Include(Vector3 point)
+    {
+        float x = Vector3.Dot(point - Origin, AxisU),
+            y = Vector3.Dot(point - Origin, AxisV);
+        Min = (Math.Min(Min.X, x), Math.Min(Min.Y, y));
+        Max = (Math.Max(Max.X, x), Math.Max(Max.Y, y));
+        return new(x, y);
+    }
 }

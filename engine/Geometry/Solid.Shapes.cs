@@ -7,279 +7,281 @@ public sealed partial class Solid
         Box(new Vector3(x, y, z), new Vector3(w, h, d), bevel, skip);
 
     /// <summary>A box by its centre. Bevelled edges are a little brighter, as if they were worn.</summary>
-    public void Box(Vector3 c, Vector3 size, float bevel = 0, string skip = "", float topX = 1, float topZ = 1)
+    /// <param name="skip">The initials of missing sides: right, left, top, bottom, far, near.</param>
+    /// <param name="topX">How wide the top is, relative to the bottom.</param>
+    public void Box(Vector3 centre, Vector3 size, float bevel = 0, string skip = "", float topX = 1, float topZ = 1)
     {
-        var h = size / 2;
-        float b = Math.Min(bevel, Math.Min(h.X, Math.Min(h.Y, h.Z)) * .9f);
-        ReadOnlySpan<Vector3> dirs = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
-        const string names = "RLTBFN"; // right, left, top, bottom, far, near
-        for (int f = 0; f < 6; f++)
+        const string sides = "RLTBFN";
+        ReadOnlySpan<Vector3> outward = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
+        var half = size / 2;
+        bevel = Math.Min(bevel, Math.Min(half.X, Math.Min(half.Y, half.Z)) * .9f);
+        for (int side = 0; side < 6; side++)
         {
-            if (skip.Contains(names[f]))
+            if (skip.Contains(sides[side]))
                 continue;
-            int a = f / 2;
-            float s = f % 2 == 0 ? 1 : -1;
-            Vector3 K(float u, float v) =>
-                a == 0 ? new(s, u, v)
-                : a == 1 ? new(u, s, v)
-                : new(u, v, s);
-            Side(dirs[f], (K(-1, -1), a), (K(1, -1), a), (K(1, 1), a), (K(-1, 1), a));
-        }
-        if (b <= 0)
-            return;
-        var keep = Tint;
-        Tint = Vector3.Min(keep * EdgeTint, Vector3.One);
-        for (int a = 0; a < 3; a++)
-        for (int e = 0; e < 4; e++)
-        {
-            float u = e % 2 == 0 ? 1 : -1,
-                v = e / 2 == 0 ? 1 : -1;
-            int a1 = (a + 1) % 3,
-                a2 = (a + 2) % 3;
-            Vector3 K(float along)
-            {
-                Vector3 s = default;
-                s[a] = along;
-                s[a1] = u;
-                s[a2] = v;
-                return s;
-            }
-            string nm = $"{names[a1 * 2 + (u > 0 ? 0 : 1)]}{names[a2 * 2 + (v > 0 ? 0 : 1)]}";
-            if (skip.Contains(nm[0]) || skip.Contains(nm[1]))
-                continue;
-            Side(K(0), (K(-1), a1), (K(1), a1), (K(1), a2), (K(-1), a2));
-        }
-        for (int k = 0; k < 8; k++)
-        {
-            var s = new Vector3(k % 2 == 0 ? 1 : -1, k / 2 % 2 == 0 ? 1 : -1, k / 4 == 0 ? 1 : -1);
-            if (skip.Contains(s.Y > 0 ? 'T' : 'B'))
-                continue;
-            Side(s, (s, 0), (s, 1), (s, 2));
-        }
-        Tint = keep;
+            int axis = side / 2;
+            float sign = side % 2 == 0 ? 1 : -1;
+            Face(outward[side], (OnSide(-1, -1), axis), (OnSide(1, -1), axis), (OnSide(1, 1), axis), (OnSide(-1, 1), axis));
 
-        // The corners are given by their signs, and each is moved onto one of its three faces.
-        void Side(Vector3 outward, params ReadOnlySpan<(Vector3 Signs, int Face)> corners)
+            Vector3 OnSide(float u, float v) =>
+                axis == 0 ? new(sign, u, v)
+                : axis == 1 ? new(u, sign, v)
+                : new(u, v, sign);
+        }
+        if (bevel <= 0)
+            return;
+        var tint = Tint;
+        Tint = Vector3.Min(tint * EdgeTint, Vector3.One);
+        for (int axis = 0; axis < 3; axis++)
+        for (int edge = 0; edge < 4; edge++)
         {
-            Span<Vector3> pts = stackalloc Vector3[corners.Length],
+            int axis1 = (axis + 1) % 3,
+                axis2 = (axis + 2) % 3,
+                sign1 = edge % 2 == 0 ? 1 : -1,
+                sign2 = edge / 2 == 0 ? 1 : -1;
+            if (skip.Contains(sides[axis1 * 2 + (sign1 > 0 ? 0 : 1)]) || skip.Contains(sides[axis2 * 2 + (sign2 > 0 ? 0 : 1)]))
+                continue;
+            Face(OnEdge(0), (OnEdge(-1), axis1), (OnEdge(1), axis1), (OnEdge(1), axis2), (OnEdge(-1), axis2));
+
+            Vector3 OnEdge(float along)
+            {
+                var signs = new Vector3();
+                signs[axis] = along;
+                signs[axis1] = sign1;
+                signs[axis2] = sign2;
+                return signs;
+            }
+        }
+        for (int corner = 0; corner < 8; corner++)
+        {
+            var signs = new Vector3(corner % 2 == 0 ? 1 : -1, corner / 2 % 2 == 0 ? 1 : -1, corner / 4 == 0 ? 1 : -1);
+            if (!skip.Contains(signs.Y > 0 ? 'T' : 'B'))
+                Face(signs, (signs, 0), (signs, 1), (signs, 2));
+        }
+        Tint = tint;
+
+        // The corners are given by their signs, and each is moved onto one of its three sides.
+        void Face(Vector3 outward, params ReadOnlySpan<(Vector3 Signs, int Axis)> corners)
+        {
+            Span<Vector3> points = stackalloc Vector3[corners.Length],
                 sharp = stackalloc Vector3[corners.Length];
             for (int i = 0; i < corners.Length; i++)
             {
-                var (s, face) = corners[i];
-                var onFace = Vector3.One;
-                onFace[face] = 0;
-                (pts[i], sharp[i]) = (Taper(s * h - s * b * onFace), Taper(s * h));
+                var (signs, axis) = corners[i];
+                var inwards = Vector3.One;
+                inwards[axis] = 0;
+                (points[i], sharp[i]) = (Taper(signs * half - signs * bevel * inwards), Taper(signs * half));
             }
-            Facet(outward, pts, default, default, b > 0 ? sharp : default);
+            Facet(outward, points, default, default, bevel > 0 ? sharp : default);
         }
 
-        Vector3 Taper(Vector3 p)
+        Vector3 Taper(Vector3 point)
         {
-            float t = (p.Y / h.Y + 1) / 2;
-            p.X *= Maths.Lerp(1, topX, t);
-            p.Z *= Maths.Lerp(1, topZ, t);
-            return c + p;
+            float height = (point.Y / half.Y + 1) / 2;
+            point.X *= Maths.Lerp(1, topX, height);
+            point.Z *= Maths.Lerp(1, topZ, height);
+            return centre + point;
         }
     }
 
     /// <summary>Rotates a profile (radius, height) around y. Edges sharper than about 40 degrees remain hard.</summary>
-    public void Lathe(int sides, bool caps, params ReadOnlySpan<Vector2> prof)
+    public void Lathe(int sides, bool caps, params ReadOnlySpan<Vector2> profile)
     {
-        for (int i = 0; i + 1 < prof.Length; i++)
+        for (int i = 0; i + 1 < profile.Length; i++)
         {
-            Vector2 a = prof[i],
-                b = prof[i + 1],
-                d = b - a;
-            if (d.LengthSquared() < 1e-9f)
+            Vector2 start = profile[i],
+                end = profile[i + 1],
+                along = end - start;
+            if (along.LengthSquared() < 1e-9f)
                 continue;
-            Vector2 N(Vector2 t) => Vector2.Normalize(new(t.Y, -t.X));
-            Vector2 na = N(d),
-                nb = na;
-            if (i > 0)
-            {
-                var m = N(a - prof[i - 1]);
-                if (Vector2.Dot(m, N(d)) > .76f)
-                    na = Vector2.Normalize(m + na);
-            }
-            if (i + 2 < prof.Length)
-            {
-                var m = N(prof[i + 2] - b);
-                if (Vector2.Dot(m, N(d)) > .76f)
-                    nb = Vector2.Normalize(m + nb);
-            }
+            var normal = Across(along);
+            var startNormal = i > 0 ? Smooth(normal, Across(start - profile[i - 1])) : normal;
+            var endNormal = i + 2 < profile.Length ? Smooth(normal, Across(profile[i + 2] - end)) : normal;
+            float uScale = MathF.Max(start.X, end.X) * UvScale,
+                startV = start.Y * UvScale,
+                endV = startV - along.Length() * UvScale;
             for (int s = 0; s < sides; s++)
             {
-                float t0 = s * MathF.Tau / sides,
-                    t1 = (s + 1) * MathF.Tau / sides;
-                Vector3 R(float t, Vector2 p) => new(MathF.Cos(t) * p.X, p.Y, MathF.Sin(t) * p.X);
-                float k = MathF.Max(a.X, b.X) * UvScale,
-                    va = a.Y * UvScale,
-                    vb = va - d.Length() * UvScale;
+                float from = s * MathF.Tau / sides,
+                    to = (s + 1) * MathF.Tau / sides;
                 Facet(
-                    R((t0 + t1) / 2, na),
-                    [R(t0, a), R(t1, a), R(t1, b), R(t0, b)],
-                    [R(t0, na), R(t1, na), R(t1, nb), R(t0, nb)],
-                    [new(t0 * k, va), new(t1 * k, va), new(t1 * k, vb), new(t0 * k, vb)]
+                    Turn(startNormal, (from + to) / 2),
+                    [Turn(start, from), Turn(start, to), Turn(end, to), Turn(end, from)],
+                    [Turn(startNormal, from), Turn(startNormal, to), Turn(endNormal, to), Turn(endNormal, from)],
+                    [new(from * uScale, startV), new(to * uScale, startV), new(to * uScale, endV), new(from * uScale, endV)]
                 );
             }
         }
         if (!caps)
             return;
-        for (int e = 0; e < 2; e++)
+        Cap(profile[0], profile[^1]);
+        Cap(profile[^1], profile[0]);
+
+        static Vector2 Across(Vector2 along) => Vector2.Normalize(new(along.Y, -along.X));
+
+        static Vector2 Smooth(Vector2 normal, Vector2 next) => Vector2.Dot(next, normal) > .76f ? Vector2.Normalize(next + normal) : normal;
+
+        static Vector3 Turn(Vector2 point, float angle) => new(MathF.Cos(angle) * point.X, point.Y, MathF.Sin(angle) * point.X);
+
+        void Cap(Vector2 end, Vector2 otherEnd)
         {
-            var p = e == 0 ? prof[0] : prof[^1];
-            if (p.X < 1e-4f)
-                continue;
+            if (end.X < 1e-4f)
+                return;
             var ring = new Vector3[sides];
             for (int s = 0; s < sides; s++)
-                ring[s] = new(MathF.Cos(s * MathF.Tau / sides) * p.X, p.Y, MathF.Sin(s * MathF.Tau / sides) * p.X);
-            bool up = e == 0 ? prof[0].Y > prof[^1].Y : prof[^1].Y > prof[0].Y;
-            Poly(up ? Vector3.UnitY : -Vector3.UnitY, ring);
+                ring[s] = Turn(end, s * MathF.Tau / sides);
+            Poly(end.Y > otherEnd.Y ? Vector3.UnitY : -Vector3.UnitY, ring);
         }
     }
 
     /// <summary>A cylinder between two points.</summary>
-    public void Rod(Vector3 a, Vector3 b, float ra, float rb, int sides = 10, bool caps = true, float bevel = 0)
+    public void Rod(Vector3 a, Vector3 b, float radiusA, float radiusB, int sides = 10, bool caps = true, float bevel = 0)
     {
         var y = (b - a).Unit();
         var x = Vector3.Cross(MathF.Abs(y.Y) > .9f ? Vector3.UnitZ : Vector3.UnitY, y).Unit();
         var z = Vector3.Cross(x, y);
-        float l = (b - a).Length();
+        float length = (b - a).Length();
         Push(Place.Of(x, y, z, a));
         if (bevel > 0)
-            Lathe(sides, caps, new(ra - bevel, 0), new(ra, bevel), new(rb, l - bevel), new(rb - bevel, l));
+            Lathe(sides, caps, new(radiusA - bevel, 0), new(radiusA, bevel), new(radiusB, length - bevel), new(radiusB - bevel, length));
         else
-            Lathe(sides, caps, new(ra, 0), new(rb, l));
+            Lathe(sides, caps, new(radiusA, 0), new(radiusB, length));
         Pop();
     }
 
-    public void Ball(Vector3 c, Vector3 r, int sides = 12, int rings = 7, float from = -90, float to = 90)
+    /// <summary>An ellipsoid, or a ring of it between two latitudes in degrees.</summary>
+    public void Ball(Vector3 centre, Vector3 radius, int sides = 12, int rings = 7, float from = -90, float to = 90)
     {
-        Span<Vector2> p = stackalloc Vector2[rings + 1];
+        Span<Vector2> profile = stackalloc Vector2[rings + 1];
         for (int i = 0; i <= rings; i++)
         {
-            float t = Maths.Lerp(from, to, i / (float)rings) * Maths.DegToRad;
-            p[i] = new(MathF.Max(MathF.Cos(t), 0), MathF.Sin(t));
+            float latitude = Maths.Lerp(from, to, i / (float)rings) * Maths.DegToRad;
+            profile[i] = new(MathF.Max(MathF.Cos(latitude), 0), MathF.Sin(latitude));
         }
-        Push(Matrix4x4.CreateScale(r) * Matrix4x4.CreateTranslation(c));
-        Lathe(sides, false, p);
+        Push(Matrix4x4.CreateScale(radius) * Matrix4x4.CreateTranslation(centre));
+        Lathe(sides, false, profile);
         Pop();
     }
 
     /// <summary>Extrudes an outline (x, y) along z with bevelled edges, for guns and signs.</summary>
     public void Slab(ReadOnlySpan<Vector2> outline, float z0, float z1, float bevel = 0, float taper = 0)
     {
-        var o = outline.ToArray();
-        if (Outline.Area(o) < 0)
-            Array.Reverse(o);
-        int n = o.Length;
-        var inner = new Vector2[n];
-        for (int i = 0; i < n; i++)
+        var outer = outline.ToArray();
+        if (Outline.Area(outer) < 0)
+            Array.Reverse(outer);
+        var inner = Inset(outer, bevel + taper);
+        var triangles = Outline.Triangulate(inner);
+        End(new(0, 0, -1), z0, z0 + bevel);
+        End(new(0, 0, 1), z1, z1 - bevel);
+        for (int i = 0; i < outer.Length; i++)
         {
-            Vector2 a = Vector2.Normalize(o[i] - o[(i + n - 1) % n]),
-                b = Vector2.Normalize(o[(i + 1) % n] - o[i]);
-            Vector2 na = new(-a.Y, a.X),
-                nb = new(-b.Y, b.X),
-                m = na + nb;
-            float k = m.LengthSquared() < .05f ? 1 : 2 / m.LengthSquared();
-            inner[i] = o[i] + m * Math.Min(k, 2f) * (bevel + taper);
-        }
-        var tris = Outline.Triangulate(inner);
-        for (int e = 0; e < 2; e++)
-        {
-            float z = e == 0 ? z0 : z1,
-                zi = e == 0 ? z0 + bevel : z1 - bevel;
-            var dir = new Vector3(0, 0, e == 0 ? -1 : 1);
-            if (UseCharts)
-                BeginFace(new(o[0], z), Vector3.UnitX, Vector3.UnitY, dir);
-            for (int t = 0; t < tris.Count; t += 3)
-            {
-                int i = tris[t],
-                    j = tris[t + 1],
-                    k = tris[t + 2];
-                Bevelled(dir, [new(inner[i], z), new(inner[j], z), new(inner[k], z)], [new(o[i], z), new(o[j], z), new(o[k], z)]);
-            }
-            if (UseCharts)
-                EndFace();
-            if (bevel <= 0)
-                continue;
-            var keep = Tint;
-            Tint = Vector3.Min(keep * EdgeTint, Vector3.One);
-            for (int i = 0; i < n; i++)
-            {
-                int j = (i + 1) % n;
-                var d = Vector2.Normalize(o[j] - o[i]);
-                Bevelled(
-                    new Vector3(d.Y, -d.X, dir.Z),
-                    [new(inner[i], z), new(inner[j], z), new(o[j], zi), new(o[i], zi)],
-                    [new(o[i], z), new(o[j], z), new(o[j], z), new(o[i], z)]
-                );
-            }
-            Tint = keep;
-        }
-        for (int i = 0; i < n; i++)
-        {
-            int j = (i + 1) % n;
-            var d = Vector2.Normalize(o[j] - o[i]);
+            int next = (i + 1) % outer.Length;
+            var along = Vector2.Normalize(outer[next] - outer[i]);
             Bevelled(
-                new Vector3(d.Y, -d.X, 0),
-                [new(o[i], z0 + bevel), new(o[j], z0 + bevel), new(o[j], z1 - bevel), new(o[i], z1 - bevel)],
-                [new(o[i], z0), new(o[j], z0), new(o[j], z1), new(o[i], z1)]
+                new Vector3(along.Y, -along.X, 0),
+                [new(outer[i], z0 + bevel), new(outer[next], z0 + bevel), new(outer[next], z1 - bevel), new(outer[i], z1 - bevel)],
+                [new(outer[i], z0), new(outer[next], z0), new(outer[next], z1), new(outer[i], z1)]
             );
         }
 
+        void End(Vector3 outward, float z, float bevelZ)
+        {
+            BeginFace(new(outer[0], z), Vector3.UnitX, Vector3.UnitY, outward);
+            for (int t = 0; t < triangles.Count; t += 3)
+            {
+                int i = triangles[t],
+                    j = triangles[t + 1],
+                    k = triangles[t + 2];
+                Bevelled(
+                    outward,
+                    [new(inner[i], z), new(inner[j], z), new(inner[k], z)],
+                    [new(outer[i], z), new(outer[j], z), new(outer[k], z)]
+                );
+            }
+            EndFace();
+            if (bevel <= 0)
+                return;
+            var tint = Tint;
+            Tint = Vector3.Min(tint * EdgeTint, Vector3.One);
+            for (int i = 0; i < outer.Length; i++)
+            {
+                int next = (i + 1) % outer.Length;
+                var along = Vector2.Normalize(outer[next] - outer[i]);
+                Bevelled(
+                    new Vector3(along.Y, -along.X, outward.Z),
+                    [new(inner[i], z), new(inner[next], z), new(outer[next], bevelZ), new(outer[i], bevelZ)],
+                    [new(outer[i], z), new(outer[next], z), new(outer[next], z), new(outer[i], z)]
+                );
+            }
+            Tint = tint;
+        }
+
         // A tapered edge is wider than its bevel, and stays.
-        void Bevelled(Vector3 outward, ReadOnlySpan<Vector3> pts, ReadOnlySpan<Vector3> sharp) =>
-            Facet(outward, pts, default, default, bevel > 0 && taper == 0 ? sharp : default);
+        void Bevelled(Vector3 outward, ReadOnlySpan<Vector3> points, ReadOnlySpan<Vector3> sharp) =>
+            Facet(outward, points, default, default, bevel > 0 && taper == 0 ? sharp : default);
+    }
+
+    /// <summary>Moves the edges of a counter-clockwise outline inwards.</summary>
+    private static Vector2[] Inset(Vector2[] outline, float distance)
+    {
+        var inner = new Vector2[outline.Length];
+        for (int i = 0; i < inner.Length; i++)
+        {
+            var before = Vector2.Normalize(outline[i] - outline[(i + inner.Length - 1) % inner.Length]);
+            var after = Vector2.Normalize(outline[(i + 1) % inner.Length] - outline[i]);
+            var middle = new Vector2(-before.Y, before.X) + new Vector2(-after.Y, after.X);
+            float length = middle.LengthSquared() < .05f ? 1 : 2 / middle.LengthSquared();
+            inner[i] = outline[i] + middle * Math.Min(length, 2f) * distance;
+        }
+        return inner;
     }
 
     /// <summary>A tube along a path with an elliptical section. Used for cables, palm trunks and limbs.</summary>
     public void Tube(ReadOnlySpan<Vector3> path, Func<int, Vector2> radius, int sides = 8, bool caps = true)
     {
-        int n = path.Length;
-        var rings = new Vector3[n][];
-        var norms = new Vector3[n][];
-        Vector3 side = default;
-        for (int i = 0; i < n; i++)
+        var rings = new (Vector3 Point, Vector3 Normal)[path.Length][];
+        var right = new Vector3();
+        for (int i = 0; i < rings.Length; i++)
         {
-            var t = (path[Math.Min(i + 1, n - 1)] - path[Math.Max(i - 1, 0)]).Unit();
+            var along = (path[Math.Min(i + 1, path.Length - 1)] - path[Math.Max(i - 1, 0)]).Unit();
             if (i == 0)
-                side = Vector3.Cross(MathF.Abs(t.Y) > .9f ? Vector3.UnitZ : Vector3.UnitY, t).Unit();
-            side = (side - t * Vector3.Dot(side, t)).Unit();
-            var up = Vector3.Cross(t, side);
-            var r = radius(i);
-            rings[i] = new Vector3[sides];
-            norms[i] = new Vector3[sides];
+                right = Vector3.Cross(MathF.Abs(along.Y) > .9f ? Vector3.UnitZ : Vector3.UnitY, along).Unit();
+            right = (right - along * Vector3.Dot(right, along)).Unit();
+            var up = Vector3.Cross(along, right);
+            var size = radius(i);
+            rings[i] = new (Vector3, Vector3)[sides];
             for (int s = 0; s < sides; s++)
             {
-                float a = s * MathF.Tau / sides;
-                float c = MathF.Cos(a),
-                    q = MathF.Sin(a);
-                rings[i][s] = path[i] + side * c * r.X + up * q * r.Y;
-                norms[i][s] = (side * c / MathF.Max(r.X, 1e-4f) + up * q / MathF.Max(r.Y, 1e-4f)).Unit();
-            }
-        }
-        float v = 0;
-        for (int i = 0; i + 1 < n; i++)
-        {
-            float l = (path[i + 1] - path[i]).Length();
-            for (int s = 0; s < sides; s++)
-            {
-                int t = (s + 1) % sides;
-                float u0 = s / (float)sides,
-                    u1 = (s + 1) / (float)sides;
-                Facet(
-                    norms[i][s] + norms[i][t],
-                    [rings[i][s], rings[i][t], rings[i + 1][t], rings[i + 1][s]],
-                    [norms[i][s], norms[i][t], norms[i + 1][t], norms[i + 1][s]],
-                    [new(u0, v), new(u1, v), new(u1, v + l), new(u0, v + l)]
+                float x = MathF.Cos(s * MathF.Tau / sides),
+                    y = MathF.Sin(s * MathF.Tau / sides);
+                rings[i][s] = (
+                    path[i] + right * x * size.X + up * y * size.Y,
+                    (right * x / MathF.Max(size.X, 1e-4f) + up * y / MathF.Max(size.Y, 1e-4f)).Unit()
                 );
             }
-            v += l;
+        }
+        float startV = 0;
+        for (int i = 0; i + 1 < rings.Length; i++)
+        {
+            float endV = startV + (path[i + 1] - path[i]).Length();
+            for (int s = 0; s < sides; s++)
+            {
+                int next = (s + 1) % sides;
+                float startU = s / (float)sides,
+                    endU = (s + 1) / (float)sides;
+                var (a, b, c, d) = (rings[i][s], rings[i][next], rings[i + 1][next], rings[i + 1][s]);
+                Facet(
+                    a.Normal + b.Normal,
+                    [a.Point, b.Point, c.Point, d.Point],
+                    [a.Normal, b.Normal, c.Normal, d.Normal],
+                    [new(startU, startV), new(endU, startV), new(endU, endV), new(startU, endV)]
+                );
+            }
+            startV = endV;
         }
         if (!caps)
             return;
-        Poly(path[0] - path[1], rings[0]);
-        Poly(path[^1] - path[^2], rings[^1]);
+        Poly(path[0] - path[1], [.. rings[0].Select(corner => corner.Point)]);
+        Poly(path[^1] - path[^2], [.. rings[^1].Select(corner => corner.Point)]);
     }
 }

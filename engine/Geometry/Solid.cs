@@ -100,86 +100,69 @@ public sealed partial class Solid
         ReadOnlySpan<Vector3> sharp = default
     )
     {
-        var n = outward.Direction(_normals).Unit();
-        int b = Vertices.Count;
-        Span<Vector3> p = stackalloc Vector3[pts.Length];
-        for (int i = 0; i < p.Length; i++)
-            p[i] = pts[i].Point(Matrix);
-        // Texture coordinates in metres that are relative to the object instead of the world.
-        var an = Vector3.Abs(outward.Unit());
-        int axis =
-            an.Y > .7f ? 1
-            : an.X > an.Z ? 0
-            : 2;
-        var chart = _open;
-        int ci = chart != null ? Charts.Count - 1 : -1;
-        if (chart == null && UseCharts && normals.IsEmpty)
+        var normal = outward.Direction(_normals).Unit();
+        var side = Vector3.Abs(outward.Unit());
+        int first = Vertices.Count;
+        Span<Vector3> corners = stackalloc Vector3[pts.Length];
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] = pts[i].Point(Matrix);
+        var chart = _open ?? (UseCharts && normals.IsEmpty ? AddChart(corners, normal) : null);
+        int chartNumber = chart != null ? Charts.Count - 1 : -1;
+        for (int i = 0; i < corners.Length; i++)
         {
-            var u = (p[1] - p[0]).Unit();
-            var v = Vector3.Cross(n, u).Unit();
-            var c = new Chart
+            var vertex = new Vertex
             {
-                Origin = p[0],
-                AxisU = u,
-                AxisV = v,
-                Normal = n,
-                Density = Density,
-            };
-            foreach (var q in p)
-                Grow(c, q);
-            float thin = Math.Min(c.Max.X - c.Min.X, c.Max.Y - c.Min.Y),
-                wide = Math.Max(c.Max.X - c.Min.X, c.Max.Y - c.Min.Y);
-            if (thin > .22f || wide > 1.2f && thin > .02f)
-            {
-                ci = Charts.Count;
-                Charts.Add(c);
-                chart = c;
-            }
-        }
-        for (int i = 0; i < p.Length; i++)
-        {
-            var l = pts[i];
-            var uv = !uvs.IsEmpty
-                ? uvs[i]
-                : (
-                    axis == 1 ? new Vector2(l.X, l.Z)
-                    : axis == 0 ? new Vector2(l.Z, -l.Y)
-                    : new Vector2(l.X, -l.Y)
-                ) * UvScale
-                    + UvShift;
-            var q = new Vertex
-            {
-                Position = p[i],
-                Normal = normals.IsEmpty ? n : normals[i].Direction(_normals).Unit(),
-                Uv = uv,
+                Position = corners[i],
+                Normal = normals.IsEmpty ? normal : normals[i].Direction(_normals).Unit(),
+                Uv = uvs.IsEmpty ? Flatten(pts[i], side) * UvScale + UvShift : uvs[i],
                 Tint = Tint,
                 Gloss = Gloss,
-                Chart = ci,
+                Chart = chartNumber,
                 Bone0 = Bone,
                 Bone1 = Bone,
                 Light = new(1, Mask, Glow, 1),
-                ToCorner = sharp.IsEmpty ? default : (sharp[i] - l).Direction(Matrix),
+                ToCorner = sharp.IsEmpty ? default : (sharp[i] - pts[i]).Direction(Matrix),
             };
             if (chart != null)
             {
-                Grow(chart, p[i]);
-                q.LightUv = new(Vector3.Dot(p[i] - chart.Origin, chart.AxisU), Vector3.Dot(p[i] - chart.Origin, chart.AxisV));
-                q.Light = Vector4.One;
+                vertex.LightUv = chart.Include(corners[i]);
+                vertex.Light = Vector4.One;
             }
-            Vertices.Add(q);
+            Vertices.Add(vertex);
         }
-        for (int i = 2; i < p.Length; i++)
-            Tri(b, b + i - 1, b + i);
-        static void Grow(Chart c, Vector3 q)
-        {
-            float x = Vector3.Dot(q - c.Origin, c.AxisU),
-                y = Vector3.Dot(q - c.Origin, c.AxisV);
-            c.Min.X = Math.Min(c.Min.X, x);
-            c.Max.X = Math.Max(c.Max.X, x);
-            c.Min.Y = Math.Min(c.Min.Y, y);
-            c.Max.Y = Math.Max(c.Max.Y, y);
-        }
+        for (int i = 2; i < corners.Length; i++)
+            Tri(first, first + i - 1, first + i);
     }
+
+    /// <summary>Gives a face an area of the light map, unless it is small.</summary>
+    private Chart? AddChart(ReadOnlySpan<Vector3> corners, Vector3 normal)
+    {
+        var along = (corners[1] - corners[0]).Unit();
+        var chart = new Chart
+        {
+            Origin = corners[0],
+            AxisU = along,
+            AxisV = Vector3.Cross(normal, along).Unit(),
+            Normal = normal,
+            Density = Density,
+        };
+        foreach (var corner in corners)
+            chart.Include(corner);
+        float width = chart.Max.X - chart.Min.X,
+            height = chart.Max.Y - chart.Min.Y,
+            narrow = Math.Min(width, height);
+        bool isLarge = narrow > .22f || Math.Max(width, height) > 1.2f && narrow > .02f;
+        if (!isLarge)
+            return null;
+        Charts.Add(chart);
+        return chart;
+    }
+
+    /// <summary>Texture coordinates in metres. They are relative to the object instead of the world.</summary>
+    private static Vector2 Flatten(Vector3 point, Vector3 side) =>
+        side.Y > .7f ? new(point.X, point.Z)
+        : side.X > side.Z ? new(point.Z, -point.Y)
+        : new(point.X, -point.Y);
 
     /// <summary>Front faces are counter-clockwise on the screen. In a left-handed system this is cross(c-a, b-a).</summary>
     public void Tri(int a, int b, int c)

@@ -6,115 +6,147 @@ public static class Masonry
     /// <summary>How far trims reach past an edge of the wall, in metres. Two surfaces in the same place would flicker.</summary>
     public const float Lap = .004f;
 
+    /// <summary>Arches are round enough with so many straight parts.</summary>
+    private const int ArchParts = 12;
+
     /// <summary>A wall with holes. The face is divided into columns, so any mix of doors, arches and windows works.</summary>
-    public static void Wall(Solid s, float length, float height, float thick, ReadOnlySpan<Hole> holes, bool back = false)
+    public static void Wall(Solid s, float length, float height, float thick, params ReadOnlySpan<Hole> holes)
     {
-        var cuts = new SortedSet<float> { 0, length };
-        foreach (var h in holes)
+        var outward = new Vector3(0, 0, -1);
+        var edges = ColumnEdges(length, holes);
+        var fromBelow = holes.ToArray().OrderBy(h => h.Y).ToArray();
+        s.BeginFace(default, Vector3.UnitX, Vector3.UnitY, outward);
+        for (int i = 0; i + 1 < edges.Length; i++)
         {
-            int n = h.Arch ? 12 : 1;
-            for (int i = 0; i <= n; i++)
-                cuts.Add(h.Arch ? h.X + h.W * (.5f - .5f * MathF.Cos(i * MathF.PI / n)) : h.X + h.W * i / n);
-        }
-        var xs = cuts.Where(x => x >= 0 && x <= length).ToArray();
-        var hs = holes.ToArray();
-        for (int side = 0; side < (back ? 2 : 1); side++)
-        {
-            float z = side == 0 ? 0 : thick;
-            var n = new Vector3(0, 0, side == 0 ? -1 : 1);
-            s.BeginFace(new(0, 0, z), Vector3.UnitX, Vector3.UnitY, n);
-            for (int i = 0; i + 1 < xs.Length; i++)
-            {
-                float a = xs[i],
-                    b = xs[i + 1],
-                    m = (a + b) / 2;
-                if (b - a < 1e-4f)
-                    continue;
-                float la = 0,
-                    lb = 0;
-                foreach (var h in hs.Where(h => h.X < m && h.X + h.W > m && (side == 0 || h.Depth == 0)).OrderBy(h => h.Y))
-                {
-                    if (h.Y > la + 1e-3f || h.Y > lb + 1e-3f)
-                        s.Poly(n, new(a, la, z), new(b, lb, z), new(b, h.Y, z), new(a, h.Y, z));
-                    la = h.Top(a);
-                    lb = h.Top(b);
-                }
-                s.Poly(n, new(a, la, z), new(b, lb, z), new(b, height, z), new(a, height, z));
-            }
-            s.EndFace();
-        }
-        foreach (var h in hs.Where(h => h.Depth >= 0))
-        {
-            float d = h.Depth == 0 ? thick : h.Depth,
-                y1 = h.Arch ? h.Y + h.H - h.W / 2 : h.Y + h.H;
-            s.Poly(Vector3.UnitX, new(h.X, h.Y, 0), new(h.X, h.Y, d), new(h.X, y1, d), new(h.X, y1, 0));
-            s.Poly(-Vector3.UnitX, new(h.X + h.W, h.Y, 0), new(h.X + h.W, h.Y, d), new(h.X + h.W, y1, d), new(h.X + h.W, y1, 0));
-            if (h.Y > .01f)
-                s.Poly(Vector3.UnitY, new(h.X, h.Y, 0), new(h.X + h.W, h.Y, 0), new(h.X + h.W, h.Y, d), new(h.X, h.Y, d));
-            if (!h.Arch)
-            {
-                s.Poly(-Vector3.UnitY, new(h.X, y1, 0), new(h.X + h.W, y1, 0), new(h.X + h.W, y1, d), new(h.X, y1, d));
+            float left = edges[i],
+                right = edges[i + 1],
+                middle = (left + right) / 2;
+            if (right - left < 1e-4f)
                 continue;
-            }
-            float r = h.W / 2;
-            const int N = 12;
-            for (int i = 0; i < N; i++)
+            float leftBottom = 0,
+                rightBottom = 0;
+            foreach (var hole in fromBelow.Where(h => h.X < middle && h.X + h.W > middle))
             {
-                Vector3 At(int k, float z)
-                {
-                    float t = k * MathF.PI / N;
-                    return new(h.X + r - MathF.Cos(t) * r, y1 + MathF.Sin(t) * r, z);
-                }
-                Vector3 In(int k)
-                {
-                    float t = k * MathF.PI / N;
-                    return new(MathF.Cos(t), -MathF.Sin(t), 0);
-                }
-                s.Facet(In(i) + In(i + 1), [At(i, 0), At(i + 1, 0), At(i + 1, d), At(i, d)], [In(i), In(i + 1), In(i + 1), In(i)]);
+                if (hole.Y > leftBottom + 1e-3f || hole.Y > rightBottom + 1e-3f)
+                    Fill(hole.Y);
+                leftBottom = hole.Top(left);
+                rightBottom = hole.Top(right);
             }
+            Fill(height);
+
+            void Fill(float top) =>
+                s.Poly(outward, new(left, leftBottom, 0), new(right, rightBottom, 0), new(right, top, 0), new(left, top, 0));
+        }
+        s.EndFace();
+        foreach (var hole in holes)
+            if (hole.Depth >= 0)
+                Reveal(s, hole, hole.Depth == 0 ? thick : hole.Depth);
+    }
+
+    /// <summary>Where the columns of a wall meet: at the sides of each hole, and several times along an arch.</summary>
+    private static float[] ColumnEdges(float length, ReadOnlySpan<Hole> holes)
+    {
+        var edges = new SortedSet<float> { 0, length };
+        foreach (var hole in holes)
+        {
+            int parts = hole.Arch ? ArchParts : 1;
+            for (int i = 0; i <= parts; i++)
+                edges.Add(hole.Arch ? hole.X + hole.W * (.5f - .5f * MathF.Cos(i * MathF.PI / parts)) : hole.X + hole.W * i / parts);
+        }
+        return [.. edges.Where(x => x >= 0 && x <= length)];
+    }
+
+    /// <summary>The inner sides of a hole.</summary>
+    private static void Reveal(Solid s, Hole hole, float depth)
+    {
+        float left = hole.X,
+            right = hole.X + hole.W,
+            bottom = hole.Y,
+            top = hole.SideTop;
+        s.Poly(Vector3.UnitX, new(left, bottom, 0), new(left, bottom, depth), new(left, top, depth), new(left, top, 0));
+        s.Poly(-Vector3.UnitX, new(right, bottom, 0), new(right, bottom, depth), new(right, top, depth), new(right, top, 0));
+        if (bottom > .01f)
+            s.Poly(Vector3.UnitY, new(left, bottom, 0), new(right, bottom, 0), new(right, bottom, depth), new(left, bottom, depth));
+        if (!hole.Arch)
+        {
+            s.Poly(-Vector3.UnitY, new(left, top, 0), new(right, top, 0), new(right, top, depth), new(left, top, depth));
+            return;
+        }
+        float radius = hole.W / 2;
+        for (int i = 0; i < ArchParts; i++)
+            s.Facet(
+                Inwards(i) + Inwards(i + 1),
+                [At(i, 0), At(i + 1, 0), At(i + 1, depth), At(i, depth)],
+                [Inwards(i), Inwards(i + 1), Inwards(i + 1), Inwards(i)]
+            );
+
+        Vector3 At(int part, float z)
+        {
+            float angle = part * MathF.PI / ArchParts;
+            return new(left + radius - MathF.Cos(angle) * radius, top + MathF.Sin(angle) * radius, z);
+        }
+
+        Vector3 Inwards(int part)
+        {
+            float angle = part * MathF.PI / ArchParts;
+            return new(MathF.Cos(angle), -MathF.Sin(angle), 0);
         }
     }
 
     /// <summary>Stones around an arch or a door that stand out from the wall.</summary>
     /// <param name="isSlight">For windows, of which a town has hundreds: leaves out what is not visible from the street.</param>
-    public static void Surround(Solid s, Hole h, float wide = .22f, float proud = .05f, bool sill = false, bool isSlight = false)
+    public static void Surround(Solid s, Hole hole, float wide = .22f, float proud = .05f, bool sill = false, bool isSlight = false)
     {
-        float y1 = h.Arch ? h.Y + h.H - h.W / 2 : h.Y + h.H;
-        int n = Math.Max(1, (int)MathF.Round((y1 - h.Y) / .42f));
+        int stones = Math.Max(1, (int)MathF.Round((hole.SideTop - hole.Y) / .42f));
+        float stoneHeight = (hole.SideTop - hole.Y) / stones;
         for (int side = 0; side < 2; side++)
-        for (int i = 0; i < n; i++)
+        for (int i = 0; i < stones; i++)
         {
-            float w = wide + (i % 2 == 0 ? .06f : 0),
-                x = side == 0 ? h.X - w / 2 + Lap : h.X + h.W + w / 2 - Lap,
-                hh = (y1 - h.Y) / n;
-            float y = h.Y + hh * (i + .5f);
-            s.Box(x, y, -proud / 2 + .02f, w, hh - .012f, proud + .04f, .015f, isSlight ? "FTB" : Hidden(y));
+            float width = wide + (i % 2 == 0 ? .06f : 0),
+                x = side == 0 ? hole.X - width / 2 + Lap : hole.X + hole.W + width / 2 - Lap,
+                y = hole.Y + stoneHeight * (i + .5f);
+            s.Box(x, y, -proud / 2 + .02f, width, stoneHeight - .012f, proud + .04f, .015f, isSlight ? "FTB" : Hidden(y));
         }
-        if (!h.Arch)
-        {
-            s.Box(h.X + h.W / 2, y1 + wide / 2 - Lap, -proud / 2 + .02f, h.W + wide * 2 + .12f, wide, proud + .06f, .018f, "F");
-        }
+        if (hole.Arch)
+            ArchStones(s, hole, wide, proud, isSlight ? 0 : .015f);
         else
-        {
-            float r = h.W / 2;
-            int k = Math.Max(7, (int)(r * 9) | 1);
-            for (int i = 0; i < k; i++)
-            {
-                float a = (i + .04f) * MathF.PI / k,
-                    b = (i + .96f) * MathF.PI / k,
-                    ro = r + wide + (i == k / 2 ? .09f : 0),
-                    q = i == k / 2 ? .03f : 0;
-                Vector2 C(float t, float rr) => new(h.X + r - MathF.Cos(t) * rr, y1 + MathF.Sin(t) * rr);
-                s.Slab(
-                    [C(a, r - Lap), C((a + b) / 2, r - Lap), C(b, r - Lap), C(b, ro), C((a + b) / 2, ro), C(a, ro)],
-                    -proud - q,
-                    .03f,
-                    isSlight ? 0 : .015f
-                );
-            }
-        }
+            s.Box(
+                hole.X + hole.W / 2,
+                hole.SideTop + wide / 2 - Lap,
+                -proud / 2 + .02f,
+                hole.W + wide * 2 + .12f,
+                wide,
+                proud + .06f,
+                .018f,
+                "F"
+            );
         if (sill)
-            s.Box(h.X + h.W / 2, h.Y - .05f + Lap, -.06f, h.W + .36f, .10f, .20f, .02f, "F");
+            s.Box(hole.X + hole.W / 2, hole.Y - .05f + Lap, -.06f, hole.W + .36f, .10f, .20f, .02f, "F");
+    }
+
+    /// <summary>An odd number of stones along an arch. The one in the middle is larger.</summary>
+    private static void ArchStones(Solid s, Hole hole, float wide, float proud, float bevel)
+    {
+        float radius = hole.W / 2;
+        int stones = Math.Max(7, (int)(radius * 9) | 1);
+        for (int i = 0; i < stones; i++)
+        {
+            bool isKeystone = i == stones / 2;
+            float from = (i + .04f) * MathF.PI / stones,
+                to = (i + .96f) * MathF.PI / stones,
+                middle = (from + to) / 2,
+                inner = radius - Lap,
+                outer = radius + wide + (isKeystone ? .09f : 0);
+            s.Slab(
+                [At(from, inner), At(middle, inner), At(to, inner), At(to, outer), At(middle, outer), At(from, outer)],
+                -proud - (isKeystone ? .03f : 0),
+                .03f,
+                bevel
+            );
+        }
+
+        Vector2 At(float angle, float distance) =>
+            new(hole.X + radius - MathF.Cos(angle) * distance, hole.SideTop + MathF.Sin(angle) * distance);
     }
 
     /// <summary>A roof with four slopes over a rectangle, closed below. The rectangle lies around the origin.</summary>
@@ -209,51 +241,54 @@ public static class Masonry
     public const float AwningFringe = .22f;
 
     /// <summary>Striped cloth over a door, held by struts from the wall, or over a table, held by posts of its own.</summary>
-    public static void Awning(Solid s, float w, float d, float drop, string a, string b, bool hasPosts = false)
+    public static void Awning(Solid s, float width, float depth, float drop, string color1, string color2, bool hasPosts = false)
     {
-        int n = (int)(w / .3f);
-        for (int i = 0; i < n; i++)
+        const int folds = 4;
+        var up = new Vector3(0, 1, -drop / depth * .9f).Unit();
+        int stripes = (int)(width / .3f);
+        for (int i = 0; i < stripes; i++)
         {
-            s.Paint(Mat.Cloth, i % 2 == 0 ? a : b);
-            float x0 = i * w / n,
-                x1 = (i + 1) * w / n;
-            const int K = 4;
-            for (int k = 0; k < K; k++)
+            s.Paint(Mat.Cloth, i % 2 == 0 ? color1 : color2);
+            float left = i * width / stripes,
+                right = (i + 1) * width / stripes;
+            for (int fold = 0; fold < folds; fold++)
             {
-                Vector3 Q(float x, int j, float o)
-                {
-                    float t = j / (float)K;
-                    return new(x, -drop * t - .10f * MathF.Sin(t * MathF.PI) + o, -d * t);
-                }
-                var up = new Vector3(0, 1, -drop / d * .9f).Unit();
-                s.Poly(up, Q(x0, k, 0), Q(x1, k, 0), Q(x1, k + 1, 0), Q(x0, k + 1, 0));
-                s.Poly(-up, Q(x0, k, -.012f), Q(x1, k, -.012f), Q(x1, k + 1, -.012f), Q(x0, k + 1, -.012f));
+                s.Poly(up, Cloth(left, fold, 0), Cloth(right, fold, 0), Cloth(right, fold + 1, 0), Cloth(left, fold + 1, 0));
+                s.Poly(
+                    -up,
+                    Cloth(left, fold, -.012f),
+                    Cloth(right, fold, -.012f),
+                    Cloth(right, fold + 1, -.012f),
+                    Cloth(left, fold + 1, -.012f)
+                );
             }
-            float e = i % 2 == 0 ? AwningFringe : .18f;
-            var f = new Vector3(0, 0, -1);
-            s.Poly(
-                f,
-                new(x0, -drop, -d),
-                new(x1, -drop, -d),
-                new(x1, -drop - e * .7f, -d),
-                new((x0 + x1) / 2, -drop - e, -d),
-                new(x0, -drop - e * .7f, -d)
-            );
-            s.Poly(
-                -f,
-                new(x0, -drop, -d + .01f),
-                new(x1, -drop, -d + .01f),
-                new(x1, -drop - e * .7f, -d + .01f),
-                new((x0 + x1) / 2, -drop - e, -d + .01f),
-                new(x0, -drop - e * .7f, -d + .01f)
-            );
+            float fringe = i % 2 == 0 ? AwningFringe : .18f;
+            Fringe(-1, -depth);
+            Fringe(1, -depth + .01f);
+
+            void Fringe(float outward, float z) =>
+                s.Poly(
+                    new(0, 0, outward),
+                    new(left, -drop, z),
+                    new(right, -drop, z),
+                    new(right, -drop - fringe * .7f, z),
+                    new((left + right) / 2, -drop - fringe, z),
+                    new(left, -drop - fringe * .7f, z)
+                );
         }
         s.Paint(Mat.Plain, "#39424A", .4f);
-        foreach (float x in new[] { .05f, w - .05f })
+        foreach (float x in new[] { .05f, width - .05f })
         {
             if (!hasPosts)
-                s.Rod(new(x, -drop - .02f, -d + .03f), new(x, -drop - .65f, 0), .016f, .016f, 6);
-            s.Rod(new(x, -drop - .01f, -d + .03f), new(x, -.02f, 0), .016f, .016f, 6);
+                s.Rod(new(x, -drop - .02f, -depth + .03f), new(x, -drop - .65f, 0), .016f, .016f, 6);
+            s.Rod(new(x, -drop - .01f, -depth + .03f), new(x, -.02f, 0), .016f, .016f, 6);
+        }
+
+        // The cloth sags a little.
+        Vector3 Cloth(float x, int fold, float lift)
+        {
+            float t = fold / (float)folds;
+            return new(x, -drop * t - .10f * MathF.Sin(t * MathF.PI) + lift, -depth * t);
         }
     }
 }

@@ -15,7 +15,7 @@ public static class Facades
         s.Push(r.Frame);
         bool way = r.Before is Door;
         s.Paint(Mat.Plaster, way ? "#D9C09A" : r.Before!.Paint);
-        Masonry.Wall(s, r.Length, r.Height, .2f, r.Openings.ToArray());
+        Masonry.Wall(s, r.Length, r.Height, .2f, [.. r.Openings]);
         if (!way)
         {
             float x = 0;
@@ -42,7 +42,7 @@ public static class Facades
         s.Push(r.Frame);
         s.Density = .3f;
         s.Paint(Mat.Plaster, r.House.Paint);
-        Masonry.Wall(s, r.Length, r.Height, .2f, []);
+        Masonry.Wall(s, r.Length, r.Height, .2f);
         if (!r.House.Timber)
         {
             s.Paint(Mat.Plain, TownPaint.Trim);

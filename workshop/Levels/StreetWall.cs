@@ -67,7 +67,7 @@ public sealed class StreetWall
         _s.Push(_run.Frame);
         _s.Paint(Mat.Plaster, _house.Paint);
         _s.Density = .85f;
-        Masonry.Wall(_s, _length, _height, .4f, _holes.Select(h => h.hole).ToArray());
+        Masonry.Wall(_s, _length, _height, .4f, [.. _holes.Select(h => h.hole)]);
         _s.Density = 1;
         Top();
         Trims();
@@ -174,7 +174,12 @@ public sealed class StreetWall
         var ways = _holes.Where(h => h.kind is Kind.Way or Kind.Door && h.hole.Y < _run.Floor(h.hole.X) + .5f).Select(h => h.hole);
         foreach (var way in ways.OrderBy(o => o.X).Append(new(_length, 0, 0, 0)))
         {
-            foreach (float to in _run.Ground.Select(slope => slope.From).Where(joint => joint > x + .3f && joint < way.X - .3f).Append(way.X + lap))
+            foreach (
+                float to in _run
+                    .Ground.Select(slope => slope.From)
+                    .Where(joint => joint > x + .3f && joint < way.X - .3f)
+                    .Append(way.X + lap)
+            )
             {
                 float y = MathF.Max(_run.Floor(x + .02f), _run.Floor(to - .02f)) + .62f;
                 if (to - x > .3f)

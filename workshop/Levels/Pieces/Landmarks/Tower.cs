@@ -17,7 +17,7 @@ public sealed class Tower : Piece
             s.Box(0, y, 0, 4.8f, .34f, 4.8f, .07f);
         for (int i = 0; i < 4; i++)
         {
-            s.Push(Place.At(0, 0, 0, i * 90) * Matrix4x4.Identity);
+            s.Push(Place.At(0, 0, 0, i * 90));
             s.Push(Place.At(0, 0, -2.1f));
             var w = new Hole(-.55f, 2, 1.1f, 1.7f, false, .03f);
             s.Paint(Mat.Plain, TownPaint.Trim);
@@ -37,9 +37,8 @@ public sealed class Tower : Piece
             for (int k = 0; k < 12; k++)
                 s.Box(MathF.Sin(k * .5236f) * .88f, 7.8f + MathF.Cos(k * .5236f) * .88f, -.105f, .06f, .06f, .02f);
             foreach (float x in new[] { -.8f, .8f })
-                s.Box(x, 11.2f, -.0f, .8f, 2.3f, .06f, 0, "F");
-            foreach (float y in new[] { 4.9f })
-                s.Box(0, y + .2f, -.0f, .6f, 1.1f, .06f, 0, "F");
+                s.Box(x, 11.2f, 0, .8f, 2.3f, .06f, 0, "F");
+            s.Box(0, 5.1f, 0, .6f, 1.1f, .06f, 0, "F");
             s.Pop();
             s.Pop();
         }
