@@ -181,7 +181,7 @@ public sealed class Mesh : EngineObject
     {
         if (Vertices.Length == 0)
             return;
-        Bounds = Bounds;
+        _givenBounds = Bounds;
         var version = Version;
         (Vertices, Normals, Uvs) = ([], [], []);
         (PatternUvs, Tints, Marks, Bones, SourceVertices) = ([], [], [], [], []);

@@ -1,7 +1,6 @@
 using System.Buffers;
 using System.Buffers.Binary;
 using System.Collections.Concurrent;
-using System.Net;
 using LiteNetLib;
 
 namespace Korvanth.Rooms.Links;

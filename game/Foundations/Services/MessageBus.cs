@@ -48,7 +48,7 @@ public sealed class MessageBus(Action<Exception>? onCatchException) : IMessageBu
         /// <summary>Calls all handlers of the type. Throws if one of them adds or removes handlers of the same type.</summary>
         public void Invoke(T value)
         {
-            // Removes the handlers of destroyed objects.
+            // Static methods have no object. They are removed without being called.
             _actions.RemoveAll(static action => action?.Target == null);
             foreach (var action in _actions)
                 try

@@ -192,7 +192,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
     [RemoteCall(Caller.Anybody)]
     private void ObjectLostViaServer(string name, PhotonMessageInfo info) => SetOf(_spottedObjectsByReporter, info.sender!).Remove(name);
 
-    /// <summary>Older clients send each enemy separately. It has no effect any more.</summary>
+    /// <summary>Never sent, and ignored: spotted enemies are part of the state that each client reports.</summary>
     [RemoteCall(Caller.Anybody)]
     private void EnemySpottedViaServer(PhotonPlayer enemy) { }
 
