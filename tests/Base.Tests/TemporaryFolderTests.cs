@@ -1,4 +1,6 @@
-namespace Korvanth.Base.Tests;
+using Korvanth.Base;
+
+namespace Korvanth.Tests.Base;
 
 public class TemporaryFolderTests
 {

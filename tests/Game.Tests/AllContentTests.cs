@@ -8,7 +8,7 @@ using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match;
 using Korvanth.Workshop;
 
-namespace Korvanth.Tests.Game;
+namespace Korvanth.Vashmere.Tests;
 
 public class AllContentTests
 {

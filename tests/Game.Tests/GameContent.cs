@@ -1,4 +1,4 @@
-namespace Korvanth.Tests.Game;
+namespace Korvanth.Vashmere.Tests;
 
 /// <summary>Creates clients with the shared parts of the game's content and the content of a test.</summary>
 internal static class GameContent

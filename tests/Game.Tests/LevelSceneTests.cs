@@ -1,7 +1,6 @@
 using Korvanth.Workshop;
-using Korvanth.Workshop.Levels;
 
-namespace Korvanth.Tests.Game;
+namespace Korvanth.Vashmere.Tests;
 
 public class LevelSceneTests
 {
@@ -10,7 +9,7 @@ public class LevelSceneTests
     {
         using var client = new Client();
         Recipes.Open();
-        foreach (var level in Assets.LoadAll<Level>("Levels"))
+        foreach (var level in Assets.LoadAll<Korvanth.Workshop.Levels.Level>("Levels"))
         {
             Scenes.Load(level.Name, additive: false);
             client.Step(2);

@@ -5,7 +5,7 @@ using System.Text.RegularExpressions;
 using Korvanth.Vashmere.Match;
 using Korvanth.Workshop;
 
-namespace Korvanth.Tests.Game;
+namespace Korvanth.Vashmere.Tests;
 
 /// <summary>Finds missing texts. A key without a text would show nothing, which is easy to overlook.</summary>
 public class TextTests

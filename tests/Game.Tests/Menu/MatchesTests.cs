@@ -109,7 +109,7 @@ public sealed class MatchesTests
     [InlineData(false, 0, false)]
     public void Only_the_best_winners_are_asked_to_rate_the_game(bool hasWon, int place, bool isGoodMoment)
     {
-        using var client = Korvanth.Tests.Game.GameContent.With();
+        using var client = GameContent.With();
         var trigger = RateTrigger.Create("win", new() { Trigger = RateGameTrigger.GameFinished, Value = 1 })!;
         EventPublisher.Publish(new MatchFinishedEvent(hasWon, place));
         Assert.Equal(isGoodMoment, trigger.Fired);

@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Settings;
 
-namespace Korvanth.Tests.Game.Menu;
+namespace Korvanth.Vashmere.Tests.Menu;
 
 public class SettingsTests
 {

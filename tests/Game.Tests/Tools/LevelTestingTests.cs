@@ -1,4 +1,3 @@
-using Korvanth.Tests.Game;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Level;

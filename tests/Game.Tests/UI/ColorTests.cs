@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 using Quillon.ColorPicker;
 using Quillon.Utils;
 
-namespace Korvanth.Tests.Game.UI;
+namespace Korvanth.Vashmere.Tests.UI;
 
 public class ColorTests
 {

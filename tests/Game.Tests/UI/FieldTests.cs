@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.UI;
 
-namespace Korvanth.Tests.Game.UI;
+namespace Korvanth.Vashmere.Tests.UI;
 
 public class FieldTests
 {

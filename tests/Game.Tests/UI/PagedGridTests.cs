@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.UI;
 
-namespace Korvanth.Tests.Game.UI;
+namespace Korvanth.Vashmere.Tests.UI;
 
 /// <summary>The template PagedGrid with a list that requests each page.</summary>
 public class PagedGridTests

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Avatar;
 using Korvanth.Zenk.Player;
 
-namespace Korvanth.Tests.Game.UI;
+namespace Korvanth.Vashmere.Tests.UI;
 
 public class PlayerLookTests
 {

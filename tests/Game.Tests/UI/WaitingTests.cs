@@ -2,7 +2,7 @@ using Korvanth.RpcSupport;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Friends;
 
-namespace Korvanth.Tests.Game.UI;
+namespace Korvanth.Vashmere.Tests.UI;
 
 public class WaitingTests
 {

@@ -1,4 +1,3 @@
-using Korvanth.Tests.Game;
 using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;

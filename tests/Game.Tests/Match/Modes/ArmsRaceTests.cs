@@ -1,7 +1,7 @@
 using Korvanth.Vashmere.Match.ArmsRace;
 using Korvanth.Vashmere.Tests.Foundations;
 
-namespace Korvanth.Vashmere.Tests.Match.Modes;
+namespace Korvanth.Vashmere.Tests.Modes;
 
 public sealed class ArmsRaceTests
 {

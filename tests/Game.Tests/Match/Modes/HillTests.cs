@@ -1,7 +1,7 @@
 using Korvanth.Vashmere.Match.KingOfTheHill;
 using Korvanth.Workshop;
 
-namespace Korvanth.Vashmere.Tests.Match.Modes;
+namespace Korvanth.Vashmere.Tests.Modes;
 
 public sealed class HillTests
 {

@@ -1,8 +1,7 @@
-using Korvanth.Tests.Game;
 using Korvanth.Vashmere.Match.Escalation;
 using Korvanth.Vashmere.Weapons;
 
-namespace Korvanth.Vashmere.Tests.Match.Modes;
+namespace Korvanth.Vashmere.Tests.Modes;
 
 public sealed class LoadoutTests
 {
