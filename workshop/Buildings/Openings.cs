@@ -156,7 +156,7 @@ public static class Openings
     public static void Door(Solid s, Hole h, string hex)
     {
         var k = (s.Mat, s.Tint, s.Gloss);
-        float y1 = h.Arch ? h.Y + h.H - h.W / 2 : h.Y + h.H,
+        float y1 = h.SideTop,
             z = h.Depth - .05f;
         // The gap between the two doors is dark. Otherwise one could look through the house.
         s.Paint(Mat.Plain, "#1C2225");

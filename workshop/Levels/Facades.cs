@@ -10,30 +10,34 @@ namespace Korvanth.Workshop.Levels;
 public static class Facades
 {
     /// <summary>The wall of a room: paint in two colours with a rail between them, and frames around the doors.</summary>
-    public static void Inside(Solid s, Run r)
+    public static void Inside(Solid s, Run wall)
     {
-        s.Push(r.Frame);
-        bool way = r.Before is Door;
-        s.Paint(Mat.Plaster, way ? "#D9C09A" : r.Before!.Paint);
-        Masonry.Wall(s, r.Length, r.Height, .2f, [.. r.Openings]);
-        if (!way)
+        bool isPassage = wall.Before is Door;
+        s.Push(wall.Frame);
+        s.Paint(Mat.Plaster, isPassage ? "#D9C09A" : wall.Before!.Paint);
+        Masonry.Wall(s, wall.Length, wall.Height, .2f, [.. wall.Openings]);
+        if (!isPassage)
         {
-            float x = 0;
-            foreach (var o in r.Openings.Where(o => o.Y < 1).OrderBy(o => o.X).Append(new(r.Length, 0, 0, 0)))
+            float from = 0;
+            foreach (var door in wall.Openings.Where(o => o.Y < 1).OrderBy(o => o.X).Append(new(wall.Length, 0, 0, 0)))
             {
-                if (o.X - x > .2f)
-                {
-                    float y = MathF.Max(r.Floor(x + .02f), r.Floor(o.X - .02f)),
-                        w = o.X - x + Masonry.Lap * 2;
-                    s.Paint(Mat.Plain, r.House.Trim == TownPaint.Blue ? "#5E8FA6" : "#4F9A95", .1f);
-                    s.Box((x + o.X) / 2, (y + 1.05f) / 2, .0f, w, y + 1.05f, .03f, 0, "FB");
-                    s.Paint(Mat.Wood, "#8A5A38");
-                    s.Box((x + o.X) / 2, y + 1.08f, -.01f, w, .08f, .07f, .01f, "F");
-                }
-                x = o.X + o.W;
+                if (door.X - from > .2f)
+                    LowerPaint(s, wall, from, door.X);
+                from = door.X + door.W;
             }
         }
         s.Pop();
+    }
+
+    private static void LowerPaint(Solid s, Run wall, float from, float to)
+    {
+        float floor = MathF.Max(wall.Floor(from + .02f), wall.Floor(to - .02f)),
+            middle = (from + to) / 2,
+            width = to - from + Masonry.Lap * 2;
+        s.Paint(Mat.Plain, wall.House.Trim == TownPaint.Blue ? "#5E8FA6" : "#4F9A95", .1f);
+        s.Box(middle, (floor + 1.05f) / 2, 0, width, floor + 1.05f, .03f, 0, "FB");
+        s.Paint(Mat.Wood, "#8A5A38");
+        s.Box(middle, floor + 1.08f, -.01f, width, .08f, .07f, .01f, "F");
     }
 
     /// <summary>A wall above a lower roof. It is always far away, so it has few triangles.</summary>
@@ -53,31 +57,31 @@ public static class Facades
     }
 
     /// <summary>The round top of an arch.</summary>
-    public static void Vault(Solid s, Door d)
+    public static void Vault(Solid s, Door door)
     {
-        bool ns = d.NorthSouth;
-        float r = d.Span / 2,
-            l = ns ? d.Box.Depth : d.Box.Width,
-            y = d.Ceiling - r;
-        s.Push(Place.At(d.Box.Centre.X, d.Floor + y, d.Box.Centre.Y, ns ? 0 : 90));
+        const int parts = 12;
+        float radius = door.Span / 2,
+            half = (door.NorthSouth ? door.Box.Depth : door.Box.Width) / 2;
+        s.Push(Place.At(door.Box.Centre.X, door.Floor + (door.Ceiling - radius), door.Box.Centre.Y, door.NorthSouth ? 0 : 90));
         s.Paint(Mat.Plaster, "#D9C09A");
-        const int N = 12;
-        for (int i = 0; i < N; i++)
+        for (int i = 0; i < parts; i++)
         {
-            float a = i * MathF.PI / N,
-                b = (i + 1) * MathF.PI / N;
-            Vector3 P(float t, float z) => new(-MathF.Cos(t) * r, MathF.Sin(t) * r, z);
-            Vector3 I(float t) => new(MathF.Cos(t), -MathF.Sin(t), 0);
-            s.BeginFace(P(a, -l / 2), P(b, 0) - P(a, 0), Vector3.UnitZ, I((a + b) / 2), -1 / r);
+            float a = i * MathF.PI / parts,
+                b = (i + 1) * MathF.PI / parts;
+            s.BeginFace(At(a, -half), At(b, 0) - At(a, 0), Vector3.UnitZ, Inwards((a + b) / 2), -1 / radius);
             // The plaster runs on around the arch.
             s.Facet(
-                I(a) + I(b),
-                [P(a, -l / 2), P(b, -l / 2), P(b, l / 2), P(a, l / 2)],
-                [I(a), I(b), I(b), I(a)],
-                [new(-l / 2, a * r), new(-l / 2, b * r), new(l / 2, b * r), new(l / 2, a * r)]
+                Inwards(a) + Inwards(b),
+                [At(a, -half), At(b, -half), At(b, half), At(a, half)],
+                [Inwards(a), Inwards(b), Inwards(b), Inwards(a)],
+                [new(-half, a * radius), new(-half, b * radius), new(half, b * radius), new(half, a * radius)]
             );
             s.EndFace();
         }
         s.Pop();
+
+        Vector3 At(float angle, float z) => new(-MathF.Cos(angle) * radius, MathF.Sin(angle) * radius, z);
+
+        static Vector3 Inwards(float angle) => new(MathF.Cos(angle), -MathF.Sin(angle), 0);
     }
 }

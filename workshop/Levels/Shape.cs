@@ -44,69 +44,72 @@ public readonly record struct Shape(
 {
     public float Bottom => At.M42;
 
+    private Vector2 Middle => new(At.M41, At.M43);
+    private Vector2 AxisX => new(At.M11, At.M13);
+    private Vector2 AxisZ => new(At.M31, At.M33);
+
     /// <summary>The height of the top at a position, or NaN outside of the shape.</summary>
     public float TopAt(float x, float z, float rim = 0)
     {
-        float dx = x - At.M41,
-            dz = z - At.M43,
-            lx = dx * At.M11 + dz * At.M13,
-            lz = dx * At.M31 + dz * At.M33;
-        if (
-            Round
-                ? lx * lx + lz * lz > (Size.X / 2 + rim) * (Size.X / 2 + rim)
-                : MathF.Abs(lx) > Size.X / 2 + rim || MathF.Abs(lz) > Size.Z / 2 + rim
-        )
+        var place = Local(new(x, z));
+        float reachX = Size.X / 2 + rim,
+            reachZ = Size.Z / 2 + rim;
+        bool isOutside = Round
+            ? place.X * place.X + place.Y * place.Y > reachX * reachX
+            : MathF.Abs(place.X) > reachX || MathF.Abs(place.Y) > reachZ;
+        if (isOutside)
             return float.NaN;
-        return At.M42 + Size.Y + (Rise == 0 ? 0 : Rise * Math.Clamp(lz / Size.Z + .5f, 0, 1));
+        return At.M42 + Size.Y + (Rise == 0 ? 0 : Rise * Math.Clamp(place.Y / Size.Z + .5f, 0, 1));
     }
 
     /// <summary>Returns how far a circle must move to leave the outline seen from above. Zero if they don't touch.</summary>
-    public Vector2 Push(Vector2 p, float r)
+    public Vector2 Push(Vector2 centre, float radius)
     {
-        Vector2 d = p - new Vector2(At.M41, At.M43),
-            ax = new(At.M11, At.M13),
-            az = new(At.M31, At.M33),
-            l = new(Vector2.Dot(d, ax), Vector2.Dot(d, az)),
-            h = new(Size.X / 2, Size.Z / 2);
+        var place = Local(centre);
+        var half = new Vector2(Size.X / 2, Size.Z / 2);
         if (Round)
         {
-            float n = l.Length();
-            return n >= h.X + r || n < 1e-5f ? default : d / n * (h.X + r - n);
+            float fromMiddle = place.Length();
+            return fromMiddle >= half.X + radius || fromMiddle < 1e-5f
+                ? default
+                : (centre - Middle) / fromMiddle * (half.X + radius - fromMiddle);
         }
-        var q = Vector2.Clamp(l, -h, h);
-        var o = l - q;
-        float m = o.Length();
-        if (m >= r)
+        var way = place - Vector2.Clamp(place, -half, half);
+        float distance = way.Length();
+        if (distance >= radius)
             return default;
-        if (m > 1e-5f)
-            o *= (r - m) / m;
+        if (distance > 1e-5f)
+            way *= (radius - distance) / distance;
         else
         {
-            float x = h.X - MathF.Abs(l.X),
-                z = h.Y - MathF.Abs(l.Y);
-            o = x < z ? new((x + r) * MathF.Sign(l.X), 0) : new(0, (z + r) * MathF.Sign(l.Y));
+            // The centre is inside. The nearest side is the way out.
+            float toSideX = half.X - MathF.Abs(place.X),
+                toSideZ = half.Y - MathF.Abs(place.Y);
+            way = toSideX < toSideZ ? new((toSideX + radius) * MathF.Sign(place.X), 0) : new(0, (toSideZ + radius) * MathF.Sign(place.Y));
         }
-        return ax * o.X + az * o.Y;
+        return AxisX * way.X + AxisZ * way.Y;
     }
+
+    private Vector2 Local(Vector2 place) => new(Vector2.Dot(place - Middle, AxisX), Vector2.Dot(place - Middle, AxisZ));
 
     /// <summary>Adds the shape's triangles, for ray casts and for the radar.</summary>
     public void Into(Solid s)
     {
         s.Push(At);
-        float w = Size.X / 2,
-            d = Size.Z / 2,
-            h = Size.Y,
-            k = h + Rise;
+        float x = Size.X / 2,
+            z = Size.Z / 2,
+            near = Size.Y,
+            far = Size.Y + Rise;
         if (Round)
-            s.Lathe(12, true, new(w, 0), new(w, h));
+            s.Lathe(12, true, new(x, 0), new(x, near));
         else
         {
-            s.Poly(Vector3.UnitY, new(-w, h, -d), new(w, h, -d), new(w, k, d), new(-w, k, d));
-            s.Poly(-Vector3.UnitY, new(-w, 0, -d), new(w, 0, -d), new(w, 0, d), new(-w, 0, d));
-            s.Poly(-Vector3.UnitZ, new(-w, 0, -d), new(w, 0, -d), new(w, h, -d), new(-w, h, -d));
-            s.Poly(Vector3.UnitZ, new(-w, 0, d), new(w, 0, d), new(w, k, d), new(-w, k, d));
-            s.Poly(Vector3.UnitX, new(w, 0, -d), new(w, 0, d), new(w, k, d), new(w, h, -d));
-            s.Poly(-Vector3.UnitX, new(-w, 0, -d), new(-w, 0, d), new(-w, k, d), new(-w, h, -d));
+            s.Poly(Vector3.UnitY, new(-x, near, -z), new(x, near, -z), new(x, far, z), new(-x, far, z));
+            s.Poly(-Vector3.UnitY, new(-x, 0, -z), new(x, 0, -z), new(x, 0, z), new(-x, 0, z));
+            s.Poly(-Vector3.UnitZ, new(-x, 0, -z), new(x, 0, -z), new(x, near, -z), new(-x, near, -z));
+            s.Poly(Vector3.UnitZ, new(-x, 0, z), new(x, 0, z), new(x, far, z), new(-x, far, z));
+            s.Poly(Vector3.UnitX, new(x, 0, -z), new(x, 0, z), new(x, far, z), new(x, near, -z));
+            s.Poly(-Vector3.UnitX, new(-x, 0, -z), new(-x, 0, z), new(-x, far, z), new(-x, near, -z));
         }
         s.Pop();
     }
