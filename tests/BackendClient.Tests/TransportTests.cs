@@ -281,6 +281,28 @@ public sealed class TransportTests : IDisposable
     }
 
     [Fact]
+    public async Task The_last_event_arrives_even_if_the_server_closes_the_connection_at_once()
+    {
+        var failures = 0;
+        _client.ConnectionFailed += _ => Interlocked.Increment(ref failures);
+        for (var i = 1; i <= 10; i++)
+        {
+            var listener = new Listener();
+            _client.AddEventListener(listener);
+            _client.ProcessEvents = false;
+            _server.Push("EchoListener", "onEcho", "goodbye", (byte)i);
+            await Task.Delay(20);
+            _client.ProcessEvents = true;
+            _server.Cut();
+
+            await Until(() => Volatile.Read(ref failures) == i);
+            Assert.Equal($"goodbye {i}", Assert.Single(listener.Heard));
+            _client.Connect("127.0.0.1", _server.Port);
+            await Until(() => _server.Connections == i + 1);
+        }
+    }
+
+    [Fact]
     public async Task An_unreadable_event_is_skipped()
     {
         var listener = new Listener();
