@@ -82,9 +82,11 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
         var found = GetFromServer(missing.Select(avatar => avatar.Id));
         foreach (var avatar in missing)
             if (found.TryGetValue(avatar.Id, out var bytes) && bytes is { Length: > 0 })
+            {
+                if (cacheMode == ZenkCacheMode.Use)
+                    SaveToCache(avatar.Id, bytes);
                 avatar.Data = bytes;
-        if (cacheMode == ZenkCacheMode.Use)
-            missing.ForEach(avatar => SaveToCache(avatar.Id, avatar.Data));
+            }
     }
 
     /// <summary>Requests an avatar. <see cref="AvatarsLoadedEvent"/> reports the result.</summary>
