@@ -9,6 +9,7 @@ namespace Korvanth.Vashmere.Main;
 public sealed class BackendLifeline : Component
 {
     private static readonly PerApp<Task?> _reconnecting = new();
+    private static readonly PerApp<string?> _endedTicket = new();
 
     private ZenkEngineBridge? _bridge;
 
@@ -28,6 +29,13 @@ public sealed class BackendLifeline : Component
         keeper.KeepAcrossScenes();
         keeper.AddComponent<BackendLifeline>()._bridge = ZenkEngineApi.Init(environment);
     }
+
+    /// <summary>
+    /// The server has sent the player away. A new connection with the same ticket would throw out their account on another computer.
+    /// </summary>
+    public static bool HasEnded => _endedTicket.Value is { } ticket && ticket == ZenkPlayerApi.Instance.Ticket;
+
+    public static void End() => _endedTicket.Value = ZenkPlayerApi.Instance.Ticket;
 
     /// <summary>Restores a lost connection. A match and the menu after it may both ask for that: they share one attempt.</summary>
     public static Task Reconnect() =>

@@ -42,7 +42,7 @@ public sealed class StatCollector : Component
     {
         while (true)
         {
-            if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
+            if (!ZenkPlayerApi.Instance.IsConnectedAndReady && !BackendLifeline.HasEnded)
             {
                 _log.Debug("Trying reconnect to Zenk");
                 var attempt = BackendLifeline.Reconnect();

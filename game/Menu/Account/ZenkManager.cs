@@ -233,7 +233,7 @@ public sealed class ZenkManager : Component
     /// <summary>Tries to reconnect once. After a failure the player decides when to try again.</summary>
     public async void Reconnect()
     {
-        if (_isReconnecting)
+        if (_isReconnecting || BackendLifeline.HasEnded)
             return;
         _isReconnecting = true;
         var title = Texts.Get("Dialogs/ConnectionHasBeenLost");
@@ -292,6 +292,7 @@ public sealed class ZenkManager : Component
 
     private static void End(string title, string message)
     {
+        BackendLifeline.End();
         Tell(title, message, App.Current.Quit);
         PlayerControls.Instance.IfAlive()?.AddControlsBlocker(title);
         _ = QuitAfterDelay().AsTask();

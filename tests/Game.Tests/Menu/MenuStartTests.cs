@@ -81,6 +81,28 @@ public sealed class MenuStartTests
     }
 
     [Fact]
+    public void Who_signs_in_on_a_second_computer_can_stay_there()
+    {
+        var folder = TemporaryFolder.Create();
+        using var bench = new Bench(2);
+        using var first = Open(bench[0], folder);
+        bench.Until(() => IsInMenu(bench[0]), seconds: 60);
+        string AccountOf(int i) => Path.Combine(bench[i].App.DataFolder, "account.pem");
+        File.Copy(AccountOf(0), AccountOf(1));
+        using var second = Open(bench[1], folder);
+        bench.Until(() => bench[0].App.IsQuitting, seconds: 60);
+        bench.Run(2);
+
+        Assert.Contains("signed in elsewhere", Assert.Single(Said(0)));
+        Assert.Empty(Said(1));
+        Assert.True(IsInMenu(bench[1]));
+
+        string[] Said(int i) =>
+            bench[i]
+                .Do(() => Scenes.FindAll<Dialog>().Select(d => string.Concat(d.GetComponentsInChildren<Label>().Select(l => l.Text))).ToArray());
+    }
+
+    [Fact]
     public void The_game_only_uses_a_join_file_with_the_host_that_the_server_has_written()
     {
         using var bench = new Bench();
