@@ -61,4 +61,24 @@ public sealed class ArmsRaceMatchTests
         string Outcome(int i) =>
             match[i].Do(() => Scenes.FindAll<Label>().Single(label => label.Text.StartsWith("Place ", StringComparison.Ordinal)).Text);
     }
+
+    [Fact]
+    public void A_lost_connection_costs_neither_a_level_nor_a_kill()
+    {
+        using var match = new ModeBed(2, "ArmsRace", "MerryYard");
+        match.Begin(2);
+        match.Reach(Playing);
+        foreach (var weapon in (WeaponId[])[WeaponId.Knife, WeaponId.MP5])
+        {
+            match.Until(() => match.IsAlive(0));
+            match.Rush(2.5);
+            match.Kill(1, 0, weapon);
+            match.Rush(0.5);
+        }
+        Bench.PullCable(match[1].Do(() => PhotonNetwork.Client));
+        match.Until(() => !match[1].Do(() => PhotonNetwork.inRoom));
+        match.Until(() => match.IsAlive(1), 30);
+        Assert.Equal((1, 1, 1), (Level(match, 0, 1), Level(match, 1, 1), match.See(1, 1, player => player.GetWeaponKills())));
+        Assert.Equal(WeaponId.MP5, InHand(match, 1));
+    }
 }
