@@ -130,6 +130,34 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void Who_has_no_connection_when_a_match_ends_gets_what_it_has_brought_when_they_are_back()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        menu.SetStats(1, new() { ["level_xp"] = 2999 });
+        for (var i = 0; i < 2; i++)
+            menu.Play(i, "DeathMatch");
+        menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+        menu.Click(0, "Guards/Join");
+        menu.Click(1, "Raiders/Join");
+        menu.Until(() => menu.StateOf(1) == MatchStates.Playing, 120);
+        var before = Coins();
+        menu.Residents.Bench.FrameTime = 0.1;
+        menu.Run(130);
+        menu[1].Do(() => PhotonNetwork.player.AddScore(10));
+        var end = new Hashtable();
+        end.SetRouteToGameStateId(MatchStates.Winners);
+        menu[0].Do(() => PhotonNetwork.room!.SetCustomProperties(end));
+        menu.Until(() => menu.StateOf(1) == MatchStates.Statistics, 30);
+        menu.Run(8);
+        Bench.PullCable(menu[1].Do(() => PhotonNetwork.Client));
+        menu.Until(() => menu.StateOf(1) == MatchStates.LevelVoting, 30);
+        // The reward for the new level.
+        menu.Until(() => Coins() == before + 300, 20);
+
+        float Coins() => menu[1].Do(() => InventoryManager.Instance.GetCoins());
+    }
+
+    [Fact]
     public void A_bot_that_has_served_a_ranked_match_serves_the_next_one()
     {
         var bots = new RankedBots();
