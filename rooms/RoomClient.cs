@@ -177,6 +177,9 @@ public sealed class RoomClient : IPropertyWriter
     /// <summary>Also false while the server is silent, because it may have chosen another master client.</summary>
     public bool isMasterClient => _session is { IsMaster: true } && _link!.SilentMs < Protocol.MasterDoubtMs;
 
+    /// <summary>Whether the server has been silent for so long that the others are no longer where this client sees them.</summary>
+    public bool isOutdated => _session != null && _link!.SilentMs >= Protocol.OutdatedMs;
+
     public string playerName
     {
         get => player.NickName;
@@ -298,7 +301,7 @@ public sealed class RoomClient : IPropertyWriter
             _link?.Close(DisconnectCause.None);
     }
 
-    /// <summary>For tests: ends an interruption before either side has given up the connection. What was sent meanwhile is lost.</summary>
+    /// <summary>For tests: ends an interruption before either side has given up the connection.</summary>
     internal void MendLink() => (_link as LocalLink)?.Mend();
 
     internal int NextStreamOrder() => ++_streamOrder;

@@ -99,6 +99,9 @@ public static class PhotonNetwork
     public static PhotonPlayer? masterClient => Client.masterClient;
     public static bool isMasterClient => Client.isMasterClient;
 
+    /// <inheritdoc cref="RoomClient.isOutdated"/>
+    public static bool isOutdated => Client.isOutdated;
+
     public static string playerName
     {
         get => Client.playerName;

@@ -20,6 +20,9 @@ internal sealed class LocalLink : ILink
     private long _lastReliable;
     private long _unreadReliable;
     private long? _cutAt;
+
+    /// <summary>The reliable messages that were sent during an interruption.</summary>
+    private readonly List<byte[]> _held = [];
     private LinkStatistics _statistics;
 
     private LocalLink(TimeProvider clock, LinkConditions conditions, int timeoutMs, DisconnectCause onSilence, int seed)
@@ -62,8 +65,14 @@ internal sealed class LocalLink : ILink
 
     public void Send(ReadOnlySpan<byte> message, bool reliable)
     {
-        if (_state == LinkState.Closed || _cutAt != null)
+        if (_state == LinkState.Closed)
             return;
+        if (_cutAt != null)
+        {
+            if (reliable)
+                _held.Add(message.ToArray());
+            return;
+        }
         _statistics = _statistics with { BytesOut = _statistics.BytesOut + message.Length, PacketsOut = _statistics.PacketsOut + 1 };
         if (!reliable && _dice.NextDouble() < _conditions.Loss)
             return;
@@ -111,8 +120,20 @@ internal sealed class LocalLink : ILink
     /// <summary>Interrupts the connection without notifying either side, like a pulled cable.</summary>
     public void Cut() => _cutAt = _other._cutAt = Now;
 
-    /// <summary>Ends the interruption.</summary>
-    public void Mend() => _cutAt = _other._cutAt = null;
+    /// <summary>Ends the interruption. Reliable messages that were sent meanwhile arrive now, as over a real connection.</summary>
+    public void Mend()
+    {
+        _cutAt = _other._cutAt = null;
+        SendHeld();
+        _other.SendHeld();
+    }
+
+    private void SendHeld()
+    {
+        foreach (var message in _held)
+            Send(message, reliable: true);
+        _held.Clear();
+    }
 
     private void End(DisconnectCause cause)
     {

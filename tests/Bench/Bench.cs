@@ -97,6 +97,9 @@ public sealed class Bench : IDisposable
     /// <summary>Cuts the connection between a client and its room without a message to either of them.</summary>
     public static void PullCable(RoomClient client) => client.CutLink();
 
+    /// <summary>Ends an interruption of less than 15 seconds, which neither side takes for the end of the connection.</summary>
+    public static void PlugIn(RoomClient client) => client.MendLink();
+
     /// <summary>Adds an action that runs after the frames of the clients.</summary>
     public void AddServer(Action turn) => _servers.Add(turn);
 

@@ -56,6 +56,9 @@ public sealed class PlayerHitController : HitController
     public override void ApplyShot(NetworkMessage hitData, PlayerHitController shooter)
     {
         ArgumentNullException.ThrowIfNull(shooter);
+        // The hit would only arrive when the connection is back, and kill somebody who has long been elsewhere.
+        if (PhotonNetwork.isOutdated)
+            return;
         NotifyShooter(shooter);
         SendHit(hitData, shooter.Player, shooter.ViewId, shooter._player.Network.LastSequence);
     }

@@ -167,6 +167,21 @@ public sealed class HitTests : IDisposable
         Assert.Equal(health, _crowd[Shooter].Do(() => _crowd.See(Shooter, Victim)!.Health));
     }
 
+    /// <summary>The shooter's client still sees the victim where they were.</summary>
+    [Fact]
+    public void Shots_without_a_connection_hit_nobody_when_it_is_back()
+    {
+        var line = _crowd[Shooter].Do(() => PhotonNetwork.Client);
+        Bench.PullCable(line);
+        _crowd.Run(2);
+        Shoot(BipedBone.Hip);
+        Bench.PlugIn(line);
+        _crowd.Run(0.5);
+        EverybodySees(99, 1);
+        Shoot(BipedBone.Hip);
+        Assert.InRange(_crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.Health), 1, 98);
+    }
+
     [Fact]
     public void Players_cannot_shoot_for_others_or_hurt_their_own_team()
     {
