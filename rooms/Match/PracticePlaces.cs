@@ -28,7 +28,24 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
     private bool _hasSeenOthers;
 
     private ServerRoom Room => match.Room;
-    private int Target => Math.Min(match.Server.Options.PracticeTarget, Room.Options.MaxPlayers);
+
+    /// <summary>
+    /// Bots come until there are this many players. Friends who have chosen the same team get as many opponents, but never more bots than a
+    /// player who is alone.
+    /// </summary>
+    private int Target
+    {
+        get
+        {
+            var usual = match.Server.Options.PracticeTarget;
+            var persons = Room.Members.Where(member => !member.IsPractice).ToArray();
+            var onOneSide = Math.Max(persons.Count(IsOn(Side.Ct)), persons.Count(IsOn(Side.Tr)));
+            var even = Math.Min(2 * onOneSide, persons.Length + usual - 1);
+            return Math.Min(Math.Max(usual, even), Room.Options.MaxPlayers);
+
+            static Func<Member, bool> IsOn(Side side) => member => MatchRules.SideOf(member) == side;
+        }
+    }
 
     public void OnEntered(Member member)
     {

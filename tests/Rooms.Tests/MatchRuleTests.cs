@@ -581,6 +581,25 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void Friends_in_the_same_team_get_as_many_bots_against_them()
+    {
+        Open(3, Public("DeathMatch", maxPlayers: 8));
+        for (var friend = 0; friend < 3; friend++)
+            Ask(friend, Ct);
+        var bots = new List<Guest>();
+        for (var seconds = 0; seconds < 20; seconds++)
+        {
+            _party.Bed.Advance(1000);
+            while (bots.Count < _practiceWanted.Count)
+            {
+                bots.Add(Join($"BOT_{bots.Count}", isPractice: true));
+                ToServer(bots[^1], MatchEvents.TeamRequest, new() { [(byte)0] = Ct });
+            }
+        }
+        Assert.Equal([Tr, Tr, Tr], bots.Select(Team));
+    }
+
+    [Fact]
     public void A_bot_gives_the_masters_office_back_when_the_player_is_heard_again()
     {
         Open(1, Public("DeathMatch", maxPlayers: 4));
