@@ -280,8 +280,11 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             return;
         _practiceAsked[profile] = now;
         var missing = 2 * pairing.GetTeamSize(oldest) - GetQueue(profile).Sum(party => party.Size);
-        if (missing > 0)
-            host.PlayersWanted(profile, [.. oldest.Levels], missing);
+        if (missing <= 0)
+            return;
+        string[] levels = [.. oldest.Levels];
+        // Later, because a failure would also undo the matches that were just found.
+        Backend.After(TimeSpan.Zero, () => host.PlayersWanted(profile, levels, missing));
     }
 
     private IMatchmakingRemoteListener Tell(Party party) => Tell([party]);
