@@ -48,7 +48,7 @@ internal sealed class Database : IDisposable
         {
             Dispose();
             throw new InvalidDataException(
-                $"The accounts in {path} are damaged. Put back a copy of that file, or delete it to begin anew.",
+                $"The accounts in {path} are damaged. Delete all files whose names begin like this, then put back your copies or begin anew.",
                 failure
             );
         }

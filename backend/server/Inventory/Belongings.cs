@@ -40,6 +40,7 @@ internal sealed class Belongings(Backend backend) : Service(backend)
         && Db.Execute($"UPDATE money SET cents = cents - {cents} WHERE player = {player} AND currency = {currency} AND cents >= {cents}")
             == 1;
 
+    /// <param name="amount">In whole coins.</param>
     public void Pay(string player, int currency, long amount)
     {
         if (!TryPay(player, currency, amount * 100))
