@@ -49,7 +49,7 @@ catch (DbException failure)
 
 int Run()
 {
-    using var servers = GameServers.TryStart(options, new RoomServerOptions { PracticeHost = practice }, UsualPorts.Rooms);
+    var servers = GameServers.TryStart(options, new RoomServerOptions { PracticeHost = practice }, UsualPorts.Rooms);
     if (servers == null)
     {
         Console.Error.WriteLine($"Another server is running on {folder}.");
@@ -77,10 +77,16 @@ int Run()
     end.Wait();
     return 0;
 
-    // The players are told before the process ends.
+    // The players are told before the process ends. If its window was closed, Windows ends it as soon as this returns.
     void Close(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        end.Set();
+        lock (end)
+        {
+            if (end.IsSet)
+                return;
+            servers.Dispose();
+            end.Set();
+        }
     }
 }
