@@ -307,6 +307,9 @@ public class ClientService
         Close(connection);
         connection.JoinDataThreads();
         connection.JoinEventThread();
+        // The last event can be the reason for which the server has closed the connection.
+        if (ProcessEvents)
+            connection.Events.Process();
         OnConnectionFailed(cause);
     }
 

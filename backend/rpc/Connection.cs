@@ -273,8 +273,5 @@ internal sealed class Connection
                 Events.Process();
             _eventQueued.Wait(ClientService.TickRateInterval);
         }
-        // The last event can be the reason for which the server has closed the connection.
-        if (_service is { ConnectionState: ConnectionState.ConnectionFailed, ProcessEvents: true })
-            Events.Process();
     }
 }
