@@ -12,10 +12,12 @@ using Korvanth.Zenk.Server;
 SpareMemory.ReserveLittle();
 
 // The servers of the game for other computers, with bots. Accounts beside the program are easily lost with an old build, so only a server
-// that already has its files there keeps them there, or one whose user has no folder.
+// that already has its files there keeps them there, or one whose user has no folder. If the user's accounts only can't be written now, the
+// server must not begin with new ones.
 var folder = AppContext.BaseDirectory;
-if (UserFolder.Refused == null && !Directory.EnumerateFiles(folder, "backend.*").Any())
-    folder = UserFolder.Open("friends").FullName;
+var own = Path.Combine(UserFolder.Refused ?? UserFolder.Path, "friends");
+if ((UserFolder.Refused == null || Directory.Exists(own)) && !Directory.EnumerateFiles(folder, "backend.*").Any())
+    folder = own;
 using var practice = new PracticeHost(Path.Combine(folder, "practice"));
 var options = GameServers.GetOptions(folder, practice) with
 {
@@ -28,7 +30,7 @@ try
 {
     return Run();
 }
-catch (Exception failure) when (failure is SocketException or IOException)
+catch (SocketException failure)
 {
     Console.Error.WriteLine($"The server cannot start: {failure.Message}");
     Console.Error.WriteLine(
@@ -36,7 +38,7 @@ catch (Exception failure) when (failure is SocketException or IOException)
     );
     return 1;
 }
-catch (Exception failure) when (failure is InvalidDataException or UnauthorizedAccessException)
+catch (Exception failure) when (failure is IOException or InvalidDataException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine($"The server cannot start: {failure.Message}");
     return 1;

@@ -13,6 +13,7 @@ public sealed record BackendOptions(string DataFolder)
     public IPAddress[] Addresses { get; init; } = [IPAddress.Loopback, IPAddress.IPv6Loopback];
 
     public string SettingsPath => Path.Combine(DataFolder, "backend.json");
+    public string AccountsPath => Path.Combine(DataFolder, "backend.db");
 
     /// <summary>0 selects any free port, see <see cref="BackendServer.Port"/>.</summary>
     public int Port { get; init; } = UsualPorts.Backend;

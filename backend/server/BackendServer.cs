@@ -5,6 +5,8 @@ using Korvanth.Rooms.Match;
 using Korvanth.Zenk.Accounts;
 using Korvanth.Zenk.Server.Analytics;
 using Korvanth.Zenk.Server.RoomServer;
+using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Korvanth.Zenk.Server;
 
@@ -31,7 +33,7 @@ public sealed class BackendServer : IDisposable
         _lock = dataLock;
         Settings = BackendSettings.Load(options.SettingsPath, options.FirstSettings);
         _options = options = Settings.Bots ? options : options with { PracticePlayers = null, RankedTeamSize = BackendOptions.FullTeam };
-        _db = new Database(Path.Combine(options.DataFolder, "backend.db"));
+        _db = new Database(options.AccountsPath);
         _backend = new Backend(options, Settings, _db);
         _switchboard = new Switchboard(_backend, new Encryption(Settings.Key, Settings.Iv));
         _backend.Connect(_switchboard);
@@ -65,16 +67,19 @@ public sealed class BackendServer : IDisposable
     public static BackendServer? TryStart(BackendOptions options)
     {
         Directory.CreateDirectory(options.DataFolder);
-        var path = Path.Combine(options.DataFolder, "backend.lock");
         FileStream dataLock;
         try
         {
-            dataLock = new FileStream(path, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            dataLock = new FileStream(
+                Path.Combine(options.DataFolder, "backend.lock"),
+                FileMode.OpenOrCreate,
+                FileAccess.ReadWrite,
+                FileShare.None
+            );
         }
-        catch (IOException failure)
+        catch (IOException) when (IsWritable(options.DataFolder))
         {
-            // On a disk that can't be written, there is no lock of another process.
-            return File.Exists(path) ? null : throw new UnauthorizedAccessException(failure.Message, failure);
+            return null;
         }
         BackendServer? server = null;
         try
@@ -83,11 +88,30 @@ public sealed class BackendServer : IDisposable
             server.Start();
             return server;
         }
-        catch
+        catch (Exception failure)
         {
             server?.Dispose();
             dataLock.Dispose();
+            if (failure is SqliteException { SqliteErrorCode: raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB })
+                throw new InvalidDataException(
+                    $"The accounts in {options.AccountsPath} are damaged. Delete all files whose names begin like this, then put back your copies or begin anew.",
+                    failure
+                );
             throw;
+        }
+    }
+
+    /// <summary>A disk that is read-only refuses the lock, too, without another process.</summary>
+    private static bool IsWritable(string folder)
+    {
+        try
+        {
+            File.Create(Path.Combine(folder, Path.GetRandomFileName()), 1, FileOptions.DeleteOnClose).Dispose();
+            return true;
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return false;
         }
     }
 

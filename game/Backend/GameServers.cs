@@ -93,7 +93,7 @@ public sealed class GameServers : IDisposable
         {
             return new RoomServerThread(options, address, port);
         }
-        catch (IOException) when (canMove)
+        catch (SocketException) when (canMove)
         {
             // A level test or another user's game uses the usual port.
             return new RoomServerThread(options, address, 0);

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
 
@@ -41,7 +42,7 @@ public static class EmbeddedRooms
         {
             _running.Value = new RoomServerThread(options, IPAddress.Loopback, port);
         }
-        catch (IOException)
+        catch (SocketException)
         {
             // Another window uses the port, so the service is already running there.
         }

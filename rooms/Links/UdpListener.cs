@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Net;
 using System.Net.NetworkInformation;
+using System.Net.Sockets;
 
 namespace Korvanth.Rooms.Links;
 
@@ -18,7 +19,7 @@ public sealed class UdpListener : ILinkListener
         // Windows and macOS allow one server for this computer and one for others at the same port.
         var isTaken = port != 0 && IPGlobalProperties.GetIPGlobalProperties().GetActiveUdpListeners().Any(other => other.Port == port);
         if (isTaken || !_endpoint.Open(address, port))
-            throw new IOException($"UDP port {port} is taken.");
+            throw new SocketException((int)SocketError.AddressAlreadyInUse, $"UDP port {port} is taken.");
     }
 
     public int Port => _endpoint.Port;

@@ -222,14 +222,18 @@ public class AccountTests
     }
 
     [Theory]
-    [InlineData("backend.json", "{ not quite")]
-    [InlineData("backend.db", "no accounts")]
-    public void A_server_names_a_damaged_file_and_starts_without_it(string name, string content)
+    [InlineData("backend.json", 0)]
+    [InlineData("backend.db", 0)]
+    [InlineData("backend.db", 4096)]
+    public void A_server_names_a_damaged_file_and_starts_without_it(string name, int sound)
     {
         var folder = TemporaryFolder.Create();
         var options = new BackendOptions(folder) { Port = 0 };
+        BackendServer.TryStart(options)!.Dispose();
         var file = Path.Combine(folder, name);
-        File.WriteAllText(file, content);
+        var bytes = File.ReadAllBytes(file);
+        bytes.AsSpan(sound).Fill((byte)'?');
+        File.WriteAllBytes(file, bytes);
         Assert.Contains(file, Assert.Throws<InvalidDataException>(() => BackendServer.TryStart(options)).Message);
         File.Delete(file);
         using (var server = BackendServer.TryStart(options))

@@ -17,14 +17,23 @@ internal sealed class Database : IDisposable
     public Database(string path)
     {
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
-        _connection.Open();
-        var version = ReadVersion(path);
-        // Somebody may have gone back to an older version of the game.
-        if (version > Version)
+        try
+        {
+            Open(path);
+        }
+        catch
         {
             Dispose();
-            throw new InvalidDataException($"The accounts in {path} are from a newer version of the game. Start that one again.");
+            throw;
         }
+    }
+
+    private void Open(string path)
+    {
+        _connection.Open();
+        // Somebody may have gone back to an older version of the game.
+        if (Long($"PRAGMA user_version") > Version)
+            throw new InvalidDataException($"The accounts in {path} are from a newer version of the game. Start that one again.");
         // The database's own "lower" only supports ASCII.
         _connection.CreateFunction("folded", (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
         Execute($"PRAGMA journal_mode = WAL");
@@ -36,22 +45,6 @@ internal sealed class Database : IDisposable
         create.ExecuteNonQuery();
         create.CommandText = $"PRAGMA user_version = {Version}";
         create.ExecuteNonQuery();
-    }
-
-    private long ReadVersion(string path)
-    {
-        try
-        {
-            return Long($"PRAGMA user_version");
-        }
-        catch (SqliteException failure) when (failure.SqliteErrorCode is raw.SQLITE_CORRUPT or raw.SQLITE_NOTADB)
-        {
-            Dispose();
-            throw new InvalidDataException(
-                $"The accounts in {path} are damaged. Delete all files whose names begin like this, then put back your copies or begin anew.",
-                failure
-            );
-        }
     }
 
     public void Begin() => Execute($"BEGIN");
