@@ -22,6 +22,9 @@ public sealed class RoomClient : IPropertyWriter
         Disconnect,
     }
 
+    /// <summary>Seconds between two questions to the server while this client may have missed something.</summary>
+    private const double CatchUpInterval = 0.1;
+
     private readonly GuardedHost _host;
     private readonly IDialer _dialer;
     private readonly RoomClock _clock;
@@ -31,6 +34,13 @@ public sealed class RoomClient : IPropertyWriter
 
     private ILink? _link;
     private RoomSession? _session;
+
+    /// <summary>The connection was lost inside the room. The session goes on with the next one.</summary>
+    private bool _isAway;
+
+    /// <summary>After a silence, this client does not know whether it is still master client until it has caught up.</summary>
+    private bool _mustCatchUp;
+    private double _silentAt;
     private Request _request;
     private double _deadline;
     private double _nextClockQuestion;
@@ -103,19 +113,29 @@ public sealed class RoomClient : IPropertyWriter
 
     public bool Disconnect()
     {
+        if (_isAway)
+            LeaveSession();
+        return HangUp();
+    }
+
+    /// <summary>Disconnects, but does not forget the room from which the connection was lost, because the game tries to return to it.</summary>
+    public bool HangUp()
+    {
         if (connectionState is ConnectionState.Disconnected or ConnectionState.Disconnecting)
             return false;
         SendOutgoingCommands();
         EndOpenRequest(DisconnectCause.None);
         connectionState = ConnectionState.Disconnecting;
-        _session?.Close();
+        if (!_isAway)
+            _session?.Close();
         _request = Request.Disconnect;
         _link!.Close(DisconnectCause.None);
         return true;
     }
 
+    /// <summary>Also set while the connection is lost, as long as the game may return.</summary>
     public Room? room => _session?.Room;
-    public bool inRoom => _session != null;
+    public bool inRoom => _session != null && !_isAway;
 
     public bool JoinLobby(TypedLobby? lobby)
     {
@@ -175,10 +195,11 @@ public sealed class RoomClient : IPropertyWriter
     public PhotonPlayer? masterClient => _session?.Master;
 
     /// <summary>Also false while the server is silent, because it may have chosen another master client.</summary>
-    public bool isMasterClient => _session is { IsMaster: true } && _link!.SilentMs < Protocol.MasterDoubtMs;
+    public bool isMasterClient =>
+        _session is { IsMaster: true, IsUpToDate: true } && !_isAway && !_mustCatchUp && _link!.SilentMs < Protocol.MasterDoubtMs;
 
     /// <summary>Whether the server has been silent for so long that the others are no longer where this client sees them.</summary>
-    public bool isOutdated => _session != null && _link!.SilentMs >= Protocol.OutdatedMs;
+    public bool isOutdated => _session != null && (_isAway || _link!.SilentMs >= Protocol.OutdatedMs);
 
     public string playerName
     {
@@ -241,6 +262,7 @@ public sealed class RoomClient : IPropertyWriter
     /// <summary>Handles received messages. Call it first in a frame.</summary>
     public void Service()
     {
+        _clock.Advance();
         if (connectionState == ConnectionState.Disconnected)
             return;
         if (connectionState == ConnectionState.Disconnecting)
@@ -249,7 +271,8 @@ public sealed class RoomClient : IPropertyWriter
             _host.Notify(PhotonNetworkingMessage.OnDisconnectedFromService);
             return;
         }
-        _clock.Advance();
+        if (_link!.SilentMs >= Protocol.MasterDoubtMs)
+            DoubtMaster();
         while (_link!.Receive(out var message))
         {
             if (!Take(message.Bytes.Span))
@@ -269,6 +292,8 @@ public sealed class RoomClient : IPropertyWriter
             Fail(DisconnectCause.ReceiveFailure);
     }
 
+    private void DoubtMaster() => (_mustCatchUp, _silentAt) = (true, _clock.Local);
+
     /// <summary>Sends the messages of this frame. Call it last in a frame.</summary>
     public void Flush()
     {
@@ -280,7 +305,8 @@ public sealed class RoomClient : IPropertyWriter
             AskForTime();
         _session?.Actions.SendTakenBack(_clock.Local);
         SendOutgoingCommands();
-        _session?.Actions.SendStreams(_clock.Local, sendRateOnSerialize, message => _link.Send(message, reliable: false));
+        if (!_isAway)
+            _session?.Actions.SendStreams(_clock.Local, sendRateOnSerialize, message => _link.Send(message, reliable: false));
     }
 
     /// <summary>Sends at once instead of at the end of the frame.</summary>
@@ -288,7 +314,8 @@ public sealed class RoomClient : IPropertyWriter
     {
         if (_outbox.IsEmpty)
             return;
-        _link?.Send(_outbox.Message, reliable: true);
+        if (!_isAway)
+            _link?.Send(_outbox.Message, reliable: true);
         _outbox.Sent();
     }
 
@@ -332,8 +359,10 @@ public sealed class RoomClient : IPropertyWriter
     {
         _endpoint = endpoint;
         ServerConnection = ServerConnection.MasterServer;
-        _clock.Reset();
-        _outbox.Reset();
+        if (!_rejoinAfterSignIn)
+            LeaveSession();
+        if (!_isAway)
+            _clock.Reset();
         _isSignInSent = false;
         _nextClockQuestion = 0;
         connectionState = ConnectionState.Connecting;
@@ -363,7 +392,7 @@ public sealed class RoomClient : IPropertyWriter
     {
         if (_clock.Local < _nextClockQuestion)
             return;
-        _nextClockQuestion = _clock.Local + _clock.Interval;
+        _nextClockQuestion = _clock.Local + (_mustCatchUp ? CatchUpInterval : _clock.Interval);
         _message.Clear();
         _message.Byte((byte)ToServer.Clock);
         _message.Double(_clock.Local);
@@ -380,6 +409,8 @@ public sealed class RoomClient : IPropertyWriter
     {
         if (!connectedAndReady || inRoom)
             return false;
+        if (_isAway && how.Kind == EnterKind.Rejoin)
+            how = how with { Visit = _session!.JoinedAfter, Received = _session.FindLastReceived() };
         ServerConnection = ServerConnection.GameServer;
         Ask(request, ToServer.Enter, how.Write);
         return true;
@@ -387,7 +418,8 @@ public sealed class RoomClient : IPropertyWriter
 
     private Hashtable OwnTable()
     {
-        _brought = player.Shared.ToBring();
+        // What the room knows of a player who returns is newer.
+        _brought = _isAway ? [] : player.Shared.ToBring();
         _brought[PhotonPlayer.NameKey] = playerName;
         return _brought;
     }
@@ -438,6 +470,9 @@ public sealed class RoomClient : IPropertyWriter
                 break;
             case ToClient.Entered when _request is Request.Create or Request.Join or Request.RandomJoin:
                 return OnEntered(ref reader);
+            case ToClient.Continued when _isAway && _request == Request.Join:
+                Continue(reader.Packed());
+                break;
             case ToClient.Left when _request == Request.Leave:
                 LeaveSession();
                 _request = Request.None;
@@ -453,7 +488,7 @@ public sealed class RoomClient : IPropertyWriter
                 _session?.PutStreams(ref reader);
                 break;
             // The answer to a request that was cancelled meanwhile.
-            case >= ToClient.SignedIn and <= ToClient.Streams:
+            case >= ToClient.SignedIn and <= ToClient.Continued:
                 break;
             default:
                 return false;
@@ -468,6 +503,17 @@ public sealed class RoomClient : IPropertyWriter
             return;
         _clock.Answer(askedAt, serverTime);
         onlinePlayerCount = online;
+        if (!reader.AtEnd && Progress.Read(ref reader) is var progress && !reader.Failed && progress.JoinedAfter == _session?.JoinedAfter)
+            TakeProgress(progress, askedAt);
+    }
+
+    private void TakeProgress(Progress progress, double askedAt)
+    {
+        _outbox.Confirm(progress.ItemsTaken);
+        if (!_mustCatchUp || askedAt < _silentAt)
+            return;
+        _mustCatchUp = false;
+        _session!.CatchUpTo(progress.Last);
     }
 
     private void OnSignedIn()
@@ -502,6 +548,12 @@ public sealed class RoomClient : IPropertyWriter
     private bool OnEntered(ref ByteReader reader)
     {
         var isCreated = reader.Bool();
+        // The server no longer has everything that this client has missed.
+        if (_isAway)
+        {
+            LeaveSession();
+            player.CustomProperties.Clear();
+        }
         _outbox.Reset();
         _host.EnterRoom();
         var session = new RoomSession(this, _host, player, _brought, _viewIds, _outbox, ref reader);
@@ -510,7 +562,7 @@ public sealed class RoomClient : IPropertyWriter
             session.End();
             return false;
         }
-        _session = session;
+        (_session, _mustCatchUp) = (session, false);
         _request = Request.None;
         _lastRoom = session.Room.Name;
         if (isCreated)
@@ -519,10 +571,23 @@ public sealed class RoomClient : IPropertyWriter
         return true;
     }
 
+    /// <summary>Goes on in the room after a lost connection. The next messages contain what this client has missed.</summary>
+    private void Continue(int itemsTaken)
+    {
+        (_isAway, _request) = (false, Request.None);
+        DoubtMaster();
+        _outbox.Confirm(itemsTaken);
+        foreach (var message in _outbox.Unconfirmed)
+            _link!.Send(message, reliable: true);
+        _host.Notify(PhotonNetworkingMessage.OnJoinedRoom);
+    }
+
     private void Fail(DisconnectCause cause)
     {
         var wasConnected = connected;
         _link!.Close(cause);
+        // After invalid data, the client has to join anew.
+        _isAway |= _session is { IsClosed: false } && cause != DisconnectCause.ReceiveFailure;
         // Both callbacks end any pending request. The callers know which one they wait for.
         End();
         _host.Notify(wasConnected ? PhotonNetworkingMessage.OnConnectionFail : PhotonNetworkingMessage.OnFailedToConnectToService, cause);
@@ -540,7 +605,8 @@ public sealed class RoomClient : IPropertyWriter
 
     private void End()
     {
-        LeaveSession();
+        if (!_isAway)
+            LeaveSession();
         _request = Request.None;
         _rejoinAfterSignIn = false;
         connectionState = ConnectionState.Disconnected;
@@ -550,7 +616,7 @@ public sealed class RoomClient : IPropertyWriter
     {
         _outbox.Reset();
         _session?.End();
-        _session = null;
+        (_session, _isAway) = (null, false);
     }
 
     private sealed record Endpoint(string Address, int Port, string GameVersion);

@@ -40,6 +40,9 @@ public static class PhotonNetwork
 
     public static bool Disconnect() => Client.Disconnect();
 
+    /// <inheritdoc cref="RoomClient.HangUp"/>
+    public static bool HangUp() => Client.HangUp();
+
     public static bool connected => Client.connected;
 
     /// <summary>Whether the client is connected and has no pending request.</summary>

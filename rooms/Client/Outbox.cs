@@ -2,9 +2,13 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Client;
 
-/// <summary>The reliable items of this frame. They are sent as one message, which the server applies without interruption.</summary>
+/// <summary>
+/// The reliable items of this frame. They are sent as one message, which the server applies without interruption. Messages are kept until the
+/// server has confirmed them, because a lost connection can swallow them.
+/// </summary>
 internal sealed class Outbox
 {
+    private readonly Queue<(int Count, byte[] Message)> _unconfirmed = [];
     private readonly ByteWriter _message = new(1024);
     private readonly ByteWriter _item = new();
 
@@ -31,11 +35,26 @@ internal sealed class Outbox
 
     public ReadOnlySpan<byte> Message => _message.Written;
 
-    public void Sent() => _message.Clear();
+    /// <summary>The message was sent, or has to wait until the connection is back.</summary>
+    public void Sent()
+    {
+        _unconfirmed.Enqueue((Count, _message.Written.ToArray()));
+        _message.Clear();
+    }
+
+    /// <param name="items">How many items the server has received since the room was joined.</param>
+    public void Confirm(int items)
+    {
+        while (_unconfirmed.TryPeek(out var oldest) && oldest.Count <= items)
+            _unconfirmed.Dequeue();
+    }
+
+    public IEnumerable<byte[]> Unconfirmed => _unconfirmed.Select(sent => sent.Message);
 
     public void Reset()
     {
         _message.Clear();
+        _unconfirmed.Clear();
         Count = 0;
     }
 }

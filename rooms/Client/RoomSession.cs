@@ -21,10 +21,15 @@ internal sealed class RoomSession : IPlayerDirectory
     private int _master;
     private int _applied;
 
+    private int _mustKnow;
+
     /// <summary>The client is leaving. Later messages are ignored.</summary>
     public bool IsClosed { get; private set; }
 
     public Room Room { get; }
+
+    /// <summary>The room's last number when this client joined.</summary>
+    public int JoinedAfter { get; }
 
     /// <summary>Sends the client's own actions.</summary>
     public RoomActions Actions { get; }
@@ -32,6 +37,9 @@ internal sealed class RoomSession : IPlayerDirectory
     public PhotonPlayer[] PlayerList { get; private set; }
     public PhotonPlayer? Master => _players.GetValueOrDefault(_master);
     public bool IsMaster => _master == Local.actorID;
+
+    /// <summary>Whether this client has caught up with the room after a silence.</summary>
+    public bool IsUpToDate => _applied >= _mustKnow;
 
     /// <summary>Reads the server's answer to the join request.</summary>
     public RoomSession(
@@ -48,7 +56,7 @@ internal sealed class RoomSession : IPlayerDirectory
         Actions = new RoomActions(this, client, host, viewIds, outbox);
         Room = new Room(client, from.Text() ?? "");
         _startedAt = from.Double();
-        _applied = from.Packed();
+        JoinedAfter = _applied = from.Packed();
         _master = from.Packed();
         var own = from.Packed();
         for (var left = from.Count(3); left > 0 && !from.Failed; left--)
@@ -103,6 +111,23 @@ internal sealed class RoomSession : IPlayerDirectory
         if (!reader.AtEnd)
             _queue.Enqueue(new ItemMessage(reader.Rest.ToArray(), isReplay));
     }
+
+    /// <summary>The number of the last item that has arrived, even if it still waits in the queue.</summary>
+    public int FindLastReceived()
+    {
+        var last = _applied;
+        foreach (var message in _queue.Where(message => !message.IsReplay))
+            for (var reader = new ByteReader(message.Bytes); !reader.AtEnd; )
+            {
+                reader.Byte();
+                var content = new ByteReader(reader.Block());
+                last = ItemHeader.Read(ref content).Number;
+            }
+        return last;
+    }
+
+    /// <summary>Until this client has applied the item with this number, it may have missed something.</summary>
+    public void CatchUpTo(int number) => _mustKnow = number;
 
     public void PutStreams(ref ByteReader from)
     {

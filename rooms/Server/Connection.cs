@@ -32,15 +32,8 @@ internal sealed class Connection(ILink link)
     public ServerRoom? Room { get; set; }
     public Member? Member { get; set; }
 
-    /// <summary>The number of reliable items from this client, and the room's number of the last one.</summary>
-    public int ItemsTaken { get; set; }
-    public int LastItem { get; set; }
-
     /// <summary>The stream items that have reached this client.</summary>
     public Receipt Receipt { get; set; }
-
-    /// <summary>The room's last number when this client joined.</summary>
-    public int JoinedAfter { get; private set; }
 
     public bool MayTakeMessage(double now) => _messages.Take(1, now);
 
@@ -103,8 +96,7 @@ internal sealed class Connection(ILink link)
 
     public void Enter(ServerRoom room, Member member)
     {
-        (Room, Member) = (room, member);
-        (ItemsTaken, LastItem, JoinedAfter, Receipt) = (0, 0, room.Order.Last, default);
+        (Room, Member, Receipt) = (room, member, default);
         _items.Clear();
     }
 

@@ -25,6 +25,9 @@ internal sealed class Member(int number, string userId, bool isPractice)
 
     public double AwaySince { get; set; }
 
+    /// <summary>The present visit, or the last one of an inactive player.</summary>
+    public Visit Visit { get; set; } = new(0);
+
     /// <summary>The users for whom this player keeps places in the room. They are free again when the player leaves.</summary>
     public HashSet<string> Friends { get; } = [];
 

@@ -13,6 +13,7 @@ internal sealed class RoomOrder(ServerRoom room)
 
     private readonly List<KeptItem> _kept = [];
     private readonly Dictionary<string, int> _keptOfUsers = [];
+    private readonly RecentItems _recent = new();
     private readonly ByteWriter _item = new();
     private readonly ByteWriter _header = new();
     private readonly ByteWriter _content = new();
@@ -45,8 +46,8 @@ internal sealed class RoomOrder(ServerRoom room)
         var isFromMaster = sender != 0 && sender == room.Master;
         var caller = kind == ItemKind.Call ? from : null;
         var header = new ItemHeader(++Last, room.Time, sender, isFromMaster, caller?.Team ?? 0, caller?.Place);
-        if (from?.Connection is { } connection)
-            connection.LastItem = Last;
+        if (from is { IsActive: true })
+            from.Visit.LastItem = Last;
         if (!audience.IsEverybody)
         {
             Compose(ItemKind.None, header, default);
@@ -58,11 +59,27 @@ internal sealed class RoomOrder(ServerRoom room)
         foreach (var member in room.Members)
             if (audience.Includes(member, sender))
                 member.Connection?.Add(_item.Written);
+        var bytes = _item.Written.ToArray();
+        _recent.Add(new RecentItems.Item(header, audience, bytes));
         if (keptWith == 0)
             return;
-        var kept = new KeptItem(Last, room.Time, keptWith, from?.UserId ?? "", _item.Written.ToArray());
+        var kept = new KeptItem(Last, room.Time, keptWith, from?.UserId ?? "", bytes);
         _kept.Add(kept);
         Count(kept, +1);
+    }
+
+    /// <summary>Returns all items after this number, or null if the room no longer knows some of them.</summary>
+    public RecentItems.Item[]? FindMissed(int number) => _recent.After(number, Last);
+
+    public void SendMissed(RecentItems.Item[] items, Member to)
+    {
+        foreach (var (header, audience, bytes) in items)
+        {
+            var isFor = audience.Includes(to, header.Sender);
+            if (!isFor)
+                Compose(ItemKind.None, header, default);
+            to.Connection!.Add(isFor ? bytes : _item.Written);
+        }
     }
 
     /// <summary>
@@ -92,7 +109,7 @@ internal sealed class RoomOrder(ServerRoom room)
     private void TellNewcomers(int number)
     {
         foreach (var member in room.Members)
-            if (member.Connection?.JoinedAfter >= number)
+            if (member.IsActive && member.Visit.JoinedAfter >= number)
                 Add(ItemKind.TakeBack, 0, to => to.Packed(number), Audience.Only(member));
     }
 

@@ -149,7 +149,7 @@ public sealed class RoomServer : IPlayerDirectory
             if (!from.MayTakeMessage(Now) || message.Bytes.Length > Protocol.MaxMessage + 16)
             {
                 Cut(from, "sends too much");
-                return false;
+                break;
             }
             if (!Take(from, message.Bytes.Span) && !from.ForgivesUnreadable(Now))
                 Cut(from, "sends what cannot be read");
@@ -169,6 +169,7 @@ public sealed class RoomServer : IPlayerDirectory
     private static void Cut(Connection connection, string why)
     {
         EngineLog.Warning($"The client of {connection.UserId ?? "nobody yet"} {why} and is cut.");
+        connection.Member?.Visit.IsOver = true;
         connection.Link.Close(DisconnectCause.ServerLogic);
     }
 
@@ -221,6 +222,8 @@ public sealed class RoomServer : IPlayerDirectory
         _answer.Clear();
         _answer.Byte((byte)ToClient.Clock);
         WriteTime(_answer, askedAt);
+        if (to.Member is { } member)
+            new Progress(member.Visit.JoinedAfter, member.Visit.ItemsTaken, to.Room!.Order.Last).Write(_answer);
         to.Link.Send(_answer.Written, reliable: false);
     }
 
@@ -260,7 +263,7 @@ public sealed class RoomServer : IPlayerDirectory
                 Cut(from, "writes too much");
                 return true;
             }
-            from.ItemsTaken++;
+            member.Visit.ItemsTaken++;
             if (!room.Requests.Take(member, kind, content))
                 return false;
             // The match rules may have removed the player because of this message.

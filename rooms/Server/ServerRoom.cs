@@ -138,11 +138,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         member.Connection = connection;
         if (!isBack)
             Members.Add(member);
-        EmptySeconds += _server.Now - (_emptySince ?? _server.Now);
-        _emptySince = null;
-        if (Master == 0)
-            Master = member.Number;
-        Rules?.OnEntering(member, isBack);
+        OnEntering(member, isBack);
 
         // The others are notified before the player receives any items. The player gets the current state of everything.
         if (isBack)
@@ -155,9 +151,43 @@ internal sealed class ServerRoom : IPlayerDirectory
             Emit(ItemKind.PlayerJoined, 0, to => to.Table(member.Number, member.Table), EverybodyBut(member));
 
         connection.Enter(this, member);
+        member.Visit = new Visit(Order.Last);
         connection.Send(ToClient.Entered, to => WriteSnapshot(to, member, isCreator));
         connection.Replay(Order.Kept);
+        OnEntered(member, friends);
+    }
 
+    /// <summary>
+    /// Returns a user whose connection was lost, and sends them only what they have missed, so that their game goes on as if the messages
+    /// were late. Returns false if that is not possible.
+    /// </summary>
+    /// <param name="visit">The number with which the client has joined.</param>
+    /// <param name="received">The number of the last item that the client has received.</param>
+    public bool TryContinue(Connection connection, Member member, int visit, int received)
+    {
+        if (member.Visit.IsOver || member.Visit.JoinedAfter != visit || Order.FindMissed(received) is not { } missed)
+            return false;
+        member.Connection = connection;
+        connection.Enter(this, member);
+        connection.Send(ToClient.Continued, to => to.Packed(member.Visit.ItemsTaken));
+        Order.SendMissed(missed, member);
+        OnEntering(member, isBack: true);
+        Emit(ItemKind.PlayerBack, 0, to => to.Packed(member.Number), Audience.Everybody);
+        OnEntered(member, []);
+        return true;
+    }
+
+    private void OnEntering(Member member, bool isBack)
+    {
+        EmptySeconds += _server.Now - (_emptySince ?? _server.Now);
+        _emptySince = null;
+        if (Master == 0)
+            Master = member.Number;
+        Rules?.OnEntering(member, isBack);
+    }
+
+    private void OnEntered(Member member, string[] friends)
+    {
         member.Friends.UnionWith(friends);
         SetExpected([.. ExpectedUsers.Union(friends).Where(user => MemberOf(user) == null)]);
         ChooseMaster();

@@ -73,7 +73,7 @@ internal sealed class StreamRelay(ServerRoom room)
         _round = _order;
         foreach (var slot in _fresh)
         {
-            slot.IsReady = slot.AfterItems <= slot.From.ItemsTaken;
+            slot.IsReady = slot.AfterItems <= slot.From.Member!.Visit.ItemsTaken;
             if (slot.IsReady)
                 Number(slot);
         }
@@ -128,7 +128,7 @@ internal sealed class StreamRelay(ServerRoom room)
     {
         var basis = FindBasis(slot, receipt);
         _entry.Clear();
-        new StreamEntry(slot.Key, sender, slot.Order, slot.From.LastItem, room.Time, basis).Write(_entry, _round);
+        new StreamEntry(slot.Key, sender, slot.Order, slot.From.Member!.Visit.LastItem, room.Time, basis).Write(_entry, _round);
         if (basis == 0)
             _entry.Block(slot.Content.Written);
         else

@@ -8,6 +8,10 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
     public string[] ExpectedUsers { get; init; } = [];
     public RoomOptions Options { get; init; } = new();
 
+    // For the way back after a lost connection. 0 if the client no longer knows what has happened in the room.
+    public int Visit { get; init; }
+    public int Received { get; init; }
+
     // For a random room:
     public Hashtable Wanted { get; init; } = [];
     public byte WantedMaxPlayers { get; init; }
@@ -32,6 +36,11 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
             ValueCodec.WriteTable(to, Options.Properties ?? []);
             WriteTexts(to, Options.LobbyKeys ?? []);
             WriteTexts(to, Options.Plugins ?? []);
+        }
+        if (Kind == EnterKind.Rejoin)
+        {
+            to.Packed(Visit);
+            to.Packed(Received);
         }
         if (Kind == EnterKind.Random)
         {
@@ -66,6 +75,8 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
                     Plugins = ReadTexts(ref from),
                 },
             };
+        if (kind == EnterKind.Rejoin)
+            return request with { Visit = from.Packed(), Received = from.Packed() };
         if (kind == EnterKind.Random)
             return request with { Wanted = ValueCodec.ReadTable(ref from, players), WantedMaxPlayers = from.Byte(), Filter = from.Text() };
         return request;

@@ -29,6 +29,9 @@ internal enum ToClient : byte
     /// <summary>Numbered items in the room's order.</summary>
     Items,
     Streams,
+
+    /// <summary>The client is back after a lost connection. The items that it has missed follow.</summary>
+    Continued,
 }
 
 /// <summary>The kinds of reliable items. The server gives each item a number, and every client applies them in this order.</summary>
@@ -69,7 +72,7 @@ internal enum EnterKind : byte
 internal static class Protocol
 {
     /// <summary>Must be the same on both sides. With another one, the game also needs another version, in Directory.Build.props.</summary>
-    public const int Version = 4;
+    public const int Version = 5;
 
     public const int MaxCall = 32 << 10;
     public const int MaxPlayerTable = 24 << 10;

@@ -119,6 +119,63 @@ public sealed class PlayerRules
         party.AllAgree();
     }
 
+    [Theory, EveryNet]
+    public void Players_who_lose_the_connection_miss_nothing_and_get_nothing_twice(Net net)
+    {
+        using var party = new Party(net, 3);
+        var (stayer, goer) = (party[0].Client, party[1].Client);
+        var service = stayer.Instantiate("Service", default, Quaternion.Identity, 0, null, ofScene: true);
+        var body = goer.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
+        party.Settle();
+
+        for (var time = 1; time <= 2; time++)
+        {
+            stayer.Call(service, "Mark", PhotonTargets.AllBufferedViaServer, time);
+            goer.CutLink();
+            goer.Call(body, "Mark", PhotonTargets.AllBufferedViaServer, time);
+            goer.player.SetCustomProperties(new() { ["money"] = time });
+            party.Bed.Until(() => !goer.inRoom, "the silence is noticed", 16000);
+            stayer.Call(service, "Once", PhotonTargets.AllViaServer, time);
+            stayer.room!.SetCustomProperties(new() { ["round"] = time });
+            var passing = stayer.Instantiate("Passing", default, Quaternion.Identity, 0, null, ofScene: true);
+            stayer.Call(passing, "Seen", PhotonTargets.AllViaServer, time);
+            party.Settle();
+            stayer.Destroy(passing);
+            goer.Call(body, "Mark", PhotonTargets.AllBufferedViaServer, -time);
+            party.Settle();
+            Assert.Equal(2, party[1].Things.Count);
+
+            Assert.True(goer.ReconnectAndRejoin());
+            party.Bed.Until(() => goer.inRoom, "they are back");
+            party.Settle();
+            Assert.Equal(party[2].Order, party[1].Order);
+            party.AllAgree();
+        }
+        Assert.DoesNotContain(party[1].Calls, call => call.Info.replayed);
+    }
+
+    [Fact]
+    public void Players_who_were_away_for_too_long_join_anew()
+    {
+        using var party = new Party(Net.Clean, 2, new RoomOptions { PlayerTtl = 300000 });
+        var (stayer, goer) = (party[0].Client, party[1].Client);
+        var service = stayer.Instantiate("Service", default, Quaternion.Identity, 0, null, ofScene: true);
+        goer.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
+        goer.player.SetCustomProperties(new() { ["money"] = 300 });
+        stayer.Call(service, "Mark", PhotonTargets.AllBufferedViaServer, 1);
+        party.Settle();
+        goer.CutLink();
+        party.Bed.Advance(70000);
+        stayer.FindPlayer(party[1].Number)!.SetCustomProperties(new() { ["money"] = 500 });
+        stayer.Call(service, "Mark", PhotonTargets.AllBufferedViaServer, 2);
+
+        Assert.True(goer.ReconnectAndRejoin());
+        party.Bed.Until(() => goer.inRoom, "they are back");
+        party.Settle();
+        Assert.Equal(500, goer.player.CustomProperties["money"]);
+        party.AllAgree();
+    }
+
     [Fact]
     public void The_place_of_a_disconnected_player_is_kept_for_a_limited_time()
     {

@@ -88,7 +88,6 @@ public sealed partial class GameManager
     public async void Reconnect()
     {
         _log.Debug("Reconnect");
-        PhotonNetwork.player.CustomProperties.Clear();
         _reconnectHud.Show(_disconnectCause, ReconnectSeconds);
         var isBack = await PhotonAsync.FindWayBack(ReconnectSeconds, isMessageQueueRunning: false, isGivenUp: () => _leaving != null);
         // The player may have left the match meanwhile.

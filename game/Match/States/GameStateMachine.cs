@@ -64,11 +64,7 @@ public sealed class GameStateMachine
         if (PhotonNetwork.isMasterClient && room.GetRouteToGameStateId() is not 0 and var wanted)
             GoTo(wanted, isSilent: false);
         if (room.GetGameStateId() is var published && published != CurrentState.Id)
-        {
-            foreach (var missed in FindMissed(published))
-                GoTo(missed, isSilent: true);
             GoTo(published, isSilent: PhotonNetwork.isMasterClient);
-        }
         if (CurrentState.Id == MatchStates.Terminal)
         {
             if (!_isOver)
@@ -80,28 +76,6 @@ public sealed class GameStateMachine
         if (PhotonNetwork.isMasterClient && CurrentState.IsFinished())
             GoTo(_router.Next(CurrentState.Id), isSilent: false);
     }
-
-    /// <summary>
-    /// Finds the states between the end of the match and the published one, in which this client had no connection. It enters them now,
-    /// because players get their experience, their rewards and the progress of missions there.
-    /// </summary>
-    private List<byte> FindMissed(byte published)
-    {
-        var missed = new List<byte>();
-        if (published < MatchStates.Winners)
-            return missed;
-        var isOver = CurrentState!.Id >= MatchStates.Winners;
-        for (var id = isOver ? _router.Next(CurrentState.Id) : FirstAfterMatch; id != published; id = _router.Next(id))
-        {
-            // The match has ended in another way, for example because it could not be stored.
-            if (id == MatchStates.Terminal)
-                return [];
-            missed.Add(id);
-        }
-        return missed;
-    }
-
-    private byte FirstAfterMatch => _states.Keys.Where(id => id >= MatchStates.Winners).Min();
 
     private bool TryInit()
     {

@@ -4,17 +4,21 @@ public sealed class AsyncDisconnect : AsyncOperation<AsyncDisconnect>
 {
     private const int GraceMs = 2000;
 
-    public async Task Disconnect()
+    public Task Disconnect() => End(PhotonNetwork.Disconnect);
+
+    /// <inheritdoc cref="RoomClient.HangUp"/>
+    public Task HangUp() => End(PhotonNetwork.HangUp);
+
+    private async Task End(Func<bool> disconnect)
     {
         Log.Debug("Disconnect");
+        if (PhotonNetwork.connectionState != ConnectionState.Disconnected)
+            PhotonNetwork.isMessageQueueRunning = true;
+        disconnect();
         if (PhotonNetwork.connectionState == ConnectionState.Disconnected)
             Succeed();
         else
-        {
-            PhotonNetwork.isMessageQueueRunning = true;
-            PhotonNetwork.Disconnect();
             await WaitForResult().AsTask();
-        }
         await SafeDone();
     }
 

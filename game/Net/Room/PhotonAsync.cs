@@ -54,7 +54,7 @@ public static class PhotonAsync
     public static async Task<bool> FindWayBack(float seconds, bool isMessageQueueRunning, Func<bool>? isGivenUp = null)
     {
         var start = Time.UnscaledNow;
-        await Disconnect();
+        await HangUp();
         while (!PhotonNetwork.inRoom && Time.UnscaledNow - start < seconds)
         {
             await Task.Delay(_retryPause, App.Current.Clock);
@@ -69,7 +69,7 @@ public static class PhotonAsync
                 _log.Warning($"{failure.GetType().Name}: {failure.Message}");
                 if (isGivenUp?.Invoke() == true)
                     return false;
-                await Disconnect();
+                await HangUp();
                 if (
                     failure
                     is ReconnectException
@@ -90,4 +90,6 @@ public static class PhotonAsync
     public static Task LeaveRoomForGood() => AsyncLeaveRoom.Create().LeaveRoom(forGood: true);
 
     public static Task Disconnect() => AsyncDisconnect.Create().Disconnect();
+
+    private static Task HangUp() => AsyncDisconnect.Create().HangUp();
 }

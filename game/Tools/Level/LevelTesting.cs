@@ -138,7 +138,7 @@ public class LevelTesting : Component, IPlayerListener
         _room = AddComponent<TestRoom>();
         _room.Joined += wasLost =>
         {
-            if (wasLost)
+            if (wasLost && Player == null)
                 _lives.ContinueThere();
             StartRoutine(_isSetUp ? Enter() : SetUp());
         };

@@ -149,16 +149,15 @@ public sealed class BombFuse : PhotonBehavior
             return false;
         }
         (_isDone, IsDefused) = (true, defused);
-        var listener = _bomb.IsNews(info) ? _bomb.Listener : null;
         if (defused)
         {
             _plantedBomb.Defuse();
             Defuser = PhotonPlayer.Find(defuserActorId);
-            listener?.OnBombDefused(Defuser, timeLeft);
+            _bomb.Listener?.OnBombDefused(Defuser, timeLeft);
             return true;
         }
         _plantedBomb.Explode(isOver: info.replayed);
-        listener?.OnBombExploded(_bomb.Planter);
+        _bomb.Listener?.OnBombExploded(_bomb.Planter);
         // Players who join later do not feel the explosion.
         if (info.replayed)
             return true;

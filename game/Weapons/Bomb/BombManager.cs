@@ -31,9 +31,6 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     private PlantedBombController _plantedBomb = null!;
     private BombParameters _parameters = null!;
 
-    /// <summary>The time of the last call that the listener has heard of, on the room's clock.</summary>
-    private double _lastNews;
-
     public BombCarrier Carrier { get; private set; } = null!;
     public BombFuse Fuse { get; private set; } = null!;
     public BombSite[] BombSites { get; private set; } = [];
@@ -163,20 +160,8 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
         Planter = isCarried ? info.sender : null;
         Carrier.Clear();
         PlantTimestamp = info.timestamp;
-        if (IsNews(info))
-            Listener?.OnBombPlanted(Planter, _parameters.DetonationDuration);
+        Listener?.OnBombPlanted(Planter, _parameters.DetonationDuration);
         return true;
-    }
-
-    /// <summary>
-    /// Whether the listener has not heard of this call yet. A player who returns after a lost connection gets all calls of the round again, and
-    /// must not be paid twice.
-    /// </summary>
-    internal bool IsNews(PhotonMessageInfo info)
-    {
-        var isNews = info.timestamp > _lastNews;
-        _lastNews = Math.Max(_lastNews, info.timestamp);
-        return isNews;
     }
 
     private bool CanPlant(Vector3 position, PhotonMessageInfo info)

@@ -99,7 +99,9 @@ public sealed class MenuStartTests
 
         string[] Said(int i) =>
             bench[i]
-                .Do(() => Scenes.FindAll<Dialog>().Select(d => string.Concat(d.GetComponentsInChildren<Label>().Select(l => l.Text))).ToArray());
+                .Do(() =>
+                    Scenes.FindAll<Dialog>().Select(d => string.Concat(d.GetComponentsInChildren<Label>().Select(l => l.Text))).ToArray()
+                );
     }
 
     [Fact]

@@ -74,9 +74,7 @@ public sealed class TogetherTests
         crowd.Until(() => crowd[3].Do(() => !PhotonNetwork.connected));
         Assert.True(crowd[3].Do(PhotonNetwork.ReconnectAndRejoin));
         crowd.Until(() => crowd[3].Do(() => PhotonNetwork.inRoom));
-        Wander(1);
-        crowd.Spawn(3);
-        Wander(3);
+        Wander(4);
         for (var i = 0; i < crowd.Count; i++)
             (crowd.Keys(i).MoveX, crowd.Keys(i).MoveY, crowd.Keys(i).Crouch) = (0, 0, i == 4);
         crowd.Run(2);

@@ -63,7 +63,7 @@ public class LevelTestingTests
     }
 
     [Fact]
-    public void A_player_returns_to_the_same_place_after_a_lost_connection()
+    public void A_player_stays_where_they_are_when_the_connection_is_lost()
     {
         using var bench = Meet(2, "TargetYard");
         bench.Until(() => bench.Clients.All(client => Seen(client) != null));
@@ -74,9 +74,9 @@ public class LevelTestingTests
         var place = Local(bench[1])!.Transform.Position;
 
         Bench.PullCable(bench[1].Do(() => PhotonNetwork.Client));
-        bench.Until(() => Local(bench[1]) == null, 30);
-        bench.Until(() => Local(bench[1]) != null && bench.Clients.All(client => Seen(client) != null), 30);
-        bench.Run(1);
+        bench.Until(() => !bench[1].Do(() => PhotonNetwork.inRoom), 30);
+        bench.Until(() => bench[1].Do(() => PhotonNetwork.inRoom), 30);
+        bench.Run(3);
         Assert.Equal(0, Vector3.Distance(place, Local(bench[1])!.Transform.Position), 0.05);
         Assert.Equal(0, Vector3.Distance(place, Seen(bench[0])!.Transform.Position), 0.05);
         Assert.Equal(1, bench[0].Do(() => PlayerManager.Instance.RemotePlayers.Count));

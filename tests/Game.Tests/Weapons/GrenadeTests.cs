@@ -174,8 +174,8 @@ public sealed class GrenadeTests
         crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeSmoke, new(0, 1, 3), -Vector3.UnitY, 0, ThrowType.Near));
         crowd.Until(() => Cloud(0) != null);
         crowd.Run(4);
-        crowd.PullCable(1);
-        crowd.Until(() => crowd[1].Do(() => !PhotonNetwork.connected));
+        crowd[1].Do(PhotonNetwork.Disconnect);
+        crowd.Until(() => crowd[1].Do(() => PhotonNetwork.connectionState) == ConnectionState.Disconnected);
         crowd[1].Do(() => GrenadeManager.Instance.Deactivate());
         Assert.Null(Cloud(1));
         Assert.True(crowd[1].Do(PhotonNetwork.ReconnectAndRejoin));

@@ -31,9 +31,6 @@ public sealed class ArmsRaceController : RoundlessController
     private HighlightEffect _leaderHighlight = null!;
     private bool _isFinalMusicOn;
 
-    /// <summary>The kills with the weapon of a level. The room does not know them, so a lost connection would cost them.</summary>
-    private (int Level, int Kills) _progress;
-
     /// <summary>The weapons in order.</summary>
     public ArmsRaceWeapon[] Ladder => _weapons;
 
@@ -103,8 +100,6 @@ public sealed class ArmsRaceController : RoundlessController
     protected override void OnPlayerSpawned(PlayerController player)
     {
         base.OnPlayerSpawned(player);
-        if (GetLocalPlayer().GetLevel() == _progress.Level && GetLocalPlayer().GetWeaponKills() < _progress.Kills)
-            GetLocalPlayer().SetWeaponKills(_progress.Kills);
         GiveLadderWeapon();
         HighlightLeader();
     }
@@ -152,7 +147,6 @@ public sealed class ArmsRaceController : RoundlessController
         if (level >= _weapons.Length || weaponId != _weapons[level].IdFor(team) && !weaponId.IsKnife())
             return;
         var kills = player.AddWeaponKill();
-        _progress = (level, kills);
         var isLeaderKill = victim == _enemyLeader && player != _teamLeader;
         if (kills == _weapons[level].Score || weaponId.IsKnife() || isLeaderKill)
             ArmsRaceRpcHelper.Instance.RequestLevelUp();

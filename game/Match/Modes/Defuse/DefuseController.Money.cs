@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
-using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
@@ -87,12 +86,6 @@ public partial class DefuseController
     [Field]
     private float _weaponBuyTime;
 
-    /// <summary>The last round that this client has seen begin, and whether the teams had changed sides by then.</summary>
-    private (int Round, bool IsSwapped) _begun;
-
-    /// <summary>The last round whose result has been paid.</summary>
-    private int _paidRound;
-
     private readonly Dictionary<GunType, int> _rewardsByGunType = [];
     private readonly Dictionary<WeaponId, int> _rewardsByWeapon = [];
 
@@ -175,30 +168,11 @@ public partial class DefuseController
     /// <summary>Called on every client when the result of a round is shown.</summary>
     public void RoundFinished(Team winTeam, PhotonPlayer? mvp, MvpReason mvpReason)
     {
-        _paidRound = PhotonNetwork.room!.GetRound();
-        PayRound(winTeam, mvpReason);
+        if (GetLocalTeam() is Team.Ct or Team.Tr)
+            Earn(MoneyEarnedArgs.ForRound(GetLocalTeam() == winTeam ? GetWinReward(mvpReason) : GetLossReward(winTeam)));
         PlaySoundEvent(winTeam == Team.Tr ? _defuseSoundEvents.TrWin : _defuseSoundEvents.CtWin);
         if (IsMatchWon())
             SoundManager.Instance.StartGameModeMusic();
-    }
-
-    private void PayRound(Team winTeam, MvpReason mvpReason)
-    {
-        if (GetLocalTeam() is Team.Ct or Team.Tr)
-            Earn(MoneyEarnedArgs.ForRound(GetLocalTeam() == winTeam ? GetWinReward(mvpReason) : GetLossReward(winTeam)));
-    }
-
-    /// <summary>Players who had no connection at the end of a round get its money in the next one, except after half-time.</summary>
-    private void PayMissedRound()
-    {
-        var room = PhotonNetwork.room!;
-        var (round, isSwapped) = (room.GetRound(), room.IsSwappedTeam());
-        // Who returns while a result is shown gets the money for that round as usual.
-        if (round == _begun.Round || room.GetGameStateId() is not (RoundStarting or RoundPlaying or BombPlanted))
-            return;
-        if (_paidRound < _begun.Round && _begun == (round - 1, isSwapped) && room.HasWinTeam())
-            PayRound(room.GetWinTeam().Team, room.GetWinTeam().MvpReason);
-        _begun = (round, isSwapped);
     }
 
     private int GetWinReward(MvpReason mvpReason) =>

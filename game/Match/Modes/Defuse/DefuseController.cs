@@ -138,12 +138,6 @@ public partial class DefuseController : GameController
             FirstRoundProperty.Setup(GetLocalPlayer(), _startMoney);
     }
 
-    protected override void OnMatchUpdate()
-    {
-        base.OnMatchUpdate();
-        PayMissedRound();
-    }
-
     protected override ISpawnPointProvider CreateSpawnPointProvider() => new DefuseSpawnPointProvider();
 
     protected override WeaponId[] GetWeaponIds() =>
