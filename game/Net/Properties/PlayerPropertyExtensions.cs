@@ -7,6 +7,7 @@ namespace Korvanth.Vashmere.Match;
 public static class PlayerPropertyExtensions
 {
     private const string Money = MatchKeys.Money;
+    private const string PaidRounds = "paid_rounds";
     private const string RoundKills = "round_kills";
     private const string RoundAssists = "round_assists";
     public const string AvatarKey = "avatar";
@@ -50,6 +51,12 @@ public static class PlayerPropertyExtensions
 
         /// <summary>Sent to all clients. Has no upper limit: modes with money use DefuseController.AddMoney, which has one.</summary>
         public void AddMoney(int delta) => player.Add(Money, delta);
+
+        /// <summary>How many of the match's round results are in the player's money.</summary>
+        public int GetPaidRounds() => player.GetProperty(PaidRounds, 0);
+
+        /// <summary>Sent to all clients.</summary>
+        public void SetPaidRounds(int count) => player.Set(PaidRounds, count);
 
         public int GetScore() => player.GetProperty(MatchKeys.Score, 0);
 

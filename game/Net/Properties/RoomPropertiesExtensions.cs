@@ -8,6 +8,9 @@ public static class RoomPropertiesExtensions
 {
     private const string Time = "Time";
     private const string RoundStartTime = "RoundStartTime";
+    private const string RoundResults = "round_results";
+    private const int TeamBits = 3;
+    private const int ReasonShift = 2;
     private const string NextRoomId = "next_room_id";
     private const string FinalPlayers = "FinalPlayers";
     private const string WinPlayers = "WinPlayers";
@@ -90,6 +93,10 @@ public static class RoomPropertiesExtensions
                 (MvpReason)(byte)stored["mvpCode"]!
             );
         }
+
+        /// <summary>Who has won each round, and how. The first round comes first.</summary>
+        public (Team Winner, MvpReason Reason)[] GetRoundResults() =>
+            [.. room.Get<byte[]>(RoundResults, []).Select(result => ((Team)(result & TeamBits), (MvpReason)(result >> ReasonShift)))];
 
         /// <summary>Whether the teams have changed sides.</summary>
         public bool IsSwappedTeam() => room.Get(MatchKeys.HasSwappedTeams, false);
@@ -181,6 +188,11 @@ public static class RoomPropertiesExtensions
                 ["mvpPlayerId"] = result.MvpPlayer?.UserId ?? "",
                 ["mvpCode"] = result.MvpReason,
             };
+
+        /// <summary>Adds the result of the last round to those of all others.</summary>
+        public void AddRoundResult(RoundResult result) =>
+            table[RoundResults] = (byte[])
+                [.. PhotonNetwork.room!.Get<byte[]>(RoundResults, []), (byte)((int)result.Team | (int)result.MvpReason << ReasonShift)];
 
         public void SetSwappedTeam(bool isSwapped) => table[MatchKeys.HasSwappedTeams] = isSwapped;
     }

@@ -127,6 +127,7 @@ public sealed class PlayerLife : Controller
     private void DieViaServer()
     {
         var player = Player;
+        PlayerManager.Instance.IsLostLifeEnding = IsMine && _controller.IsReconnectedCopy;
         if (IsMine)
             _controller.Die();
         HitManager.Instance.Suicide(player);

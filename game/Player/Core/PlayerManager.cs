@@ -53,8 +53,10 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     /// <summary>Null while the player is dead or has not spawned yet.</summary>
     public PlayerController? LocalPlayer { get; private set; }
 
-    /// <summary>After a reconnection the old body dies without counting as a death.</summary>
-    public bool IsLostLifeEnding { get; private set; }
+    /// <summary>
+    /// Whether the character that is just dying is the one that a player had before they rejoined. It dies without counting as a death.
+    /// </summary>
+    public bool IsLostLifeEnding { get; internal set; }
     public IReadOnlyCollection<PlayerController> RemotePlayers => _remotePlayers;
 
     /// <summary>Includes the local player while they are alive.</summary>
@@ -124,7 +126,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     {
         if (LocalPlayer != null)
             throw new InvalidOperationException("Player already instantiated, destroy before");
-        (_wasInstantiateRequested, IsLostLifeEnding) = (true, false);
+        _wasInstantiateRequested = true;
         var player = PhotonNetwork.player;
         player.SetHealth(0);
         player.SetArmor(0);
@@ -231,7 +233,6 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         // After a reconnection the room may report a player again who is already dead.
         _log.Warning("Reconnected player detected");
         player.IsReconnectedCopy = true;
-        IsLostLifeEnding = true;
         player.Life.SendDie();
         LocalPlayer = null;
     }

@@ -149,15 +149,17 @@ public sealed class BombFuse : PhotonBehavior
             return false;
         }
         (_isDone, IsDefused) = (true, defused);
+        // Players who return after a restart of the game already have their reward.
+        var listener = info.replayed ? null : _bomb.Listener;
         if (defused)
         {
             _plantedBomb.Defuse();
             Defuser = PhotonPlayer.Find(defuserActorId);
-            _bomb.Listener?.OnBombDefused(Defuser, timeLeft);
+            listener?.OnBombDefused(Defuser, timeLeft);
             return true;
         }
         _plantedBomb.Explode(isOver: info.replayed);
-        _bomb.Listener?.OnBombExploded(_bomb.Planter);
+        listener?.OnBombExploded(_bomb.Planter);
         // Players who join later do not feel the explosion.
         if (info.replayed)
             return true;

@@ -160,7 +160,8 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
         Planter = isCarried ? info.sender : null;
         Carrier.Clear();
         PlantTimestamp = info.timestamp;
-        Listener?.OnBombPlanted(Planter, _parameters.DetonationDuration);
+        if (!info.replayed)
+            Listener?.OnBombPlanted(Planter, _parameters.DetonationDuration);
         return true;
     }
 

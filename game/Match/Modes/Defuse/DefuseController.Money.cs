@@ -168,23 +168,47 @@ public partial class DefuseController
     /// <summary>Called on every client when the result of a round is shown.</summary>
     public void RoundFinished(Team winTeam, PhotonPlayer? mvp, MvpReason mvpReason)
     {
-        if (GetLocalTeam() is Team.Ct or Team.Tr)
-            Earn(MoneyEarnedArgs.ForRound(GetLocalTeam() == winTeam ? GetWinReward(mvpReason) : GetLossReward(winTeam)));
+        PayRounds();
         PlaySoundEvent(winTeam == Team.Tr ? _defuseSoundEvents.TrWin : _defuseSoundEvents.CtWin);
         if (IsMatchWon())
             SoundManager.Instance.StartGameModeMusic();
     }
 
+    /// <summary>
+    /// Pays for all rounds that the player has no money for yet. That is the last one, or more if they have started the game again and
+    /// returned to the match.
+    /// </summary>
+    private void PayRounds()
+    {
+        var (player, results) = (GetLocalPlayer(), PhotonNetwork.room!.GetRoundResults());
+        // At half-time, everybody gets the same money again.
+        var half = PhotonNetwork.room!.IsSwappedTeam() ? MaxRounds / 2 : 0;
+        if (GetLocalTeam() is Team.Ct or Team.Tr)
+            for (var round = Math.Max(player.GetPaidRounds(), half); round < results.Length; round++)
+                Earn(MoneyEarnedArgs.ForRound(GetRoundReward(results[half..(round + 1)], isOver: round + 1 < results.Length)));
+        player.SetPaidRounds(results.Length);
+    }
+
+    /// <param name="results">The results of this half up to the round.</param>
+    /// <param name="isOver">Whether there was another round since.</param>
+    private int GetRoundReward((Team Winner, MvpReason Reason)[] results, bool isOver)
+    {
+        var (winner, reason) = results[^1];
+        if (winner == GetLocalTeam())
+            return GetWinReward(reason);
+        var losses = results.Reverse().TakeWhile(result => result.Winner == winner).Count();
+        return !isOver && CurrentStateId == MatchStates.RoundEnd && HasHidden(winner) ? 0 : GetLossRewardAfter(losses - 1);
+    }
+
     private int GetWinReward(MvpReason mvpReason) =>
         mvpReason is MvpReason.PlantingBomb or MvpReason.DefusingBomb ? _winTeamRewardBomb : _winTeamReward;
 
-    private int GetLossReward(Team winTeam)
-    {
-        var (team, players) = (GetLocalTeam(), PhotonNetwork.playerList);
-        // Players who survive until time is up without planting the bomb get no money.
-        var hasHidden = team == Team.Tr && !GetLocalPlayer().IsDead() && !players.IsAllDead(winTeam) && !BombManager.Instance.IsPlanted();
-        return hasHidden ? 0 : GetLossRewardAfter(PhotonNetwork.room!.GetTeamLosses(team) - 1);
-    }
+    /// <summary>Raiders who survive until time is up without planting the bomb get no money.</summary>
+    private bool HasHidden(Team winner) =>
+        GetLocalTeam() == Team.Tr
+        && !GetLocalPlayer().IsDead()
+        && !PhotonNetwork.playerList.IsAllDead(winner)
+        && !BombManager.Instance.IsPlanted();
 
     /// <summary>The money for each player of the team if it loses the current round.</summary>
     public int GetNextLossReward(Team team) => GetLossRewardAfter(PhotonNetwork.room!.GetTeamLosses(team));

@@ -126,6 +126,7 @@ public partial class DefuseController : GameController
     {
         base.OnGameInit();
         Display.ShowTeamScores();
+        PayRounds();
     }
 
     public override void OnGameStateChanged(IGameStateHandler state)
@@ -135,7 +136,10 @@ public partial class DefuseController : GameController
             GetLocalPlayer().SetMoney(_maxMoney);
         // A player who joins after the beginning of the first round has no money yet.
         if (state.Id > Starting && !FirstRoundProperty.IsSet(GetLocalPlayer()))
+        {
             FirstRoundProperty.Setup(GetLocalPlayer(), _startMoney);
+            GetLocalPlayer().SetPaidRounds(PhotonNetwork.room!.GetRoundResults().Length);
+        }
     }
 
     protected override ISpawnPointProvider CreateSpawnPointProvider() => new DefuseSpawnPointProvider();

@@ -30,6 +30,7 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
         published.IncrementTeamScore(result.Team);
         published.AddTeamLoss(result.Team.GetOpposite());
         published.SetWinTeam(result);
+        published.AddRoundResult(result);
         result.MvpPlayer?.AddMvp();
         return published;
     }

@@ -29,6 +29,9 @@ public sealed class TeamSwapState(double seconds, int startMoney, bool keepTeams
         return published;
     }
 
+    /// <summary>What a player has just bought or earned without a connection would otherwise replace the new amount.</summary>
+    protected override void OnEnter() => PhotonNetwork.player.SetMoney(startMoney);
+
     public override void Update() { }
 
     protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();

@@ -40,9 +40,8 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
 
     public void Leave(int i)
     {
-        this[i].Do(() => GameManager.Instance.Leave(gameFinished: false));
-        Until(() => _bed.Exits(i).Count > 0);
         _present.Remove(i);
+        _bed.Leave(i);
     }
 
     /// <summary>Closes a client's window during the match.</summary>

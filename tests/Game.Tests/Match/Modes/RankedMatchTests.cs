@@ -89,6 +89,30 @@ public sealed class RankedMatchTests
         }
     }
 
+    [Fact]
+    public void Players_who_leave_a_match_and_return_are_paid_for_the_rounds_that_they_missed()
+    {
+        const int friend = 3;
+        using var match = new ModeBed(4, "RankedDefuse", "Saltgate");
+        for (var i = 0; i < 4; i++)
+            match.Join(i);
+        match.Reach(RoundPlaying);
+        match.Kill(First, friend);
+        match.Leave(friend);
+        for (var round = 1; round <= 2; round++)
+        {
+            match.Reach(RoundPlaying);
+            match.Kill(First, Second);
+            match.Reach(RoundEnd);
+        }
+        match.Join(friend);
+        match.Reach(RoundStarting);
+        Assert.Equal(Account(Second), Account(friend));
+        Assert.Equal(1, match.See(First, friend, player => player.GetDeaths()));
+
+        (Team, int) Account(int i) => match.See(First, i, player => (player.GetTeam(), player.GetMoney()));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
