@@ -252,7 +252,8 @@ internal sealed class ServerRoom : IPlayerDirectory
             _emptySince ??= _server.Now;
         else if (!isEmpty)
             Rules?.Step();
-        if (_emptySince is { } since && _server.Now - since >= Options.EmptyRoomTtl / 1000.0)
+        // As long as a place is kept for somebody, they can return.
+        if (Members.Count == 0 && _emptySince is { } since && _server.Now - since >= Options.EmptyRoomTtl / 1000.0)
             IsClosedForGood = true;
         _streams.Step(_server.Now);
         foreach (var member in Members)

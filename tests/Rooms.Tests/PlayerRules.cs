@@ -155,6 +155,21 @@ public sealed class PlayerRules
     }
 
     [Fact]
+    public void A_room_waits_for_its_only_player()
+    {
+        using var party = new Party(Net.Clean, 1, new RoomOptions { PlayerTtl = 25000 });
+        var client = party[0].Client;
+        client.CutLink();
+        party.Bed.Until(() => !client.inRoom, "the silence is noticed", 16000);
+        party.Bed.Advance(10000);
+        Assert.True(client.ReconnectAndRejoin());
+        party.Bed.Until(() => client.inRoom, "they are back");
+        party.Bed.Kill(client);
+        party.Bed.Advance(15000 + 25000 + 100);
+        Assert.Equal(0, party.Bed.Server.RoomCount);
+    }
+
+    [Fact]
     public void Players_who_were_away_for_too_long_join_anew()
     {
         using var party = new Party(Net.Clean, 2, new RoomOptions { PlayerTtl = 300000 });
