@@ -8,6 +8,7 @@ using Sim;
 //     ... 60 pictures 1024x768    ends matches after 60 seconds, and keeps pictures of the screen
 //   dotnet run -c Release --project tests/Sim -- siege DeathMatch MerryYard 10    mode, map, minutes: nine players and an attacker
 //   dotnet run -c Release --project tests/Sim -- partings 27 1             matches, first seed: the first player leaves, crashes or loses the line
+//   dotnet run -c Release --project tests/Sim -- returns 100 1             matches, first seed: do players who lose the line have the same as others?
 //   dotnet run -c Release --project tests/Sim -- newcomers Defuse Saltgate 6 40 1    mode, map, players, newcomers, seed: do they see the same?
 //   dotnet run -c Release --project tests/Sim -- follow Defuse Saltgate 6 1    mode, map, players, seed: what one bot does in a match
 //     ... pictures               and a folder for what it sees
@@ -34,6 +35,8 @@ switch (args)
         return Siege.Play(output, mode, level, double.Parse(minutes, CultureInfo.InvariantCulture));
     case ["partings", var matches, var seed]:
         return Partings.Play(output, int.Parse(matches), int.Parse(seed));
+    case ["returns", var matches, var seed]:
+        return Returns.Play(output, int.Parse(matches), int.Parse(seed));
     case ["newcomers", var mode, var level, var players, var count, var seed]:
         return Newcomers.Join(output, mode, level, int.Parse(players), int.Parse(count), int.Parse(seed));
     case ["evening", .. { Length: > 3 } plan]:
@@ -55,7 +58,7 @@ switch (args)
         return 0;
     default:
         Console.Error.WriteLine(
-            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: follow MODE MAP PLAYERS SEED [FOLDER], or: siege MODE MAP MINUTES, or: partings MATCHES SEED, or: newcomers MODE MAP PLAYERS COUNT SEED, or: tour MAP STEP"
+            "Say: MODE MAP PLAYERS MATCHES SEED [SKILL], or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: follow MODE MAP PLAYERS SEED [FOLDER], or: siege MODE MAP MINUTES, or: partings MATCHES SEED, or: returns MATCHES SEED, or: newcomers MODE MAP PLAYERS COUNT SEED, or: tour MAP STEP"
         );
         return 2;
 }

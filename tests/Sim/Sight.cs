@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
 using Korvanth.Vashmere.Match.WinterHat;
@@ -43,8 +44,13 @@ internal static class Sight
             });
 
     private static string Describe(PhotonPlayer player) =>
-        $"player {player.actorID}: {player.GetTeam()}, health {Math.Max(0, player.GetHealth())}, armour {(player.IsDead() ? 0 : player.GetArmor())}, "
-        + $"{player.GetMoney()} $, score {player.GetScore()}, {player.GetKills()} kills, {player.GetDeaths()} deaths, away {player.IsInactive}";
+        $"player {player.actorID}: {player.GetTeam()}, {DescribeLife(player)}{player.GetMoney()} $, score {player.GetScore()}, {player.GetKills()} kills, {player.GetDeaths()} deaths, away {player.IsInactive}";
+
+    /// <summary>After the match, nobody lives or dies.</summary>
+    private static string DescribeLife(PhotonPlayer player) =>
+        PhotonNetwork.room!.GetGameStateId() >= MatchStates.Winners
+            ? ""
+            : $"health {Math.Max(0, player.GetHealth())}, armour {(player.IsDead() ? 0 : player.GetArmor())}, ";
 
     private static IEnumerable<string> DescribeThings()
     {

@@ -49,6 +49,8 @@ internal sealed class MatchBed : IDisposable
     /// <summary>Why a player has left the match: "finished", or an error.</summary>
     public IReadOnlyList<string> Exits(int i) => _exits[i];
 
+    public static string UserIdOf(int i) => $"user {i}";
+
     public PlayerController? Player(int i) =>
         Bench[i].Do(() => GameController.HasInstance ? GameController.Instance.PlayerController : null);
 
@@ -72,7 +74,7 @@ internal sealed class MatchBed : IDisposable
                     GameType = GameType,
                     RoomName = "bed",
                     Levels = [LevelCatalog.GetLevel(_level)],
-                    UserId = $"user {i}",
+                    UserId = UserIdOf(i),
                     PlayerName = $"Player {i}",
                 };
                 return MatchmakingManager.Instance.CreateOrJoin("testfra01", options, null, default);
