@@ -16,7 +16,7 @@ public readonly record struct TownPaint(string Code)
     public static readonly TownPaint Wood = new("#A9774A");
     public static readonly TownPaint Brown = new("#8A5A38");
 
-    /// <summary>Reads a code. The content knows the names above.</summary>
+    /// <summary>Reads a code. Levels can also contain the names above: these are found before this method is called.</summary>
     public static TownPaint Parse(string code)
     {
         if (code is not ['#', ..])
