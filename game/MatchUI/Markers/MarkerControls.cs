@@ -15,20 +15,8 @@ public sealed class MarkerControls : Component
     /// <summary>The smallest distance between the centres of two markers, in canvas units.</summary>
     private const float Apart = 78;
 
-    /// <summary>The area of the time and the scores at the top of the screen, in canvas units: half the width, and the height.</summary>
-    private const float ScoreSide = 560,
-        ScoreHeight = 160;
-
-    /// <summary>The area of the radar at the upper left, in canvas units.</summary>
-    private const float RadarSide = 325,
-        RadarHeight = 365;
-
-    /// <summary>
-    /// The areas of the player's health (lower left) and weapons (lower right), in canvas units: the width of both, and the height of each.
-    /// </summary>
-    private const float CornerSide = 460,
-        HealthCorner = 208,
-        WeaponsCorner = 330;
+    /// <summary>The distance from a marker's centre to other parts of the display: half of its size and some space, in canvas units.</summary>
+    private const float Clearance = 57;
 
     /// <summary>The size of a name plate, in canvas units. With the player's health below the name, it is higher.</summary>
     private const float NameWidth = 150,
@@ -64,7 +52,9 @@ public sealed class MarkerControls : Component
     private readonly Dictionary<MarkerTrigger, EdgeBlend> _edgeBlends = [];
     private readonly Dictionary<Type, Queue<MarkerView>> _viewPools = [];
     private readonly Dictionary<Type, MarkerPresenter> _presenters = [];
-    private readonly List<Vector3> _placed = [];
+
+    /// <summary>Where no further marker of this frame can have its centre.</summary>
+    private readonly List<Rect> _taken = [];
     private readonly List<Vector3> _names = [];
     private Camera? _camera;
 
@@ -181,7 +171,10 @@ public sealed class MarkerControls : Component
             else
                 ReleaseView(trigger);
         }
-        _placed.Clear();
+        _taken.Clear();
+        foreach (var obstacle in MarkerObstacle.All)
+            if (obstacle.IsVisible)
+                _taken.Add(Around(obstacle.GetAreaIn(_markerArea), Clearance));
         _names.Clear();
         foreach (var (trigger, view) in _activeViews)
             _presenters[trigger.GetTriggerType()].Present(view, trigger, GetScreenPosition(trigger));
@@ -253,27 +246,35 @@ public sealed class MarkerControls : Component
         position.Y = Math.Clamp(position.Y, Height * Margin, Height * (1 - Margin));
     }
 
-    /// <summary>
-    /// Moves a marker away from the radar, the scores, the health and the weapons, then up or down until it covers no other marker of this
-    /// frame.
-    /// </summary>
+    /// <summary>Moves a marker up or down to the nearest height at which it covers no other part of the display and no marker of this frame.</summary>
     public void KeepApart(ref Vector3 position)
     {
-        var top = Height * (1 - Margin);
-        if (position.X < RadarSide)
-            top = Height - RadarHeight;
-        else if (MathF.Abs(position.X - Width / 2) < ScoreSide)
-            top = Height - ScoreHeight;
-        position.Y = MathF.Min(position.Y, top);
-        if (position.X < CornerSide)
-            position.Y = MathF.Max(position.Y, HealthCorner);
-        else if (position.X > Width - CornerSide)
-            position.Y = MathF.Max(position.Y, WeaponsCorner);
-        foreach (var other in _placed)
-            if (MathF.Abs(position.X - other.X) < Apart && MathF.Abs(position.Y - other.Y) < Apart)
-                position.Y = other.Y + (position.Y >= other.Y && other.Y + Apart < top ? Apart : -Apart);
-        _placed.Add(position);
+        var (up, down) = (GetFreeHeight(position, isUp: true), GetFreeHeight(position, isUp: false));
+        var (fitsUp, fitsDown) = (up <= Height * (1 - Margin), down >= Height * Margin);
+        if (fitsUp && (!fitsDown || up - position.Y < position.Y - down))
+            position.Y = up;
+        else if (fitsDown)
+            position.Y = down;
+        _taken.Add(Around(new(position.X, position.Y, 0, 0), Apart));
     }
+
+    private float GetFreeHeight(Vector3 position, bool isUp)
+    {
+        for (var i = 0; i < _taken.Count; i++)
+            if (IsInside(_taken[i], position))
+            {
+                position.Y = isUp ? _taken[i].Top : _taken[i].Bottom;
+                // This height may be in one of those before.
+                i = -1;
+            }
+        return position.Y;
+    }
+
+    private static bool IsInside(Rect area, Vector3 point) =>
+        point.X > area.Left && point.X < area.Right && point.Y > area.Bottom && point.Y < area.Top;
+
+    private static Rect Around(Rect area, float space) =>
+        new(area.X - space, area.Y - space, area.Width + 2 * space, area.Height + 2 * space);
 
     /// <summary>
     /// Moves a name plate up until it covers no other one of this frame. Returns false if an announcement or a progress bar is in the way.

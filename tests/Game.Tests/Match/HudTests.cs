@@ -6,6 +6,7 @@ using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
@@ -246,6 +247,54 @@ public sealed class HudTests
                         .Select(view => view.CanvasRect.AnchoredPosition)
                         .ToArray()
                 );
+    }
+
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(1280, 1024)]
+    public void The_signs_of_bomb_sites_are_never_behind_the_weapons_or_the_log(int width, int height)
+    {
+        using var match = new MatchBed(1, "Defuse", "Saltgate", _ => new AppOptions { Width = width, Height = height });
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.Player(0) != null);
+        match[0]
+            .Do(() =>
+            {
+                foreach (var weapon in (WeaponId[])[WeaponId.AKR, WeaponId.GrenadeHE, WeaponId.GrenadeSmoke, WeaponId.GrenadeFlash])
+                    match.Player(0)!.Weaponry.AddWeaponById(weapon);
+            });
+        var covered = new List<string>();
+        for (var turns = 0; turns < 120; turns++)
+        {
+            if (turns % 5 == 0)
+                match[0].Do(() => GameHud.Instance!.GetView<GameLogsView>().AddChatMessage(null, "They come through the market", true));
+            // Half of the time, the player looks up, so that the sites are lower on the screen.
+            match[0].Input.Move(30, turns == 60 ? -300 : 0);
+            match.Run(0.1);
+            covered.AddRange(match[0].Do(FindCoveredSigns).Select(part => $"{part} after {turns} turns"));
+        }
+        Assert.Equal([], covered);
+    }
+
+    private static string[] FindCoveredSigns()
+    {
+        Component[] parts =
+        [
+            .. Scenes.FindAll<WeaponSlotView>(),
+            .. GameHud.Instance!.GetView<GameLogsView>().GetComponentsInChildren<Label>(),
+            .. Scenes.FindAll<PlayerStatsView>(),
+            .. Scenes.FindAll<RadarView>(),
+        ];
+        var signs = MarkerControls.Instance!.ActiveViews.Values.OfType<ObjectMarkerView>().ToArray();
+        Assert.NotEmpty(signs);
+        return [.. signs.SelectMany(sign => parts.Where(part => IsOver(part, sign.Transform.Find("Icon")!)).Select(part => part.Name))];
+    }
+
+    private static bool IsOver(Component one, Component other)
+    {
+        var (a, b) = (one.CanvasRect.WorldCorners, other.CanvasRect.WorldCorners);
+        return a[0].X < b[2].X && b[0].X < a[2].X && a[0].Y < b[2].Y && b[0].Y < a[2].Y;
     }
 
     [Theory]
