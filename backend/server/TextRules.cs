@@ -8,4 +8,7 @@ internal static class TextRules
         var clean = string.Concat(text.EnumerateRunes().Where(TextLimits.IsVisible)).Trim();
         return clean.Length >= shortest && clean.Length <= longest ? clean : throw Refused.OutOfRange;
     }
+
+    public static string CleanPlayerName(string name) =>
+        Clean(name, TextLimits.PlayerName) is var clean && TextLimits.IsReadable(clean) ? clean : throw Refused.OutOfRange;
 }

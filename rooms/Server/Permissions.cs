@@ -6,8 +6,6 @@ namespace Korvanth.Rooms.Server;
 /// <summary>Decides which properties a client may write. For refused values the client gets the server's values back.</summary>
 internal static class Permissions
 {
-    private const int LongestPlayerName = 64;
-
     private static readonly FrozenSet<string> _fixedWithRoom =
     [
         MatchKeys.GameMode,
@@ -87,12 +85,12 @@ internal static class Permissions
             _ => true,
         };
 
-    /// <summary>Removes characters that would affect the text around the name, such as line breaks.</summary>
+    /// <summary>Removes letters that the game can't show, and characters that would affect the text around the name, such as line breaks.</summary>
     private static Hashtable WithCleanName(Hashtable table)
     {
         if (table[PhotonPlayer.NameKey] is not string name)
             return table;
-        var clean = string.Concat(name.EnumerateRunes().Where(TextLimits.IsVisible).Take(LongestPlayerName));
+        var clean = string.Concat(name.EnumerateRunes().Where(TextLimits.IsReadable).Take(TextLimits.PlayerName));
         return clean == name ? table : new Hashtable(table) { [PhotonPlayer.NameKey] = clean };
     }
 

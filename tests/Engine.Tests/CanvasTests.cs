@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text;
 using Korvanth.Engine.Drawing;
 
 namespace Korvanth.Tests.Engine;
@@ -13,6 +15,18 @@ public class CanvasTests
         (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (anchor, anchor, anchor);
         (rect.AnchoredPosition, rect.SizeDelta) = (position, size);
         return rect;
+    }
+
+    [Fact]
+    public void The_font_has_all_letters_that_names_can_have()
+    {
+        var letters = Enumerable.Range(0, char.MaxValue).Where(code => !char.IsSurrogate((char)code)).Select(code => new Rune(code));
+        var allowed = letters.Where(letter =>
+            TextLimits.IsReadable(letter) && Rune.GetUnicodeCategory(letter) != UnicodeCategory.OtherNotAssigned
+        );
+        foreach (var weight in Enum.GetValues<Weight>())
+            Assert.DoesNotContain(allowed, letter => Font.Standard.FaceOf((char)letter.Value, weight) == null);
+        Assert.True(TextLimits.IsReadable("Zoë Łuć Nguyễn Ελένη Юрій O’Neil 7"));
     }
 
     /// <summary>The distance of the upper left corner from that of the parent, with y downwards.</summary>

@@ -109,10 +109,10 @@ public sealed class BadPlayerTests : IPlayerDirectory
         Assert.Single(party[0].Client.playerList);
 
         var guest = party.SignIn("Two");
-        guest.Client.playerName = "Two\nlines\u202E" + new string('x', 10_000);
+        guest.Client.playerName = "Two\nlines\u202E\u674E" + new string('x', 10_000);
         party.Enter(guest);
         party.Settle();
-        Assert.Equal("Twolines" + new string('x', 56), party[0].Client.playerList[^1].NickName);
+        Assert.Equal("Twolines" + new string('x', 24), party[0].Client.playerList[^1].NickName);
     }
 
     [Fact]

@@ -191,6 +191,20 @@ public class AccountTests
     }
 
     [Fact]
+    public void An_old_name_that_the_game_cannot_show_becomes_the_first_name_of_the_account()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        var first = ada.Player.GetCurrentPlayer(default).Name;
+        bo.Player.SetPlayerName("Żółć Bo’s", default);
+        town.Server.Do(backend => backend.Db.Execute($"UPDATE player SET name = {"\u674E\u96F7"} WHERE id = {ada.Id}"));
+        ada.Reconnect();
+        bo.Reconnect();
+        Assert.Equal(first, ada.Player.GetCurrentPlayer(default).Name);
+        Assert.Equal("Żółć Bo’s", bo.Player.GetCurrentPlayer(default).Name);
+    }
+
+    [Fact]
     public void A_connection_ends_without_pings()
     {
         using var town = new Town();

@@ -99,15 +99,18 @@ public class HostileTests
     }
 
     [Fact]
-    public void Names_must_be_visible_and_are_found_in_any_alphabet()
+    public void Names_only_have_letters_that_the_game_can_show_and_are_found_in_any_alphabet()
     {
         using var town = new Town();
         var (ivan, ada) = (town.SignIn("ivan"), town.SignIn("ada"));
         Assert.Equal(4001, Refusal(() => ivan.Player.SetPlayerName("\u200B\u200B", default)));
         Assert.Equal(4001, Refusal(() => ivan.Player.SetPlayerName("\u3164", default)));
+        Assert.Equal(4001, Refusal(() => ivan.Player.SetPlayerName("Ivan \u674E", default)));
         ivan.Player.SetPlayerName("\u202EИван\u2028 Грозный", default);
         Assert.Equal("Иван Грозный", Assert.Single(ada.Friends.SearchPlayers("иван", 0, 10, default)).Player.Name);
 
+        Assert.Equal(2016, Refusal(() => ivan.Clan.ValidateClanTag("\u72FC\u72FC", default)));
+        Assert.Equal(2017, Refusal(() => ivan.Clan.ValidateClanName("\u72FC\u72FC", default)));
         ivan.Clan.CreateClan("ВОЛК", "Стая Волков", ClanType.Opened, default);
         Assert.Equal(2019, Refusal(() => ada.Clan.ValidateClanTag("волк", default)));
         Assert.Equal(2018, Refusal(() => ada.Clan.ValidateClanName("стая волков", default)));

@@ -90,7 +90,11 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
 
     public void ValidateClanTag(string tag, CancellationToken ct)
     {
-        if (tag.Length is < TextLimits.ShortestOfClan or > TextLimits.ClanTag || !tag.All(char.IsLetterOrDigit))
+        if (
+            tag.Length is < TextLimits.ShortestOfClan or > TextLimits.ClanTag
+            || !tag.All(char.IsLetterOrDigit)
+            || !TextLimits.IsReadable(tag)
+        )
             throw Refused.WrongClanTag;
         RefuseWords(tag);
         if (Db.Any($"SELECT 1 FROM clan WHERE folded(tag) = folded({tag}) AND id != {GetClanId(Me) ?? ""}"))
@@ -103,6 +107,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             name.Length is < TextLimits.ShortestOfClan or > TextLimits.ClanName
             || name.Trim() != name
             || !name.All(letter => char.IsLetterOrDigit(letter) || " ._-".Contains(letter))
+            || !TextLimits.IsReadable(name)
         )
             throw Refused.WrongClanName;
         RefuseWords(name);

@@ -18,12 +18,13 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
 
     public void SetAwayStatus(CancellationToken ct) => SetStatus(OnlineStatus.StateAway);
 
-    public void SetPlayerName(string newName, CancellationToken ct)
+    public void SetPlayerName(string newName, CancellationToken ct) => Rename(Me, TextRules.CleanPlayerName(newName));
+
+    private void Rename(string id, string name)
     {
-        var name = TextRules.Clean(newName, 32);
-        Db.Execute($"UPDATE player SET name = {name} WHERE id = {Me}");
-        To<IFriendsRemoteEventListener>(GetFriends(Me)).OnFriendNameChanged(Me, name);
-        To<IClansRemoteEventListener>(GetClanmates(Me)).OnPlayerNameChanged(Me, name);
+        Db.Execute($"UPDATE player SET name = {name} WHERE id = {id}");
+        To<IFriendsRemoteEventListener>(GetFriends(id)).OnFriendNameChanged(id, name);
+        To<IClansRemoteEventListener>(GetClanmates(id)).OnPlayerNameChanged(id, name);
     }
 
     public string SetPlayerAvatar(byte[] avatar, CancellationToken ct)
@@ -45,16 +46,22 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
     {
         var uid = Math.Max(FirstUid, Db.Long($"SELECT MAX(uid) + 1 FROM player"));
         Db.Execute(
-            $"INSERT INTO player VALUES ({id}, {uid}, {"Player" + (uid % 10000).ToString("0000")}, '', 0, {Now}, {Now}, {publicKey}, 0, {Backend.Seasons.Current}, 0)"
+            $"INSERT INTO player VALUES ({id}, {uid}, {FirstName(uid)}, '', 0, {Now}, {Now}, {publicKey}, 0, {Backend.Seasons.Current}, 0)"
         );
         Backend.Belongings.Create(id);
     }
+
+    private static string FirstName(long uid) => "Player" + (uid % 10000).ToString("0000");
 
     /// <summary>Called when the player has connected. Other outstanding changes follow when the client requests the data.</summary>
     public void Welcome(string id)
     {
         // If the computer's date was ahead when the account was made, the player would wait for that day to get free gold.
         Db.Execute($"UPDATE player SET registered = {Now} WHERE id = {id} AND registered > {Now}");
+        // Older versions accepted letters that the game can't show.
+        var player = Get(id);
+        if (!TextLimits.IsReadable(player.Name))
+            Rename(id, FirstName(long.Parse(player.Uid)));
         Backend.Seasons.Advance(id);
         Backend.GameEvents.Welcome(id);
         // After a new connection the client has no party.

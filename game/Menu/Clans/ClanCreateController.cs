@@ -220,6 +220,11 @@ public sealed class ClanTextField : Component
             Show(_validText != null ? null : Texts.Get("ClanCreateDialogError/ClanNameTooShort"), isChecking: false);
             return;
         }
+        if (!TextLimits.IsReadable(text))
+        {
+            Show(Texts.Get("Common/UnknownLetters"), isChecking: false);
+            return;
+        }
         var check = _check = new CancellationTokenSource();
         Show(null, isChecking: true);
         string? error = null;

@@ -108,6 +108,10 @@ public sealed class PlayerNameChangeController : PopupController
     [Field]
     private Button _okButton = null!;
 
+    /// <summary>Visible while the name has letters that the game can't show.</summary>
+    [Field]
+    private SceneObject _lettersError = null!;
+
     public Action? Confirmed { get; set; }
 
     public new string Name
@@ -119,10 +123,16 @@ public sealed class PlayerNameChangeController : PopupController
     protected override void OnInitialize()
     {
         base.OnInitialize();
+        _inputField.Limit = TextLimits.PlayerName;
+        _inputField.Changed += name =>
+        {
+            _okButton.Interactable = TextLimits.IsReadable(name);
+            _lettersError.SetActive(!_okButton.Interactable);
+        };
         _okButton.Clicked += Confirm;
         _inputField.EditEnded += how =>
         {
-            if (how == EditEnd.Enter)
+            if (how == EditEnd.Enter && _okButton.Interactable)
                 Confirm();
         };
     }

@@ -335,6 +335,9 @@ public sealed class ClanTests
         menu.Click(0, "Sidebar/Clan");
         menu.Click(0, "Buttons/Found");
         Assert.True(IsSeen(menu[0], "You don't have enough gold."));
+        Write(menu, 0, "Name", "\u72FC\u72FC");
+        Assert.True(IsSeen(menu[0], "The game can only show Latin, Greek and Cyrillic letters."));
+        menu[0].Do(() => Scenes.FindFirst<ClanCreateController>()!.GetComponentInChildren<TextField>()!.Text = "");
         Write(menu, 0, "Name", "Foxes");
         Write(menu, 0, "Tag", "FOX");
         menu.Until(() => menu[0].Do(() => CreateButton.Interactable));

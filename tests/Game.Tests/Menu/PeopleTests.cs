@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Profile;
@@ -12,6 +13,7 @@ using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -366,6 +368,30 @@ public class PeopleTests
         public void PersonWanted(string room, PracticeAccount person) { }
 
         public void MatchWanted(PracticeAccount person) => Host ??= person;
+    }
+
+    [Fact]
+    public void Players_read_at_once_that_the_game_cannot_show_a_letter_of_their_new_name()
+    {
+        using var bed = new MenuBed("Anna");
+        bed.Click(0, "Sidebar/Profile");
+        bed.Click(0, "Person/EditName");
+        const string hint = "The game can only show Latin, Greek and Cyrillic letters.";
+        Write(bed, 0, "NewName/Card/Content/Field", " \u674E");
+        AwaitText(bed, 0, hint);
+        Assert.Equal("Anna", Name());
+
+        bed[0].Input.Click(bed[0].Do(() => Scenes.FindFirst<PlayerNameChangeController>()!.GetComponentInChildren<TextField>()!));
+        bed.Run(0.1);
+        bed[0].Input.Tap(Key.Backspace);
+        bed.Run(0.1);
+        Assert.DoesNotContain(hint, bed[0].Do(() => Scenes.FindAll<Label>().Select(label => label.Text).ToArray()));
+        bed[0].Input.Type("Юдіна");
+        bed.Run(0.1);
+        bed[0].Input.Tap(Key.Enter);
+        bed.Until(() => Name() == "Anna Юдіна");
+
+        string Name() => bed[0].Do(() => ZenkPlayerService.Instance!.Player!.Name);
     }
 
     private static void Write(MenuBed bed, int i, string field, string text)
