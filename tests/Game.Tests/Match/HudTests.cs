@@ -1,10 +1,12 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Tests.Modes;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -275,6 +277,34 @@ public sealed class HudTests
             covered.AddRange(match[0].Do(FindCoveredSigns).Select(part => $"{part} after {turns} turns"));
         }
         Assert.Equal([], covered);
+    }
+
+    [Fact]
+    public void Long_names_stay_beside_the_winners_and_below_a_vote()
+    {
+        using var match = new ModeBed(3, "Defuse", "Saltgate");
+        match.Begin(3);
+        foreach (var client in match.Bench.Clients)
+            client.Do(() =>
+                PhotonNetwork.player.SetCustomProperties(new() { [PhotonPlayer.NameKey] = new string('W', TextLimits.PlayerName) })
+            );
+        match.Reach(RoundPlaying);
+        match.Kill(1, 0);
+        match.Until(() => match[0].Do(() => SpectatorHud.Instance!.IsOpened));
+        match.Rush(1);
+        match[0]
+            .Do(() =>
+            {
+                var (hud, players) = (GameHud.Instance!, PhotonNetwork.playerList);
+                var weapon = WeaponManager.Instance.GetAllWeaponParameters()[0];
+                hud.GetView<KillFeedView>().AddKill(players[0], players[1], players[2], weapon, headshot: true, penetrated: true);
+                var line = hud.GetView<KillFeedView>().GetComponentsInChildren<KillFeedItemView>().MaxBy(one => one.CanvasRect.Rect.Width)!;
+                Assert.False(IsOver(line, hud.GetView<WinnersView>()));
+
+                var vote = hud.GetView<VotingInGameView>();
+                // The list has room for five.
+                Assert.All(Scenes.FindAll<PlayerNavigateView>(), player => Assert.False(IsOver(player.Transform.Parent!, vote)));
+            });
     }
 
     private static string[] FindCoveredSigns()

@@ -69,6 +69,14 @@ public sealed class KillFeedItemView : View
     [Field]
     private int _maxNameSize = 17;
 
+    /// <summary>The greatest width of each name, in canvas units.</summary>
+    [Field]
+    private float _nameWidth = 170;
+
+    /// <summary>The same if there is an assistant. Then the line still ends beside the scores and the winners.</summary>
+    [Field]
+    private float _nameWidthOfThree = 115;
+
     private Panel _background = null!;
     private Animator? _animator;
 
@@ -96,12 +104,13 @@ public sealed class KillFeedItemView : View
         bool penetrated
     )
     {
-        Write(_killNameText, killer);
+        var width = assister != null ? _nameWidthOfThree : _nameWidth;
+        Write(_killNameText, killer, width);
         SetShown(_assistNameCanvasGroup, _assistNameLayoutElement, assister != null);
         SetShown(_plusCanvasGroup, _plusLayoutElement, assister != null);
         if (assister != null)
-            Write(_assistNameText, assister);
-        Write(_deadNameText, victim);
+            Write(_assistNameText, assister, width);
+        Write(_deadNameText, victim, width);
         _weaponImage.Sprite = weapon.Sprites.Icon;
         SetShown(_headShotCanvasGroup, _headShotLayoutElement, headshot);
         SetShown(_penetratedCanvasGroup, _penetratedLayoutElement, penetrated);
@@ -110,8 +119,9 @@ public sealed class KillFeedItemView : View
         _currentPlayerMarker.Alpha = isMine ? 1 : 0;
     }
 
-    private void Write(Label label, PhotonPlayer player)
+    private void Write(Label label, PhotonPlayer player, float width)
     {
+        label.GetRequireComponent<FitContent>().Most.X = width;
         var name = player.NickName;
         label.Text = name.Length > _maxNameSize ? name[.._maxNameSize] : name;
         label.Color = player.GetTeam() == Team.Ct ? _ctColor : _trColor;
