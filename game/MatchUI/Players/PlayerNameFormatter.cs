@@ -8,10 +8,11 @@ public static class PlayerNameFormatter
 
     /// <summary>Shows the player's clan tag and name in a label.</summary>
     /// <param name="isDead">The tag has no colour of its own, because it would be brighter than the name.</param>
-    public static void ShowName(this Label label, PhotonPlayer player, string prefix = "", bool isDead = false)
+    /// <param name="separator">Between the tag and the name. A line break leaves more room for both.</param>
+    public static void ShowName(this Label label, PhotonPlayer player, string prefix = "", bool isDead = false, string separator = " ")
     {
         label.Markup = true;
-        label.Text = prefix + Format(player, isTagColored: !isDead);
+        label.Text = prefix + Format(player, isTagColored: !isDead, separator);
     }
 
     /// <summary>
@@ -19,12 +20,12 @@ public static class PlayerNameFormatter
     /// </summary>
     public static string GetDisplayName(PhotonPlayer player) => Format(player, isTagColored: true);
 
-    private static string Format(PhotonPlayer player, bool isTagColored)
+    private static string Format(PhotonPlayer player, bool isTagColored, string separator = " ")
     {
         var name = TextUtils.CleanText(player.NickName);
         if (player.GetClanTag() is not { Length: > 0 } clan)
             return name;
         var tag = $"[{TextUtils.CleanText(clan)}]";
-        return isTagColored ? $"<color={ClanTagColor}>{tag}</color> {name}" : $"{tag} {name}";
+        return isTagColored ? $"<color={ClanTagColor}>{tag}</color>{separator}{name}" : $"{tag}{separator}{name}";
     }
 }

@@ -28,7 +28,7 @@ public sealed class PlaceView : View
         SetVisible(player != null);
         if (player == null)
             return;
-        _nameText.ShowName(player, $"{_place}  ");
+        _nameText.ShowName(player, $"{_place}  ", separator: "\n");
         _nameText.Color = player.GetTeam() == Team.Ct ? _ctColor : _trColor;
         _avatarImage.Sprite = AvatarManager.GetAvatar(player);
     }
