@@ -20,7 +20,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     private const int LeastCameras = 3;
 
     /// <summary>The width of the players' list and some space for markers next to it, in canvas units.</summary>
-    private const float WideTiles = 372;
+    private const float WideTiles = 417;
     private const float ShortTiles = 159;
     private const float RefreshSeconds = 0.3f;
 
