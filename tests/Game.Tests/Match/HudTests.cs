@@ -280,6 +280,26 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void The_bars_of_protection_and_defusing_are_below_the_crosshair_in_every_window()
+    {
+        using var match = new MatchBed(1);
+        match.Join(0);
+        foreach (var (width, height) in ((int, int)[])[(1280, 720), (1280, 1024), (1720, 720)])
+        {
+            match[0].Resize(width, height);
+            match[0]
+                .Do(() =>
+                {
+                    foreach (
+                        var bar in (Component[])
+                            [Scenes.FindFirst<UntouchableView>(inactive: true)!, Scenes.FindFirst<ProgressView>(inactive: true)!]
+                    )
+                        Assert.InRange(bar.CanvasRect.WorldCorners[1].Y, height * 0.2f, height * 0.4f);
+                });
+        }
+    }
+
+    [Fact]
     public void Long_names_stay_beside_the_winners_and_below_a_vote()
     {
         using var match = new ModeBed(3, "Defuse", "Saltgate");
