@@ -6,6 +6,10 @@ namespace Korvanth.Vashmere.Game.UI.Statistics;
 /// <summary>A team on the scoreboard: its score, result and players.</summary>
 public sealed class StatisticsPlayersView : View
 {
+    private const int LongTitle = 16;
+    private const float NormalFont = 24,
+        SmallFont = 18;
+
     [Field]
     private int _poolSize = 7;
 
@@ -47,7 +51,9 @@ public sealed class StatisticsPlayersView : View
 
     public void ClearScore() => _scoreText.Text = "";
 
-    public void SetTitle(string title) => _titleText.Text = title;
+    /// <summary>Long names of clans are smaller, because they take several lines.</summary>
+    public void SetTitle(string title) =>
+        (_titleText.Text, _titleText.FontSize) = (title, title.Length > LongTitle ? SmallFont : NormalFont);
 
     public void SetMark(string text) => _markText.Text = text;
 

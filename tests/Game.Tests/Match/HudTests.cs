@@ -322,6 +322,10 @@ public sealed class HudTests
                 Assert.False(IsOver(line, hud.GetView<WinnersView>()));
 
                 var vote = hud.GetView<VotingInGameView>();
+                hud.GetView<StatisticsView>().SetTeamTitle(Team.Ct, "WWWWW WWWWW WWWWW WWWWW WWWWWW");
+                var side = hud.Transform.Find("Statistics/Guards/Table/Side")!.CanvasRect;
+                Assert.True(side.Transform.Find("Title")!.CanvasRect.WorldCorners[0].Y > side.WorldCorners[0].Y);
+
                 // The list has room for five.
                 Assert.All(Scenes.FindAll<PlayerNavigateView>(), player => Assert.False(IsOver(player.Transform.Parent!, vote)));
             });
