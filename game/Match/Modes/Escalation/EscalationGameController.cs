@@ -112,9 +112,17 @@ public sealed class EscalationGameController : DefuseController
     /// <summary>Hides the player's display and alerts while the cards are open.</summary>
     private void OnChoiceVisibilityChanged(bool isVisible)
     {
-        PlayerControls.SceneObject.GetOrAdd<CanvasGroup>().Color = isVisible ? Color.Clear : Color.White;
+        HideWhatIsCovered();
         if (isVisible)
             Display.AlertView.Hide();
+    }
+
+    /// <summary>The scoreboard replaces the cards, and both replace the player's display.</summary>
+    private void HideWhatIsCovered()
+    {
+        var isBoardOpen = Display.StatisticsView.IsVisible;
+        _choice.SceneObject.GetOrAdd<CanvasGroup>().Color = isBoardOpen ? Color.Clear : Color.White;
+        PlayerControls.SceneObject.GetOrAdd<CanvasGroup>().Color = isBoardOpen || _choice.IsOpened ? Color.Clear : Color.White;
     }
 
     public override void OnBombPlanted(PhotonPlayer? planter, float duration)
@@ -138,6 +146,7 @@ public sealed class EscalationGameController : DefuseController
     protected override void InitHudViews()
     {
         base.InitHudViews();
+        Display.StatisticsView.VisibilityChanged += _ => HideWhatIsCovered();
         // Only one site matters, and it has its own sign.
         foreach (var sign in Scenes.FindAll<ObjectMarkerTrigger>())
             sign.SetVisibilityConditionAction(() => false);

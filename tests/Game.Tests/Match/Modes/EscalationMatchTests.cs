@@ -15,6 +15,14 @@ public sealed class EscalationMatchTests
     {
         using var match = new ModeBed(3, "Escalation", "Saltgate");
         match.Begin(2);
+        match.Until(() => match[0].Do(() => LoadoutSelectHud.Instance!.IsOpened));
+        // While the scoreboard is open, the cards are not in front of it.
+        foreach (var isBoardOpen in (bool[])[true, false])
+        {
+            match[0].Do(() => GameController.Instance.Display.StatisticsView.SetVisible(isBoardOpen));
+            Assert.Equal(isBoardOpen, match[0].Do(() => LoadoutSelectHud.Instance!.GetComponent<CanvasGroup>()!.Color == Color.Clear));
+            Assert.Equal(Color.Clear, match[0].Do(() => GameController.Instance.PlayerControls.GetComponent<CanvasGroup>()!.Color));
+        }
         match.Reach(BombPlanted);
         Assert.True(match[0].Do(() => BombManager.Instance.IsPlanted()));
         match.Reach(RoundPlaying);
