@@ -191,17 +191,17 @@ public class AccountTests
     }
 
     [Fact]
-    public void An_old_name_that_the_game_cannot_show_becomes_the_first_name_of_the_account()
+    public void Letters_that_the_game_cannot_show_vanish_from_old_names()
     {
         using var town = new Town();
-        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        var ada = town.SignIn("ada");
         var first = ada.Player.GetCurrentPlayer(default).Name;
-        bo.Player.SetPlayerName("Żółć Bo’s", default);
-        town.Server.Do(backend => backend.Db.Execute($"UPDATE player SET name = {"\u674E\u96F7"} WHERE id = {ada.Id}"));
-        ada.Reconnect();
-        bo.Reconnect();
-        Assert.Equal(first, ada.Player.GetCurrentPlayer(default).Name);
-        Assert.Equal("Żółć Bo’s", bo.Player.GetCurrentPlayer(default).Name);
+        foreach (var (old, now) in new[] { ("Żółć Bo’s", "Żółć Bo’s"), ("\u674E\u96F7 Ada", "Ada"), ("\u674E\u96F7", first) })
+        {
+            town.Server.Do(backend => backend.Db.Execute($"UPDATE player SET name = {old} WHERE id = {ada.Id}"));
+            ada.Reconnect();
+            Assert.Equal(now, ada.Player.GetCurrentPlayer(default).Name);
+        }
     }
 
     [Fact]
