@@ -26,7 +26,7 @@ internal sealed class LevelWays
     private const float AvoidedRadius = 6;
     private const float AvoidedToll = 2.5f;
 
-    /// <summary>Waypoints further away than this are not considered as the start or the end of a way. In metres.</summary>
+    /// <summary>The search for a waypoint without a wall in between ends at this distance. In metres.</summary>
     private const float FarthestPoint = 8;
     private static readonly Vector3 _knee = new(0, 0.5f, 0);
 
@@ -271,11 +271,10 @@ internal sealed class LevelWays
         var near = new PriorityQueue<int, float>();
         for (var i = 0; i < _points.Length; i++)
             // Count differences in height three times, because another floor is far away on foot.
-            if (((_points[i] - place) * new Vector3(1, 3, 1)).LengthSquared() is var away && away < FarthestPoint * FarthestPoint)
-                near.Enqueue(i, away);
-        var nearest = near.Count > 0 ? near.Peek() : 0;
+            near.Enqueue(i, ((_points[i] - place) * new Vector3(1, 3, 1)).LengthSquared());
+        var nearest = near.Peek();
         var visible = -1;
-        while (near.TryDequeue(out var point, out _))
+        while (near.TryDequeue(out var point, out var away) && away < FarthestPoint * FarthestPoint)
         {
             if (!IsFree(place + _knee, _points[point] + _knee))
                 continue;

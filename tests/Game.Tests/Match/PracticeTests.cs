@@ -157,6 +157,20 @@ public sealed class PracticeTests
         && player.Weaponry.CurrentWeapon is GunController { SecondsSinceShot: < 0.1f };
 
     [Fact]
+    public void Bots_who_hear_somebody_high_in_the_air_go_to_the_place_below()
+    {
+        using var match = new MatchBed(1, "SniperDuel", "SaltPans");
+        match.Join(0);
+        match[0]
+            .Do(() =>
+            {
+                var ways = new LevelWays(Scenes.FindFirst<WayPoints>()!.Guide);
+                var jumper = new Vector3(20, 6, 60);
+                Assert.InRange(LevelWays.Flat(ways.PlaceNear(jumper) - jumper), 0, 4);
+            });
+    }
+
+    [Fact]
     public void Bots_pass_a_door_without_touching_its_frame()
     {
         using var match = new MatchBed(1, "DeathMatch", "Saltgate");
