@@ -139,20 +139,39 @@ public class MatchmakingTests
     }
 
     [Fact]
-    public void Bots_join_a_player_who_searches_alone_even_if_they_failed_to_start_before()
+    public void Bots_join_a_player_who_searches_alone()
     {
-        var host = new PracticePlayers { IsFailing = true };
+        var host = new PracticePlayers();
         using var town = new Town(options => options with { PracticePlayers = host });
         using var search = new Search(town, town.SignIn("ada"));
         search.Start("local_ranked_defuse", "Saltgate");
         search.Reaches(20);
-        Patience.Until(() => !town.Log.IsEmpty, () => town.Clock.Skip(TimeSpan.FromSeconds(11)));
-        host.IsFailing = false;
-        town.Server.Do(_ => true);
-        town.Log.Clear();
         town.Clock.Skip(TimeSpan.FromSeconds(11));
 
         Assert.Equal(9, host.Wanted.Take());
+    }
+
+    [Fact]
+    public void Searches_go_on_if_bots_fail_to_start()
+    {
+        var host = new PracticePlayers { IsFailing = true };
+        using var town = new Town(options => options with { PracticePlayers = host });
+        using var ada = new Search(town, town.SignIn("ada"));
+        using var bo = new Search(town, town.SignIn("bo"));
+        using var cy = new Search(town, town.SignIn("cy"));
+        // Bo and Cy find each other in the same moment in which Ada has waited long enough for bots.
+        town.Clock.IsRunning = false;
+        ada.StartAlone(Practice, "Saltgate");
+        bo.StartAlone(Practice, "Lantern");
+        cy.StartAlone(Practice, "Lantern");
+        town.Clock.Skip(TimeSpan.FromSeconds(11));
+        Assert.All((Search[])[bo, cy], search => search.Reaches(30));
+        Patience.Until(() => !town.Log.IsEmpty, () => { });
+        town.Log.Clear();
+
+        host.IsFailing = false;
+        town.Clock.Skip(TimeSpan.FromSeconds(11));
+        Assert.Equal(1, host.Wanted.Take());
     }
 
     /// <summary>Teams are only smaller to spare the computer some bots.</summary>

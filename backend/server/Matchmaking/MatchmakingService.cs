@@ -170,12 +170,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
 
     private void Beat()
     {
-        _isBeating = _queue.Count > 0;
-        if (!_isBeating)
-            return;
-        // First, so that a failure is no end.
-        Backend.After(_beat, Beat);
-        var steps = MostSteps / _queue.Count;
+        var steps = MostSteps / Math.Max(1, _queue.Count);
         foreach (var profile in _queue.Select(party => party.Profile).Distinct().ToArray())
         {
             var pairing = new Pairing(profile, Backend.Options.RankedTeamSize, Backend.World.Uptime, steps);
@@ -183,6 +178,9 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
                 Propose(match);
             CallPracticePlayers(profile, pairing);
         }
+        _isBeating = _queue.Count > 0;
+        if (_isBeating)
+            Backend.After(_beat, Beat);
     }
 
     private IEnumerable<Party> GetQueue(string profile) => _queue.Where(party => party.Profile == profile).OrderBy(party => party.QueuedAt);
@@ -283,7 +281,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         if (missing <= 0)
             return;
         string[] levels = [.. oldest.Levels];
-        // Later, because a failure would also undo the matches that were just found.
+        // In a transaction of its own, because a failure would also undo the matches that were just found, and end all searches.
         Backend.After(TimeSpan.Zero, () => host.PlayersWanted(profile, levels, missing));
     }
 
