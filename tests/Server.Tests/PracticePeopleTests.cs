@@ -93,16 +93,18 @@ public class PracticePeopleTests
     }
 
     [Fact]
-    public void Bots_who_are_friends_open_matches_to_join()
+    public void Bots_who_are_friends_open_matches_to_join_even_if_they_failed_to_start_before()
     {
-        var players = new CalledPlayers();
+        var players = new CalledPlayers { IsFailing = true };
         using var town = new Town(options => options with { HasPracticeTraders = true, PracticePlayers = players });
         var ada = town.SignIn("ada");
         var mira = Assert.Single(ada.Friends.SearchPlayers("Mira", 0, 20, default)).Player.Id;
         ada.Friends.SendFriendRequest(mira, default);
         town.Clock.Skip(_aMoment);
         ada.Hears<PlayerFriend>("onFriendAdded");
-        town.Clock.Skip(_aMoment);
+        players.IsFailing = false;
+        town.Log.Clear();
+        town.Clock.Skip(TimeSpan.FromMinutes(2));
         // Mira is online and opens a match that Ada can join.
         Assert.Equal(mira, players.Hosts.Take());
         Assert.Equal(OnlineStatus.StateOnline, ada.Friends.GetPlayerFriend(mira, default).Player.PlayerStatus.OnlineStatus);
@@ -136,12 +138,19 @@ public class PracticePeopleTests
     {
         public BlockingCollection<string> Hosts { get; } = [];
 
+        public bool IsFailing { get; set; }
+
         public void PlayersWanted(string profile, string[] conditions, int count) { }
 
         public bool IsPractice(string playerId) => false;
 
         public void PersonWanted(string room, PracticeAccount person) { }
 
-        public void MatchWanted(PracticeAccount person) => Hosts.Add(person.Id);
+        public void MatchWanted(PracticeAccount person)
+        {
+            if (IsFailing)
+                throw new IOException("The disk is full.");
+            Hosts.Add(person.Id);
+        }
     }
 }

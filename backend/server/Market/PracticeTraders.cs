@@ -45,7 +45,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
     private void Trade()
     {
         var now = Now;
-        // First, so that a failure is no end.
+        // Scheduled first, so that it goes on after a failure.
         Backend.After(_day, Trade);
         var last = Db.Long($"SELECT value FROM fact WHERE name = 'last trading day'");
         if (now - last >= _day.TotalMilliseconds)

@@ -106,7 +106,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     private void Update()
     {
-        // First, so that a failure is no end.
+        // Scheduled first, so that it goes on after a failure.
         Backend.After(_interval, Update);
         foreach (var (place, person) in SortByPresence().Index())
             UpdateStatus(person, place);
