@@ -38,12 +38,10 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
         get
         {
             var usual = match.Server.Options.PracticeTarget;
-            var persons = Room.Members.Where(member => !member.IsPractice).ToArray();
-            var onOneSide = Math.Max(persons.Count(IsOn(Side.Ct)), persons.Count(IsOn(Side.Tr)));
-            var even = Math.Min(2 * onOneSide, persons.Length + usual - 1);
+            var sides = Room.Members.Where(member => !member.IsPractice).Select(MatchRules.SideOf).ToArray();
+            var friends = Math.Max(sides.Count(side => side == Side.Ct), sides.Count(side => side == Side.Tr));
+            var even = Math.Min(2 * friends, sides.Length + usual - 1);
             return Math.Min(Math.Max(usual, even), Room.Options.MaxPlayers);
-
-            static Func<Member, bool> IsOn(Side side) => member => MatchRules.SideOf(member) == side;
         }
     }
 
@@ -66,8 +64,8 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
     public void Step()
     {
         var now = match.Server.Now;
-        // Bots also go on to the next match when the last person has left shortly before.
-        _hasSeenOthers |= Room.ActivePersons > 0 || Room.Members.Count > 1;
+        // Also bots: they go on to the next match even if the last person has left shortly before.
+        _hasSeenOthers |= Room.Members.Count > 1;
         if (Room.ActivePersons > 0)
         {
             _aloneSince = null;
