@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Spectator;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -61,5 +62,11 @@ public sealed class FlagMatchTests
         match.Bring(2, guards);
         match.Until(() => match.Scores() == (1, 0), 5);
         Assert.Equal(FlagStatus.AtBase, Flag(match, 3, Team.Tr));
+
+        // A dead player without teammates sees their own base, not what their killer does at the other one.
+        match.Kill(2, 1);
+        match.Until(() => IsWatching(match, 1), 6);
+        var camera = match[1].Do(() => GameController.Instance.MainCamera.Transform.Position);
+        Assert.True(Vector3.Distance(camera, raiders) < Vector3.Distance(camera, guards));
     }
 }
