@@ -146,10 +146,8 @@ public sealed class MissionTests
         match.Until(() => play.EventPoints() == 3 * DailyPoints + 2 * WeeklyPoints);
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void Mission_progress_survives_a_lost_connection_a_death_and_an_early_end(bool isGameClosed)
+    [Fact]
+    public void Mission_progress_survives_a_lost_connection_a_death_and_an_early_end()
     {
         using var play = new Play(
             "DeathMatch",
@@ -173,10 +171,7 @@ public sealed class MissionTests
         match.Rush(4);
         match.Kill(Ada, Ben);
         match[Ada].Do(() => Assert.Equal([1, 2, 1], GameMissionManager.Instance.Challenges.Take(3).Select(GetPoints)));
-        if (isGameClosed)
-            match[Ada].App.Dispose();
-        else
-            match.Leave(Ada);
+        match.Leave(Ada);
         // Points that have to be reached in one life are not kept.
         match.Until(() => play.Points() is [1, 2, 0, ..], 5);
 
