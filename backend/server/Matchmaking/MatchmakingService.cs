@@ -170,7 +170,12 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
 
     private void Beat()
     {
-        var steps = MostSteps / Math.Max(1, _queue.Count);
+        _isBeating = _queue.Count > 0;
+        if (!_isBeating)
+            return;
+        // Scheduled first, so that searches go on after a failure.
+        Backend.After(_beat, Beat);
+        var steps = MostSteps / _queue.Count;
         foreach (var profile in _queue.Select(party => party.Profile).Distinct().ToArray())
         {
             var pairing = new Pairing(profile, Backend.Options.RankedTeamSize, Backend.World.Uptime, steps);
@@ -178,9 +183,6 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
                 Propose(match);
             CallPracticePlayers(profile, pairing);
         }
-        _isBeating = _queue.Count > 0;
-        if (_isBeating)
-            Backend.After(_beat, Beat);
     }
 
     private IEnumerable<Party> GetQueue(string profile) => _queue.Where(party => party.Profile == profile).OrderBy(party => party.QueuedAt);
@@ -281,7 +283,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         if (missing <= 0)
             return;
         string[] levels = [.. oldest.Levels];
-        // In a transaction of its own, because a failure would also undo the matches that were just found, and end all searches.
+        // In a transaction of its own, because a failure would also undo the matches that were just found.
         Backend.After(TimeSpan.Zero, () => host.PlayersWanted(profile, levels, missing));
     }
 
