@@ -27,6 +27,7 @@ internal sealed class PlayedMatch : IHitEventListener
     private readonly Idlers _idlers;
     private readonly Meetings _meetings;
     private readonly Manners _manners;
+    private readonly Spawns _spawns;
     private double _now,
         _roundStart;
     private byte _state;
@@ -35,14 +36,15 @@ internal sealed class PlayedMatch : IHitEventListener
     private Diary? _diary;
 
     private PlayedMatch(MatchBed bed, int players, Tally tally) =>
-        (_bed, _tally, _minds, _areLeaving, _idlers, _meetings, _manners) = (
+        (_bed, _tally, _minds, _areLeaving, _idlers, _meetings, _manners, _spawns) = (
             bed,
             tally,
             new PracticeMind[players],
             new bool[players],
             new Idlers(tally, players),
             new Meetings(tally, players),
-            new Manners(tally, players)
+            new Manners(tally, players),
+            new Spawns(tally, players)
         );
 
     /// <param name="person">The skill of a person who plays with the bots, from 0 to 1, or null for bots only.</param>
@@ -164,6 +166,7 @@ internal sealed class PlayedMatch : IHitEventListener
             _bed[i].Do(() => _idlers.Watch(who, _state, _now));
             _bed[i].Do(() => _meetings.Watch(who, _state, _now));
             _bed[i].Do(() => _manners.Watch(who, _state, _now));
+            _bed[i].Do(() => _spawns.Watch(who, _state, _now));
             _bed[i].Do(() => NotePlace(who));
         }
     }

@@ -35,7 +35,12 @@ internal sealed class Tally
     private int _looks,
         _walls,
         _spins,
-        _pushes;
+        _pushes,
+        _spawns,
+        _seen,
+        _inside,
+        _lives,
+        _shortLives;
 
     public List<string> Results { get; } = [];
 
@@ -77,6 +82,21 @@ internal sealed class Tally
         _pushes += pushes ? 1 : 0;
     }
 
+    /// <summary>Records where a player has appeared.</summary>
+    public void Spawn(bool isSeen, bool isInside)
+    {
+        _spawns++;
+        _seen += isSeen ? 1 : 0;
+        _inside += isInside ? 1 : 0;
+    }
+
+    /// <summary>Records the end of a life in a match without rounds.</summary>
+    public void End(bool isShort)
+    {
+        _lives++;
+        _shortLives += isShort ? 1 : 0;
+    }
+
     /// <summary>Records that a player has met an enemy after this many seconds alone.</summary>
     public void Meet(double seconds) => _waits.Add(seconds);
 
@@ -115,6 +135,12 @@ internal sealed class Tally
             output.WriteLine(
                 $"Of their lives they face a wall {Percent(_walls, _looks)}, spin {Percent(_spins, _looks)}, push a teammate {Percent(_pushes, _looks)}"
             );
+        if (_spawns > 0)
+            output.WriteLine(
+                $"Of {_spawns} players who appear, {Percent(_seen, _spawns)} are in sight of an enemy, {_inside} inside another player"
+            );
+        if (_lives > 0)
+            output.WriteLine($"Of {_lives} lives, {Percent(_shortLives, _lives)} end within three seconds");
         // Shorter waits are parts of the same fight.
         var waits = _waits.Where(seconds => seconds > 3).Order().ToArray();
         if (waits.Length > 0)
