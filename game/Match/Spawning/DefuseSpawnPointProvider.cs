@@ -8,6 +8,6 @@ public sealed class DefuseSpawnPointProvider : SpawnZonePicker
         var zones = GetZones(team);
         // The list is sorted by number, so all clients have the same order.
         var place = Array.IndexOf(PhotonNetwork.playerList, PhotonNetwork.player);
-        return GetFreePoint(zones[Rand.Range(0, zones.Length)], PhotonNetwork.room!.GetRound() + place);
+        return FreePoints.Find(zones[Rand.Range(0, zones.Length)], PhotonNetwork.room!.GetRound() + place);
     }
 }

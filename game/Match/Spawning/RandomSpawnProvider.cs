@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Level;
@@ -13,46 +12,37 @@ public sealed class RandomSpawnProvider : ISpawnPointProvider
     private readonly float _minEnemyDistance = 25;
     private readonly RandomSpawnZone[] _zones = Scenes.FindAll<RandomSpawnZone>();
 
+    /// <summary>The spawn points of all zones.</summary>
+    private readonly SpawnPoint[] _points;
+    private readonly Vector3[] _places;
+
     public RandomSpawnProvider()
     {
         if (_zones.Length == 0)
             throw new InvalidOperationException("SpawnZone's not found");
+        _points = [.. _zones.SelectMany(zone => Enumerable.Range(0, zone.Points.Count).Select(zone.GetSpawnPointAt))];
+        _places = Array.ConvertAll(_points, point => point.Position);
     }
 
+    /// <summary>On a small level, no point may be safe. Then the best one is out of sight and far away from all enemies.</summary>
     public SpawnPoint GetSpawnPoint(Team team)
     {
-        // When the match begins, all players appear at once, so each of them has zones of their own.
-        if (PhaseClock.StartedRecently)
-            return GetPointIn(_zones[SpawnZonePicker.DrawOwn(_zones.Length)]);
         var enemies = PlayerManager.Instance.RemotePlayers.Where(player => player.Team != team).ToArray();
-        return enemies.Length > 0 && TryFindSafePoint(enemies) is { } safe ? safe : GetPointIn(_zones[Rand.Range(0, _zones.Length)]);
+        var free = FreePoints.Draw(_places);
+        var safe = Array.FindIndex(free, i => IsSafePoint(_places[i], enemies));
+        return _points[safe >= 0 ? free[safe] : free.MaxBy(i => Rate(_places[i], enemies))];
     }
 
     public bool Allows(Team team, PhotonMessageInfo info) => Array.Exists(_zones, zone => zone.IsSpawnOf(info));
 
-    private SpawnPoint? TryFindSafePoint(PlayerController[] enemies)
-    {
-        var start = Rand.Range(0, _zones.Length);
-        for (var i = 0; i < _zones.Length; i++)
-            if (TryFindSafePointInZone(_zones[(start + i) % _zones.Length], enemies) is { } found)
-                return found;
-        return null;
-    }
-
-    private SpawnPoint? TryFindSafePointInZone(RandomSpawnZone zone, PlayerController[] enemies)
-    {
-        var count = zone.Points.Count;
-        var start = Rand.Range(0, count);
-        for (var i = 0; i < count; i++)
-            if (IsSafePoint(zone.Points[(start + i) % count], enemies))
-                return zone.GetSpawnPointAt((start + i) % count);
-        return null;
-    }
+    private static (bool IsHidden, float Distance) Rate(Vector3 point, PlayerController[] enemies) =>
+        (
+            !Array.Exists(enemies, enemy => IsSeen(point, enemy.Transform.Position, enemy.Movement.CharacterBody.Height)),
+            enemies.Min(enemy => Vector3.Distance(point, enemy.Transform.Position))
+        );
 
     private bool IsSafePoint(Vector3 point, PlayerController[] enemies)
     {
-        if (SpawnZonePicker.IsOccupied(point))
-            return false;
         foreach (var enemy in enemies)
         {
             var feet = enemy.Transform.Position;
@@ -78,6 +68,4 @@ public sealed class RandomSpawnProvider : ISpawnPointProvider
     }
 
     private static bool IsLineBlocked(Vector3 from, Vector3 to, int mask) => Physics.LineCast(from, to, out _, mask);
-
-    private static SpawnPoint GetPointIn(RandomSpawnZone zone) => SpawnZonePicker.GetFreePoint(zone, Rand.Range(0, zone.Points.Count));
 }

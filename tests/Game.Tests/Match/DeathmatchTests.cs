@@ -48,15 +48,41 @@ public sealed class DeathmatchTests
         for (var i = 0; i < 2; i++)
             match.Choose(i, Team.Ct);
         match.Until(() => match.See(0, 1) != null);
-        var (own, others) = (DrawPoints(0), DrawPoints(1));
+        var (own, others) = (DrawPoints(match, 0), DrawPoints(match, 1));
         var teammate = match[0].Do(() => PlayerManager.Instance.RemotePlayers.Single().Transform.Position);
         Assert.All(own, point => Assert.True(Vector3.Distance(teammate, point) > 0.7f));
         // When the match begins, both appear at the same moment.
         Assert.Empty(own.Intersect(others));
-
-        Vector3[] DrawPoints(int i) =>
-            match[i].Do(() => Enumerable.Range(0, 500).Select(_ => GameController.Instance.Spawner.GetSpawnPoint().Position).ToArray());
+        // Until then, the teammate can stand where this player would appear.
+        match.Bring(1, own[0]);
+        Assert.Empty(DrawPoints(match, 0).Intersect(others));
     }
+
+    [Fact]
+    public void On_a_small_level_players_appear_apart_and_out_of_sight_of_an_enemy_in_the_middle()
+    {
+        using var match = new MatchBed(2, "Arcade");
+        match.Start();
+        // The start of the match is over.
+        match.Run(6);
+        var enemy = new Vector3(18, 0.1f, 18);
+        match.Bring(1, enemy);
+        var points = DrawPoints(match, 0);
+        match[0]
+            .Do(() =>
+                Assert.All(
+                    points,
+                    point =>
+                        Assert.True(Physics.LineCast(enemy + EyeHeight, point + EyeHeight, out _, Layers.DefaultLayerMask, triggers: false))
+                )
+            );
+        Assert.Empty(points.Intersect(DrawPoints(match, 1)));
+    }
+
+    private static readonly Vector3 EyeHeight = new(0, 1.6f, 0);
+
+    private static Vector3[] DrawPoints(MatchBed match, int i) =>
+        match[i].Do(() => Enumerable.Range(0, 500).Select(_ => GameController.Instance.Spawner.GetSpawnPoint().Position).ToArray());
 
     [Fact]
     public void After_a_match_everybody_sees_the_results_and_joins_the_next_one()

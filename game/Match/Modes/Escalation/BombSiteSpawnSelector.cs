@@ -21,7 +21,7 @@ public sealed class BombSiteSpawnSelector : ISpawnPointProvider
             throw new InvalidOperationException($"The level has no place for {team} to begin at site {CurrentSite}.");
         // All clients use the same list, so each player gets a different spawn point.
         var place = Array.IndexOf(PhotonNetwork.playerList, PhotonNetwork.player);
-        return SpawnZonePicker.GetFreePoint(zones[Rand.Range(0, zones.Length)], PhotonNetwork.room!.GetRound() + Math.Max(0, place));
+        return FreePoints.Find(zones[Rand.Range(0, zones.Length)], PhotonNetwork.room!.GetRound() + Math.Max(0, place));
     }
 
     /// <summary>At either site, because this client may not know yet which one it is.</summary>
