@@ -41,6 +41,7 @@ public sealed class RoomClient : IPropertyWriter
     /// <summary>After a silence, this client does not know whether it is still master client until it has caught up.</summary>
     private bool _mustCatchUp;
     private double _silentAt;
+    private double _heardAt;
     private Request _request;
     private double _deadline;
     private double _nextClockQuestion;
@@ -198,8 +199,11 @@ public sealed class RoomClient : IPropertyWriter
     public bool isMasterClient =>
         _session is { IsMaster: true, IsUpToDate: true } && !_isAway && !_mustCatchUp && _link!.SilentMs < Protocol.MasterDoubtMs;
 
-    /// <summary>Whether the server has been silent for so long that the others are no longer where this client sees them.</summary>
-    public bool isOutdated => _session != null && (_isAway || _link!.SilentMs >= Protocol.OutdatedMs);
+    /// <summary>When this client last heard from the server, in seconds on the room's clock. What it knows of the others is as old.</summary>
+    public double heardAt => _session != null ? _heardAt : 0;
+
+    /// <summary>The number of the last item in the room's order that this client has applied. During a remote call, it is that of the call.</summary>
+    public int lastItem => _session?.LastItem ?? 0;
 
     public string playerName
     {
@@ -273,6 +277,8 @@ public sealed class RoomClient : IPropertyWriter
         }
         if (_link!.SilentMs >= Protocol.MasterDoubtMs)
             DoubtMaster();
+        if (!_isAway && !_mustCatchUp)
+            _heardAt = time - _link.SilentMs / 1000.0;
         while (_link!.Receive(out var message))
         {
             if (!Take(message.Bytes.Span))

@@ -11,6 +11,11 @@ public static class PhotonMessageInfoExtensions
     /// <summary>How far players can be from the last position that the server knows, in metres.</summary>
     private const float Tolerance = 3;
 
+    /// <summary>
+    /// The longest time in seconds that a message takes over a slow connection. If it is lost, it is sent again after about a second.
+    /// </summary>
+    public const double LongestWay = 2;
+
     /// <summary>Whether the view belongs to the sender. Views of the scene belong to the master client.</summary>
     public static bool IsFromOwnerOf(this PhotonMessageInfo info, int viewId) =>
         viewId > 0 && (PhotonBehavior.GetOwnerId(viewId) is > 0 and var owner ? info.sender?.actorID == owner : info.isFromMaster);
@@ -21,6 +26,9 @@ public static class PhotonMessageInfoExtensions
     /// <summary>Whether the sender is alive and in this team. With <see cref="Team.None"/>, the team does not matter.</summary>
     public static bool IsFromLiving(this PhotonMessageInfo info, Team team) =>
         info.replayed || info.sender is { } sender && !sender.IsDead() && (team == Team.None || info.IsFromTeam(team));
+
+    /// <summary>Whether the room has forwarded the call soon after a time on its clock, so that the connection was not interrupted.</summary>
+    public static bool IsFresh(this PhotonMessageInfo info, double time) => info.timestamp - time <= LongestWay;
 
     /// <summary>
     /// Whether the sender's character is near a place. The height does not matter, because things that are dropped fall to the ground.

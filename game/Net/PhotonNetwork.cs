@@ -102,8 +102,11 @@ public static class PhotonNetwork
     public static PhotonPlayer? masterClient => Client.masterClient;
     public static bool isMasterClient => Client.isMasterClient;
 
-    /// <inheritdoc cref="RoomClient.isOutdated"/>
-    public static bool isOutdated => Client.isOutdated;
+    /// <inheritdoc cref="RoomClient.heardAt"/>
+    public static double heardAt => Client.heardAt;
+
+    /// <inheritdoc cref="RoomClient.lastItem"/>
+    public static int lastItem => Client.lastItem;
 
     public static string playerName
     {

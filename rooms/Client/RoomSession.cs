@@ -84,6 +84,9 @@ internal sealed class RoomSession : IPlayerDirectory
             from.Fail();
     }
 
+    /// <summary>The number of the last item that was applied.</summary>
+    public int LastItem => _applied;
+
     /// <summary>The stream items that have arrived.</summary>
     public Receipt Receipt => _streams.Receipt;
 

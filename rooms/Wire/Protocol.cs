@@ -83,12 +83,6 @@ internal static class Protocol
     public const int MaxName = 256;
 
     /// <summary>
-    /// After so many milliseconds without a word from the server, a client no longer knows where the others are. The server answers at least
-    /// once a second.
-    /// </summary>
-    public const int OutdatedMs = 1200;
-
-    /// <summary>
     /// After so many milliseconds without a sign of life, the server replaces the master client. A client that hears nothing stops acting as
     /// master client earlier, so that two never decide at once.
     /// </summary>

@@ -108,7 +108,8 @@ public sealed class RoomBenchmark : IBenchmark
                         new byte[70],
                         player.Client.player,
                         1,
-                        hit
+                        hit,
+                        1000f
                     );
                 player.Client.Call(drops, "DropViaServer", PhotonTargets.AllGlobalBuffered, new byte[90]);
                 player.Client.Call(drops, "TakeViaServer", PhotonTargets.AllGlobalBuffered, new byte[12]);
@@ -278,7 +279,8 @@ public sealed class RoomBenchmark : IBenchmark
                             player.Shot,
                             player.Client.player,
                             1,
-                            1
+                            1,
+                            1000f
                         );
                     player.Client.Flush();
                 }

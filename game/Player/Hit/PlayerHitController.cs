@@ -56,9 +56,6 @@ public sealed class PlayerHitController : HitController
     public override void ApplyShot(NetworkMessage hitData, PlayerHitController shooter)
     {
         ArgumentNullException.ThrowIfNull(shooter);
-        // The hit would only arrive when the connection is back, and kill somebody who has long been elsewhere.
-        if (PhotonNetwork.isOutdated)
-            return;
         NotifyShooter(shooter);
         SendHit(hitData, shooter.Player, shooter.ViewId, shooter._player.Network.LastSequence);
     }
@@ -86,11 +83,13 @@ public sealed class PlayerHitController : HitController
     {
         var writer = new NetWriter();
         hitData.Serialize(writer);
-        GetNetworkView().RPC(nameof(HitViaServer), PhotonTargets.AllBufferedViaServer, writer.ToArray(), sender, viewId, sequence);
+        var seenAt = (float)PhotonNetwork.heardAt;
+        GetNetworkView().RPC(nameof(HitViaServer), PhotonTargets.AllBufferedViaServer, writer.ToArray(), sender, viewId, sequence, seenAt);
     }
 
+    /// <param name="seenAt">The age of what the sender saw, as the time on the room's clock.</param>
     [RemoteCall(Caller.Anybody)]
-    private bool HitViaServer(byte[] bytes, PhotonPlayer? shooter, int viewId, int sequence, PhotonMessageInfo info)
+    private bool HitViaServer(byte[] bytes, PhotonPlayer? shooter, int viewId, int sequence, float seenAt, PhotonMessageInfo info)
     {
         var hitData = new NetworkMessage();
         hitData.Deserialize(new NetReader(bytes));
@@ -103,7 +102,8 @@ public sealed class PlayerHitController : HitController
             HitManager.Instance.ReplayHit(Player, info.timestamp, hitData);
             return true;
         }
-        if (shooter == null)
+        // After an interruption of the shooter's connection, the player has long been elsewhere.
+        if (shooter == null || info.sender != Player && !info.IsFresh(seenAt))
             return false;
         LastAttacker = shooter;
         return HitManager.Instance.ApplyHit(shooter, Player, info.timestamp, hitData, OnHit);

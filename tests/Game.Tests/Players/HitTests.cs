@@ -171,15 +171,23 @@ public sealed class HitTests : IDisposable
     [Fact]
     public void Shots_without_a_connection_hit_nobody_when_it_is_back()
     {
-        var line = _crowd[Shooter].Do(() => PhotonNetwork.Client);
-        Bench.PullCable(line);
-        _crowd.Run(2);
-        Shoot(BipedBone.Hip);
-        Bench.PlugIn(line);
-        _crowd.Run(0.5);
+        ShootWithoutConnection(before: 0, after: 2.2);
+        ShootWithoutConnection(before: 2.2, after: 0);
         EverybodySees(99, 1);
-        Shoot(BipedBone.Hip);
+        // Over a slow connection, a message that was lost takes as long.
+        ShootWithoutConnection(before: 0, after: 0.7);
         Assert.InRange(_crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.Health), 1, 98);
+
+        void ShootWithoutConnection(double before, double after)
+        {
+            var line = _crowd[Shooter].Do(() => PhotonNetwork.Client);
+            Bench.PullCable(line);
+            _crowd.Run(before);
+            Shoot(BipedBone.Hip);
+            _crowd.Run(after);
+            Bench.PlugIn(line);
+            _crowd.Run(0.5);
+        }
     }
 
     [Fact]

@@ -112,6 +112,31 @@ public sealed class GrenadeTests
     }
 
     [Fact]
+    public void Players_who_return_are_not_hurt_by_earlier_explosions()
+    {
+        using var crowd = Armoury.Open(2);
+        var seen = Watch(crowd);
+        var line = crowd[1].Do(() => PhotonNetwork.Client);
+        Bench.PullCable(line);
+        Explode();
+        crowd.Run(2);
+        Bench.PlugIn(line);
+        crowd.Run(0.5);
+        Assert.Equal((1, 99), (seen[1].Count, Health()));
+        Explode();
+        Assert.InRange(Health(), 0, 98);
+
+        void Explode()
+        {
+            var place = crowd.Own(1).Transform.Position + new Vector3(-4, 0.5f, 0);
+            crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeHE, place, -Vector3.UnitY, 0, ThrowType.Near));
+            crowd.Run(2.2);
+        }
+
+        int Health() => crowd[1].Do(() => PhotonNetwork.player.GetHealth());
+    }
+
+    [Fact]
     public void In_the_open_the_damage_only_depends_on_the_distance()
     {
         using var crowd = Armoury.Open(2);
