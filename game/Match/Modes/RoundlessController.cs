@@ -32,6 +32,9 @@ public abstract class RoundlessController : GameController
     [Field]
     private MatchEnding _ending = null!;
 
+    /// <summary>The points of the teams in this match.</summary>
+    public TeamPoints TeamPoints { get; } = new();
+
     protected override StateRouter CreateStateRouter() =>
         _ending.Route(
             StateRouter

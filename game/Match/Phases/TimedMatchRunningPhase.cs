@@ -8,7 +8,7 @@ public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
     /// <summary>No new players join when less than this time is left, in seconds.</summary>
     private const double LastEntrySeconds = 120;
 
-    private GameController _match = null!;
+    private RoundlessController _match = null!;
     private TeamGameStatsView _sides = null!;
     private PersonalGameStatsView _players = null!;
     private TimeLeftTrigger _finalCountdown = null!;
@@ -18,7 +18,7 @@ public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
 
     public override void Bind(GameController match)
     {
-        _match = match;
+        _match = (RoundlessController)match;
         _sides = match.GameHud.GetView<TeamGameStatsView>();
         _players = match.GameHud.GetView<PersonalGameStatsView>();
         _finalCountdown = new TimeLeftTrigger(30, SoundManager.Instance.StartGameModeMusic);
@@ -43,6 +43,7 @@ public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
     public override void Update()
     {
         base.Update();
+        _match.TeamPoints.Publish();
         var left = GetRemainingTime();
         if (_players.IsVisible)
             _players.SetTime(left);

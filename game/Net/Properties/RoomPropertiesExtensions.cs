@@ -15,6 +15,7 @@ public static class RoomPropertiesExtensions
     private const string FinalPlayers = "FinalPlayers";
     private const string WinPlayers = "WinPlayers";
     private const string MvpPlayer = "MvpPlayer";
+    private const string LastScored = "LastScored";
 
     public static string TeamScoreKey(Team team) => team == Team.Ct ? MatchKeys.CtScore : MatchKeys.TrScore;
 
@@ -53,6 +54,9 @@ public static class RoomPropertiesExtensions
         /// <summary>Changes the score and publishes it at once.</summary>
         public void AddTeamScore(Team team, int delta) =>
             room.SetCustomProperties(new() { [TeamScoreKey(team)] = room.GetTeamScore(team) + delta });
+
+        /// <summary>The last moment whose points are in the scores of the teams, or 0.</summary>
+        public double GetLastScored() => room.Get(LastScored, 0.0);
 
         /// <summary>The number of rounds that the team has lost in a row.</summary>
         public int GetTeamLosses(Team team) => room.Get(TeamLossesKey(team), 0);
@@ -139,6 +143,8 @@ public static class RoomPropertiesExtensions
         public void IncrementTeamScore(Team team) => table[TeamScoreKey(team)] = PhotonNetwork.room!.GetTeamScore(team) + 1;
 
         public void SetTeamScore(Team team, int value) => table[TeamScoreKey(team)] = value;
+
+        public void SetLastScored(double moment) => table[LastScored] = moment;
 
         /// <summary>Counts a lost round for a team and resets the other team's count.</summary>
         public void AddTeamLoss(Team team)

@@ -87,8 +87,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
         // A flag may still be captured while the winners are shown.
         if (CurrentState is not CaptureTheFlagMatchState)
             return;
-        if (PhotonNetwork.isMasterClient)
-            PhotonNetwork.room!.AddTeamScore(TeamUtils.GetOpposite(flagTeam), 1);
+        TeamPoints.Add(TeamUtils.GetOpposite(flagTeam), 1);
         if (player.IsLocal)
             player.AddScore(_captureScore);
         Display.AlertView.Show(

@@ -150,11 +150,10 @@ public class DeathmatchController : RoundlessController
 
     protected virtual void AddAssistScore() { }
 
-    /// <summary>Counts a kill for the team. Only the master client does that.</summary>
     protected virtual void AddTeamKill(HitEvent hit)
     {
-        if (PhotonNetwork.isMasterClient && CurrentStateId == Playing)
-            PhotonNetwork.room!.AddTeamScore(hit.Shooter.GetTeam(), 1);
+        if (CurrentStateId == Playing)
+            TeamPoints.Add(hit.Shooter.GetTeam(), 1);
     }
 
     protected virtual void PlayKillSound(HitEvent hit) => PlaySoundEvent(_deathmatchSoundEvents.KillSound);

@@ -19,6 +19,15 @@ public sealed class HillContest(float captureTime)
 
     public bool IsContested => CtCount > 0 && TrCount > 0;
 
+    /// <summary>For clients that only know who holds the hill.</summary>
+    public void Hold(Team team) =>
+        Progress = team switch
+        {
+            Team.Ct => captureTime,
+            Team.Tr => -captureTime,
+            _ => 0,
+        };
+
     public void Advance(float seconds)
     {
         if (!IsContested)

@@ -10,7 +10,8 @@ public sealed class HillHoldPhase(double seconds) : GameStateHandler
     private TeamGameStatsView _stats = null!;
     private Team _holder;
 
-    /// <summary>The elapsed part of the current second.</summary>
+    /// <summary>The published seconds, and how long they have been.</summary>
+    private double _left;
     private float _passed;
 
     public override byte Id => MatchStates.RoundPlaying;
@@ -44,20 +45,23 @@ public sealed class HillHoldPhase(double seconds) : GameStateHandler
     public override void Update()
     {
         _match.Tick();
-        if (PhotonNetwork.isMasterClient && _match.GetCountInZone(_holder.GetOpposite()) == 0)
-            CountDown();
+        CountDown();
         ShowTime();
     }
 
+    /// <summary>The master client publishes every second. The others count, too, because they may have to replace it.</summary>
     private void CountDown()
     {
-        _passed += Time.Delta;
-        if (_passed < 1)
+        var room = PhotonNetwork.room!;
+        if (_left != room.GetTime())
+            (_left, _passed) = (room.GetTime(), 0);
+        if (_match.GetCountInZone(_holder.GetOpposite()) == 0 && KingOfTheHillController.IsInTouch)
+            _passed += Time.Delta;
+        if (_passed < 1 || !PhotonNetwork.isMasterClient)
             return;
-        _passed = 0;
         var published = new Hashtable();
-        published.SetTime(PhotonNetwork.room!.GetTime() - 1);
-        PhotonNetwork.room!.SetCustomProperties(published);
+        published.SetTime(Math.Max(0, _left - Math.Floor(_passed)));
+        room.SetCustomProperties(published);
     }
 
     private void ShowTime() => _stats.SetTimeValue(PhotonNetwork.room!.GetTime());

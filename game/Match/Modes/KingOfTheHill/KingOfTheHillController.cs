@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
 /// Two teams with knives fight for a hill. Holding it earns a point per second. For the last point there must be no enemy on the hill.
-/// The master client counts the players on the hill and sends the result many times a second.
+/// The master client counts the players on the hill and sends the result many times a second. While it is silent, each client counts alone.
 /// </summary>
 public sealed class KingOfTheHillController : RoundlessController
 {
@@ -76,6 +76,9 @@ public sealed class KingOfTheHillController : RoundlessController
     /// <summary>When the match began, by the room's clock. Null if this client has not seen it.</summary>
     private double? _matchStartTime;
 
+    /// <summary>When the master client last sent the progress, by the room's clock.</summary>
+    private double _lastNews;
+
     /// <summary>The fraction of the player's next point.</summary>
     private float _localScoreCarry;
 
@@ -116,15 +119,33 @@ public sealed class KingOfTheHillController : RoundlessController
     protected override IEnumerator InitNetworkManagers()
     {
         yield return base.InitNetworkManagers();
-        // The progress alone does not tell players who join later who held the hill before.
-        if (PhotonNetwork.room!.CustomProperties.TryGetNonNullValue(HolderKey, out var holder))
-            _zone.SetDominantTeam((Team)(byte)holder);
+        ReadHolder();
         PhotonNetwork.RegisterEvent(ProgressEventCode, OnProgressEvent);
     }
+
+    public override void OnCustomRoomPropertiesChanged(Hashtable propertiesThatChanged)
+    {
+        if (propertiesThatChanged.ContainsKey(HolderKey))
+            ReadHolder();
+        base.OnCustomRoomPropertiesChanged(propertiesThatChanged);
+    }
+
+    /// <summary>The progress alone does not tell who held the hill before.</summary>
+    private void ReadHolder()
+    {
+        if (PublishedHolder == _zone.DominantTeam)
+            return;
+        _zone.SetDominantTeam(PublishedHolder);
+        _contest.Hold(PublishedHolder);
+    }
+
+    private static Team PublishedHolder =>
+        PhotonNetwork.room!.CustomProperties.TryGetNonNullValue(HolderKey, out var holder) ? (Team)(byte)holder : Team.None;
 
     public override void OnGameStateChanged(IGameStateHandler state)
     {
         base.OnGameStateChanged(state);
+        _lastNews = PhotonNetwork.time;
         if (state.Id is Playing or RoundPlaying)
             _matchStartTime ??= PhotonNetwork.time;
         if (state.Id < Winners)
@@ -158,6 +179,8 @@ public sealed class KingOfTheHillController : RoundlessController
 
     protected override void InitZones()
     {
+        // The last point must be held.
+        TeamPoints.MostScore = _maxScore - 1;
         var hill = SceneObject.FindByTag(Tags.CaptureZone);
         if (hill == null)
             throw new InvalidOperationException("The level has no hill to hold.");
@@ -196,6 +219,9 @@ public sealed class KingOfTheHillController : RoundlessController
         Display.TeamGameStatsView.SetCaption(Texts.Get("KingOfTheHill/ToWin"));
     }
 
+    /// <summary>Whether this client knows where the others are.</summary>
+    public static bool IsInTouch => PhotonNetwork.time - PhotonNetwork.heardAt < QuietSeconds;
+
     /// <summary>Updates the contest once a frame.</summary>
     public void Tick()
     {
@@ -204,16 +230,27 @@ public sealed class KingOfTheHillController : RoundlessController
             // All players have just spawned, so nobody can be on the hill yet.
             if (PhotonNetwork.time - (_matchStartTime ?? double.MaxValue) < QuietSeconds)
                 return;
-            CountPlayersInZone();
-            _contest.Advance(Time.Delta);
-            var holder = _zone.DominantTeam;
-            ShowHill();
-            if (holder != _zone.DominantTeam)
-                PhotonNetwork.room!.SetCustomProperties(new() { [HolderKey] = _zone.DominantTeam });
-            object[] content = [_contest.Progress, _contest.CtCount, _contest.TrCount];
-            PhotonNetwork.RaiseEvent(ProgressEventCode, content, reliable: false, new() { Receivers = ReceiverGroup.All });
+            AdvanceContest();
+            SendHill();
         }
+        else if (IsInTouch && PhotonNetwork.time - _lastNews > QuietSeconds)
+            AdvanceContest();
         ScoreForStanding();
+    }
+
+    private void AdvanceContest()
+    {
+        CountPlayersInZone();
+        _contest.Advance(Time.Delta);
+        ShowHill();
+    }
+
+    private void SendHill()
+    {
+        if (_zone.DominantTeam != PublishedHolder)
+            PhotonNetwork.room!.SetCustomProperties(new() { [HolderKey] = _zone.DominantTeam });
+        object[] content = [_contest.Progress, _contest.CtCount, _contest.TrCount];
+        PhotonNetwork.RaiseEvent(ProgressEventCode, content, reliable: false, new() { Receivers = ReceiverGroup.All });
     }
 
     private void CountPlayersInZone()
@@ -243,6 +280,8 @@ public sealed class KingOfTheHillController : RoundlessController
     {
         if (PhotonNetwork.isMasterClient || senderId != PhotonNetwork.masterClient?.actorID)
             return;
+        _lastNews = PhotonNetwork.time;
+        ReadHolder();
         var progress = (object[])content!;
         (_contest.Progress, _contest.CtCount, _contest.TrCount) = ((float)progress[0], (int)progress[1], (int)progress[2]);
         ShowHill();

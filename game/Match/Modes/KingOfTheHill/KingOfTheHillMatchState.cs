@@ -9,9 +9,6 @@ public sealed class KingOfTheHillMatchState : GameStateHandler
 
     private KingOfTheHillController _match = null!;
     private MatchStateView _announcement = null!;
-
-    /// <summary>The fraction of the next point.</summary>
-    private float _teamScoreCarry;
     private bool _isTense;
 
     public override byte Id => MatchStates.Playing;
@@ -24,7 +21,6 @@ public sealed class KingOfTheHillMatchState : GameStateHandler
 
     protected override void OnEnter()
     {
-        _teamScoreCarry = 0;
         _match.ShowGoal();
         if (!PhaseClock.StartedRecently)
             return;
@@ -37,13 +33,8 @@ public sealed class KingOfTheHillMatchState : GameStateHandler
         _match.Tick();
         var (room, team) = (PhotonNetwork.room!, _match.GetDominantTeam());
         PlayMusic(isTense: team != Team.None && room.GetTeamScore(team) >= TensionScore);
-        if (!PhotonNetwork.isMasterClient || team == Team.None)
-            return;
-        _teamScoreCarry += _match.ScoresPerSecond * Time.Delta;
-        if (_teamScoreCarry < 1)
-            return;
-        room.AddTeamScore(team, 1);
-        _teamScoreCarry--;
+        _match.TeamPoints.AddSeconds(team, _match.ScoresPerSecond);
+        _match.TeamPoints.Publish();
     }
 
     private void PlayMusic(bool isTense)

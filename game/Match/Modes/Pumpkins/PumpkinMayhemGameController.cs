@@ -153,6 +153,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     private void OnGateScored(PhotonPlayer? player, Team team, int points, HalloweenGate gate)
     {
+        TeamPoints.Add(team, points);
         if (team == GetLocalTeam())
             PlaySoundEvent(_scoreSoundEvent);
         if (player is { IsLocal: true })

@@ -3,7 +3,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Pumpkins;
 
-/// <summary>Sends the scores of pumpkins to all clients. The master client counts them for the team.</summary>
+/// <summary>Sends the scores of pumpkins to all clients.</summary>
 public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManager>
 {
     private static readonly Log _log = Log.GetLogger(nameof(PumpkinScoreManager));
@@ -38,8 +38,6 @@ public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManage
             return false;
         if (info.sender == null || !GrenadeManager.Instance.UseThrow(info.sender))
             return false;
-        if (PhotonNetwork.isMasterClient)
-            PhotonNetwork.room!.AddTeamScore(team, gate.Points);
         Scored?.Invoke(info.sender, team, gate.Points, gate);
         return true;
     }

@@ -83,6 +83,7 @@ public sealed class WinterHatController : DeathmatchController
             hat.TryTakeHat(own);
         if (_lastCarrier != hat.CarrierId)
             OnCarrierChanged(hat);
+        TeamPoints.AddSeconds(hat.IsSantaInPlay && PhotonPlayer.Find(hat.CarrierId) is { } carrier ? carrier.GetTeam() : Team.None);
         if (hat.HasSanta)
             CountSeconds(hat);
     }
@@ -121,12 +122,8 @@ public sealed class WinterHatController : DeathmatchController
     {
         var points = SecondsOf(hat) - _countedSeconds;
         _countedSeconds += points;
-        if (points <= 0 || !hat.IsSantaInPlay || PhotonPlayer.Find(hat.CarrierId) is not { } carrier)
-            return;
-        if (carrier.IsLocal)
+        if (points > 0 && hat.IsSantaInPlay && PhotonPlayer.Find(hat.CarrierId) is { IsLocal: true } carrier)
             carrier.AddScore(points);
-        if (PhotonNetwork.isMasterClient)
-            PhotonNetwork.room!.AddTeamScore(carrier.GetTeam(), points);
     }
 
     private static int SecondsOf(SantaClauseManager hat) => (int)(PhotonNetwork.time - hat.TakenAt);
