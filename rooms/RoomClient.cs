@@ -294,7 +294,8 @@ public sealed class RoomClient : IPropertyWriter
             Fail(_link.Cause);
         else if (_request != Request.None && _clock.Local > _deadline)
             Fail(_isSignInSent ? DisconnectCause.ClientTimeout : DisconnectCause.ConnectFailure);
-        else if (_session != null && !_session.Work())
+        // Without a connection, the game does not follow the match. What has arrived just before waits until it does again.
+        else if (inRoom && !_session!.Work())
             Fail(DisconnectCause.ReceiveFailure);
     }
 

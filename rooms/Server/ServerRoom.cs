@@ -165,7 +165,9 @@ internal sealed class ServerRoom : IPlayerDirectory
     /// <param name="received">The number of the last item that the client has received.</param>
     public bool TryContinue(Connection connection, Member member, int visit, int received)
     {
-        if (member.Visit.IsOver || member.Visit.JoinedAfter != visit || Order.FindMissed(received) is not { } missed)
+        // Before the first new item, the client may not have received everything from before it joined.
+        var isComplete = received > visit;
+        if (member.Visit.IsOver || member.Visit.JoinedAfter != visit || !isComplete || Order.FindMissed(received) is not { } missed)
             return false;
         member.Connection = connection;
         connection.Enter(this, member);

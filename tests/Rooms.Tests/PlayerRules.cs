@@ -1,4 +1,5 @@
 using Korvanth.Rooms;
+using Korvanth.Rooms.Wire;
 using static Korvanth.Rooms.PhotonNetworkingMessage;
 
 namespace Rooms.Tests;
@@ -152,6 +153,43 @@ public sealed class PlayerRules
             party.AllAgree();
         }
         Assert.DoesNotContain(party[1].Calls, call => call.Info.replayed);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_connection_can_be_lost_between_any_two_messages(bool isJoining)
+    {
+        using var party = new Party(Net.Clean, 2);
+        var service = party[0].Client.Instantiate("Service", default, Quaternion.Identity, 0, null, ofScene: true);
+        party[0].Client.Call(service, "Mark", PhotonTargets.AllBufferedViaServer, 1);
+        party.Settle();
+
+        var line = new WeakLine(party.Bed.Local);
+        var goer = new Guest(host => new RoomClient(host, party.Bed.Clock, line), "Goer");
+        party.Bed.Frame += () =>
+        {
+            goer.Client.Service();
+            goer.Client.Flush();
+        };
+        Assert.True(party.Bed.Connect(goer.Client));
+        party.Bed.Until(() => goer.Client.connectedAndReady, "they have signed in");
+        line.Last = isJoining ? ToClient.Entered : null;
+        Assert.True(goer.Client.JoinRoom(Party.RoomName, null));
+        party.Settle();
+
+        // What happens while the game does not follow the match would be lost for it.
+        var callsWhileAway = 0;
+        goer.OnCall = _ => callsWhileAway += goer.Client.inRoom ? 0 : 1;
+        if (!isJoining)
+            line.Last = ToClient.Items;
+        party[0].Client.Call(service, "Mark", PhotonTargets.AllBufferedViaServer, 2);
+        party.Bed.Until(() => !goer.Client.inRoom, "the connection is lost");
+        Assert.True(goer.Client.ReconnectAndRejoin());
+        party.Settle();
+        party.Guests.Add(goer);
+        party.AllAgree();
+        Assert.Equal(0, callsWhileAway);
     }
 
     [Fact]
