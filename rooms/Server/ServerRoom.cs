@@ -184,7 +184,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         EmptySeconds += _server.Now - (_emptySince ?? _server.Now);
         _emptySince = null;
         if (Master == 0)
-            Master = member.Number;
+            SetMaster(member);
         Rules?.OnEntering(member, isBack);
     }
 

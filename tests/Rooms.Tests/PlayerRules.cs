@@ -208,6 +208,22 @@ public sealed class PlayerRules
     }
 
     [Fact]
+    public void Everybody_can_lose_the_connection_at_once()
+    {
+        using var party = new Party(Net.Clean, 3, new RoomOptions { PlayerTtl = 25000 });
+        foreach (var guest in party.Guests)
+            guest.Client.CutLink();
+        party.Bed.Advance(16000);
+        foreach (var guest in (Guest[])[party[1], party[0], party[2]])
+        {
+            Assert.True(guest.Client.ReconnectAndRejoin());
+            party.Settle();
+        }
+        party.AllAgree();
+        Assert.True(party[1].Client.isMasterClient);
+    }
+
+    [Fact]
     public void Players_who_were_away_for_too_long_join_anew()
     {
         using var party = new Party(Net.Clean, 2, new RoomOptions { PlayerTtl = 300000 });
