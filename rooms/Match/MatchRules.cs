@@ -54,6 +54,7 @@ internal sealed class MatchRules
     public string Mode => Room.Table[MatchKeys.GameMode] as string ?? "";
     public bool IsPublic => Int(MatchKeys.GameType) == 0;
     public bool IsRanked => IsPublic && ModeNames.IsRanked(Mode);
+    public bool HasBegun => State > MatchStates.LastBeforeMatch;
     public bool IsRunning => MatchStates.IsInRound(State) && Ranked?.HasBegun != false;
 
     /// <summary>In modes with rounds, everybody gets one life before the fight begins.</summary>

@@ -254,8 +254,9 @@ internal sealed class ServerRoom : IPlayerDirectory
             _emptySince ??= _server.Now;
         else if (!isEmpty)
             Rules?.Step();
-        // As long as a place is kept for somebody, they can return.
-        if (Members.Count == 0 && _emptySince is { } since && _server.Now - since >= Options.EmptyRoomTtl / 1000.0)
+        // As long as a place is kept for somebody, they can return. But others must not find the room of a search that is over.
+        var keepsPlaces = Members.Count > 0 && Rules is not { HasBegun: false };
+        if (!keepsPlaces && _emptySince is { } since && _server.Now - since >= Options.EmptyRoomTtl / 1000.0)
             IsClosedForGood = true;
         _streams.Step(_server.Now);
         foreach (var member in Members)

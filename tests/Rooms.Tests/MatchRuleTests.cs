@@ -564,6 +564,32 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_room_only_waits_for_all_its_players_after_the_match_has_begun()
+    {
+        Open(1, Public("DeathMatch"));
+        _party[0].Client.Disconnect();
+        _party.Settle();
+        Assert.False(IsFound("Searcher"));
+
+        _party.Dispose();
+        Open(1, Public("DeathMatch"));
+        Enter(Playing);
+        _party[0].Client.CutLink();
+        _party.Bed.Advance(20000);
+        Assert.True(_party[0].Client.ReconnectAndRejoin());
+        _party.Settle();
+        Assert.True(_party[0].Client.inRoom);
+
+        bool IsFound(string by)
+        {
+            var other = SignIn(by);
+            other.Client.JoinRandomRoom(null, 10, MatchingType.FillRoom, null, null, null);
+            _party.Settle();
+            return other.Client.inRoom;
+        }
+    }
+
+    [Fact]
     public void A_superfluous_bot_leaves_the_larger_team()
     {
         Open(1, Public("DeathMatch", maxPlayers: 6));

@@ -263,6 +263,22 @@ public sealed class DeathmatchTests
     }
 
     [Fact]
+    public void A_match_waits_if_all_players_have_lost_the_connection()
+    {
+        using var match = new MatchBed(2);
+        match.Start();
+        match.Run(6);
+        foreach (var client in match.Bench.Clients)
+            client.Do(() => Bench.PullCable(PhotonNetwork.Client));
+        match.Until(() => !match.Bench.Clients.Any(client => client.Do(() => PhotonNetwork.inRoom)), 20);
+        match.Run(1);
+        match.Until(() => match.Bench.Clients.All(client => client.Do(() => PhotonNetwork.inRoom)));
+        match.Run(1);
+        match.Kill(0, 1);
+        Assert.Equal(1, match[1].Do(() => PhotonNetwork.room!.GetTeamScore(Team.Ct)));
+    }
+
+    [Fact]
     public void Several_matches_in_a_row_leave_no_objects_behind()
     {
         using var match = new MatchBed(1);
