@@ -196,8 +196,10 @@ public sealed class RoomClient : IPropertyWriter
     public PhotonPlayer? masterClient => _session?.Master;
 
     /// <summary>Also false while the server is silent, because it may have chosen another master client.</summary>
-    public bool isMasterClient =>
-        _session is { IsMaster: true, IsUpToDate: true } && !_isAway && !_mustCatchUp && _link!.SilentMs < Protocol.MasterDoubtMs;
+    public bool isMasterClient => inRoom && _session!.IsMaster && !isCatchingUp && _link!.SilentMs < Protocol.MasterDoubtMs;
+
+    /// <summary>Whether this client is about to get what it has missed during a silence.</summary>
+    public bool isCatchingUp => inRoom && (_mustCatchUp || !_session!.IsUpToDate);
 
     /// <summary>When this client last heard from the server, in seconds on the room's clock. What it knows of the others is as old.</summary>
     public double heardAt => _session != null ? _heardAt : 0;

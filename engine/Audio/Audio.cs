@@ -25,6 +25,20 @@ public static class Audio
             ? World.EventOf(path).Create()
             : throw new ArgumentException($"No loaded bank has the sound \"{path}\"{World.Suggest(path)}");
 
+    /// <summary>Runs an action in which only endless sounds can start, such as music.</summary>
+    public static void Hush(Action action)
+    {
+        World.IsHushed = true;
+        try
+        {
+            action();
+        }
+        finally
+        {
+            World.IsHushed = false;
+        }
+    }
+
     /// <summary>"bus:/" is everything, "vca:/menu-music" and "vca:/gameplay-music" are the two kinds of music.</summary>
     public static AudioBus GetBus(string path) => World.BusOf(path);
 

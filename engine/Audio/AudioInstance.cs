@@ -31,7 +31,7 @@ public sealed class AudioInstance
     /// <summary>Starts or restarts the sound.</summary>
     public void Start()
     {
-        if (_playing == null)
+        if (_playing == null || _world.IsHushed && !Loaded!.IsEndless)
             return;
         var wasPlaying = IsPlaying;
         _isEnded = false;

@@ -31,6 +31,9 @@ internal sealed class AudioWorld
 
     public IEnumerable<AudioInstance> Orphans => _sounding.Where(i => i.IsOrphan);
 
+    /// <summary>Only endless sounds can start.</summary>
+    public bool IsHushed { get; set; }
+
     /// <summary>The number of created instances.</summary>
     public int Instances { get; set; }
 

@@ -33,7 +33,14 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         return view == null ? null : view.SceneObject;
     }
 
-    void IFrameService.Receive() => Client.Service();
+    void IFrameService.Receive()
+    {
+        // What a player has missed happens all at once when the connection is back. The sounds would be a single noise.
+        if (Client.isCatchingUp)
+            Audio.Hush(Client.Service);
+        else
+            Client.Service();
+    }
 
     void IFrameService.Send() => Client.Flush();
 

@@ -192,6 +192,7 @@ public sealed partial class GameManager : RoomCallbacks
         Destroy(Camera.Main!.SceneObject);
         Assets.ReleaseUnused();
         yield return _controller.Init(_level);
+        _reconnectHud.VisibilityChanged += _controller.Display.DisableControlsHandler(_reconnectHud);
         if (HasLostRoom())
             yield break;
         _loading.SetProgress(ShareOfSetUp);

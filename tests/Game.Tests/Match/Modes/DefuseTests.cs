@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
@@ -336,6 +337,28 @@ public sealed class DefuseTests
             match.Until(() => match[i].Do(() => PhotonNetwork.inRoom));
             match.Rush(3);
         }
+    }
+
+    [Fact]
+    public void Players_without_a_connection_stand_still_and_do_not_hear_later_what_they_have_missed()
+    {
+        const int friend = 2;
+        using var match = new ModeBed(3, "Defuse", "Saltgate", GameType.Private);
+        match.Begin(3);
+        match.Reach(RoundPlaying);
+        match.Rush(1);
+        Bench.PullCable(match[friend].Do(() => PhotonNetwork.Client));
+        match.Kill(Guard, Raider);
+        match.Until(() => !match[friend].Do(() => PhotonNetwork.inRoom));
+        match.Step();
+        Assert.True(match[friend].Do(() => PlayerControls.Instance!.IsBlocked));
+        match.Until(() => match[friend].Do(() => PhotonNetwork.inRoom));
+        match.Rush(1);
+        Assert.False(match[friend].Do(() => PlayerControls.Instance!.IsBlocked));
+        Assert.Equal((true, false), (Hears(Guard), Hears(friend)));
+
+        bool Hears(int i) =>
+            match[i].Do(() => Audio.Trace.Any(sound => sound is { Path: "event:/Match/CtWin", Moment: AudioMoment.Start }));
     }
 
     [Fact]
