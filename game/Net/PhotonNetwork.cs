@@ -108,6 +108,9 @@ public static class PhotonNetwork
     /// <inheritdoc cref="RoomClient.lastItem"/>
     public static int lastItem => Client.lastItem;
 
+    /// <inheritdoc cref="RoomClient.isCatchingUp"/>
+    public static bool isCatchingUp => Client.isCatchingUp;
+
     public static string playerName
     {
         get => Client.playerName;

@@ -63,6 +63,9 @@ public abstract partial class GameController
             _log.Debug("Can't spawn player, state rejected");
     }
 
+    /// <summary>The player has just died, and sees what happens after that.</summary>
+    protected bool IsDying => _deathRoutine is { IsRunning: true };
+
     /// <summary>Spawns a dead player after some seconds. A player without a connection spawns when they are back in the room.</summary>
     protected IEnumerator Respawn(float seconds)
     {
@@ -100,7 +103,7 @@ public abstract partial class GameController
     {
         yield return new WaitSeconds(ReturnSeconds);
         // If the connection is lost again, the next return tries it anew.
-        if (PhotonNetwork.inRoom && PlayerController == null && CanSpawnPlayer && _deathRoutine is not { IsRunning: true })
+        if (PhotonNetwork.inRoom && PlayerController == null && CanSpawnPlayer && !IsDying)
             SpawnPlayer();
     }
 

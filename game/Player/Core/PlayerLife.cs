@@ -71,6 +71,13 @@ public sealed class PlayerLife : Controller
             _log.Error("Can't cancel untouchable remote player");
     }
 
+    /// <summary>Ends a life that the player cannot continue after a lost connection. It does not count as a death.</summary>
+    public void SendEndLostLife()
+    {
+        _controller.IsReconnectedCopy = true;
+        SendDie();
+    }
+
     public void SendDie() => SendToAll(nameof(DieViaServer), PhotonTargets.AllViaServer);
 
     private void SendToAll(string call, PhotonTargets targets, params object?[] arguments) =>

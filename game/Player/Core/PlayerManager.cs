@@ -232,8 +232,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         }
         // After a reconnection the room may report a player again who is already dead.
         _log.Warning("Reconnected player detected");
-        player.IsReconnectedCopy = true;
-        player.Life.SendDie();
+        player.Life.SendEndLostLife();
         LocalPlayer = null;
     }
 

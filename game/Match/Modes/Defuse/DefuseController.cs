@@ -62,6 +62,7 @@ public partial class DefuseController : GameController
     private MatchEnding _ending = null!;
 
     private readonly List<SavedWeapon> _savedWeapons = [];
+    private Routine? _spawning;
 
     protected int WarmupTime => _warmupTime;
     protected int StartingTime => _startingTime;
@@ -187,7 +188,34 @@ public partial class DefuseController : GameController
             ClearSavedWeapons();
         else
             SaveWeapons();
-        SpawnPlayer();
+        SpawnForRound();
+    }
+
+    /// <summary>
+    /// Spawns the player for the new round. After an interrupted connection, everything that they have missed comes first. If the fight has
+    /// begun without them, the room no longer accepts a new character, and they wait for the next round.
+    /// </summary>
+    protected void SpawnForRound()
+    {
+        StopRoutine(_spawning);
+        if (PhotonNetwork.isCatchingUp)
+            _spawning = StartRoutine(SpawnLate());
+        else
+            SpawnPlayer();
+    }
+
+    private IEnumerator SpawnLate()
+    {
+        while (!PhotonNetwork.inRoom || PhotonNetwork.isCatchingUp)
+            yield return null;
+        if (CanSpawnPlayer)
+            SpawnPlayer();
+        else if (CurrentStateId is not (RoundPlaying or BombPlanted))
+            yield break;
+        else if (PlayerController != null)
+            PlayerController.Life.SendEndLostLife();
+        else if (!IsDying && GetLocalTeam() is Team.Ct or Team.Tr)
+            Spectate();
     }
 
     /// <summary>Players who survive a round keep their weapons, except the bomb and a grenade that they have just thrown.</summary>

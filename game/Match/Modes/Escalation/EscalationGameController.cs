@@ -164,7 +164,7 @@ public sealed class EscalationGameController : DefuseController
         _spawnPoints.CurrentSite = site;
         _waypoint.SetPosition(BombManager.Instance.GetBombSite(site).CachedTransform.Position);
         _waypoint.Symbol = site.ToString();
-        SpawnPlayer();
+        SpawnForRound();
     }
 
     /// <summary>Does not show the bomb on the clock during the preparation, because the clock shows the remaining time.</summary>

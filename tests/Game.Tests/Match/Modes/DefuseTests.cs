@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Links;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.Statistics;
@@ -359,6 +360,33 @@ public sealed class DefuseTests
 
         bool Hears(int i) =>
             match[i].Do(() => Audio.Trace.Any(sound => sound is { Path: "event:/Match/CtWin", Moment: AudioMoment.Start }));
+    }
+
+    [Fact]
+    public void A_round_that_begins_without_a_player_goes_on_without_them()
+    {
+        const int friend = 2;
+        using var match = new ModeBed(3, "Defuse", "Saltgate", GameType.Private);
+        var cable = new Cable(match.Bench, LinkConditions.Clean);
+        match[friend].Do(() => EmbeddedRooms.Port = cable.Port);
+        match.Begin(3);
+        match.Reach(RoundPlaying);
+        match.Rush(1);
+        cable.Unplug(match[friend].Do(() => PhotonNetwork.Client));
+        match.Kill(Guard, Raider);
+        match.Until(() => match.State(Guard) == RoundStarting);
+        match.Until(() => match.State(Guard) == RoundPlaying);
+        match.Rush(4);
+        cable.PlugIn(match[friend].Do(() => PhotonNetwork.Client));
+        match.Until(() => match[friend].Do(() => PhotonNetwork.inRoom));
+        match.Rush(1);
+        Assert.Equal((RoundPlaying, true), match[friend].Do(() => (match.State(friend), SpectatorHud.Instance!.IsOpened)));
+        Assert.Equal(0, match.See(Guard, friend, player => player.GetDeaths()));
+
+        match.Kill(Raider, Guard);
+        match.Reach(RoundEnd, 5);
+        match.Reach(RoundPlaying);
+        Assert.True(match.IsAlive(friend));
     }
 
     [Fact]
