@@ -253,8 +253,9 @@ public sealed class DeathmatchTests
         match.Start();
         match.Run(6);
         match[1].Do(() => Bench.PullCable(PhotonNetwork.Client));
-        match.Run(10);
-        match.Until(() => match[1].Do(() => PhotonNetwork.inRoom) && match.Player(1) is { IsDead: false }, 20);
+        match.Until(() => !match[1].Do(() => PhotonNetwork.inRoom), 20);
+        match.Until(() => match[1].Do(() => PhotonNetwork.inRoom));
+        match.Run(1);
         match.Until(() => match.See(0, 1) is { IsDead: false });
         Assert.Equal((Playing, Playing), (match.State(0), match.State(1)));
         Assert.Empty(match.Exits(1));

@@ -71,12 +71,13 @@ public class LevelTestingTests
         bench.Run(0.6);
         bench[1].Input.Release(Key.W);
         bench.Run(0.5);
-        var place = Local(bench[1])!.Transform.Position;
+        var (place, character) = (Local(bench[1])!.Transform.Position, Local(bench[1])!.ViewId);
 
         Bench.PullCable(bench[1].Do(() => PhotonNetwork.Client));
         bench.Until(() => !bench[1].Do(() => PhotonNetwork.inRoom), 30);
         bench.Until(() => bench[1].Do(() => PhotonNetwork.inRoom), 30);
         bench.Run(3);
+        Assert.Equal(character, Local(bench[1])!.ViewId);
         Assert.Equal(0, Vector3.Distance(place, Local(bench[1])!.Transform.Position), 0.05);
         Assert.Equal(0, Vector3.Distance(place, Seen(bench[0])!.Transform.Position), 0.05);
         Assert.Equal(1, bench[0].Do(() => PlayerManager.Instance.RemotePlayers.Count));

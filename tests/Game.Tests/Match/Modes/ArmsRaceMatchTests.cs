@@ -77,7 +77,8 @@ public sealed class ArmsRaceMatchTests
         }
         Bench.PullCable(match[1].Do(() => PhotonNetwork.Client));
         match.Until(() => !match[1].Do(() => PhotonNetwork.inRoom));
-        match.Until(() => match.IsAlive(1), 30);
+        match.Until(() => match[1].Do(() => PhotonNetwork.inRoom));
+        match.Rush(3);
         Assert.Equal((1, 1, 1), (Level(match, 0, 1), Level(match, 1, 1), match.See(1, 1, player => player.GetWeaponKills())));
         Assert.Equal(WeaponId.MP5, InHand(match, 1));
     }
