@@ -419,7 +419,7 @@ public sealed class RoomClient : IPropertyWriter
         if (!connectedAndReady || inRoom)
             return false;
         if (_isAway && how.Kind == EnterKind.Rejoin)
-            how = how with { Visit = _session!.JoinedAfter, Received = _session.FindLastReceived() };
+            how = how with { Visit = _session!.JoinedAfter, Received = _session.FindLastReceived(), Sent = _outbox.Count };
         ServerConnection = ServerConnection.GameServer;
         Ask(request, ToServer.Enter, how.Write);
         return true;

@@ -20,8 +20,10 @@ internal sealed class Member(int number, string userId, bool isPractice)
     public Connection? Connection { get; set; }
     public bool IsActive => Connection != null;
 
-    /// <summary>The connection is alive. A client that is busy also sends signs of life.</summary>
-    public bool IsHeard => Connection?.Link.SilentMs < Protocol.MasterSilenceMs;
+    /// <summary>
+    /// The connection is alive, and nothing from before an interruption is still on its way. A client that is busy also sends signs of life.
+    /// </summary>
+    public bool IsHeard => Connection?.Link.SilentMs < Protocol.MasterSilenceMs && Visit.ItemsTaken >= Visit.ItemsSent;
 
     public double AwaySince { get; set; }
 

@@ -162,7 +162,7 @@ internal sealed class Reception(
             && room.PlaceFor(from.UserId!, from.IsPractice, request.ExpectedUsers) is not RefusalCode.None and var full
         )
             return (full, "The room has not enough places left.");
-        if (kept == null || request.Visit == 0 || !room.TryContinue(from, kept, request.Visit, request.Received))
+        if (kept == null || request.Visit == 0 || !room.TryContinue(from, kept, request.Visit, request.Received, request.Sent))
             room.Enter(from, request.OwnTable, request.ExpectedUsers, isCreator);
         return default;
     }

@@ -163,12 +163,15 @@ internal sealed class ServerRoom : IPlayerDirectory
     /// </summary>
     /// <param name="visit">The number with which the client has joined.</param>
     /// <param name="received">The number of the last item that the client has received.</param>
-    public bool TryContinue(Connection connection, Member member, int visit, int received)
+    /// <param name="sent">How many items the client has sent.</param>
+    public bool TryContinue(Connection connection, Member member, int visit, int received, int sent)
     {
         // Before the first new item, the client may not have received everything from before it joined.
         var isComplete = received > visit;
         if (member.Visit.IsOver || member.Visit.JoinedAfter != visit || !isComplete || Order.FindMissed(received) is not { } missed)
             return false;
+        // Until the client's old items have arrived, it is not master client again. They would undo what another one has decided meanwhile.
+        member.Visit.ItemsSent = sent;
         member.Connection = connection;
         connection.Enter(this, member);
         connection.Send(ToClient.Continued, to => to.Packed(member.Visit.ItemsTaken));

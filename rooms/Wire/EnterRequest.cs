@@ -11,6 +11,7 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
     // For the way back after a lost connection. 0 if the client no longer knows what has happened in the room.
     public int Visit { get; init; }
     public int Received { get; init; }
+    public int Sent { get; init; }
 
     // For a random room:
     public Hashtable Wanted { get; init; } = [];
@@ -41,6 +42,7 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
         {
             to.Packed(Visit);
             to.Packed(Received);
+            to.Packed(Sent);
         }
         if (Kind == EnterKind.Random)
         {
@@ -76,7 +78,7 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
                 },
             };
         if (kind == EnterKind.Rejoin)
-            return request with { Visit = from.Packed(), Received = from.Packed() };
+            return request with { Visit = from.Packed(), Received = from.Packed(), Sent = from.Packed() };
         if (kind == EnterKind.Random)
             return request with { Wanted = ValueCodec.ReadTable(ref from, players), WantedMaxPlayers = from.Byte(), Filter = from.Text() };
         return request;

@@ -590,6 +590,24 @@ public sealed class MatchRuleTests : IDisposable
     }
 
     [Fact]
+    public void A_returning_master_client_does_not_undo_what_a_bot_has_decided_meanwhile()
+    {
+        Open(2, Public("KingOfTheHill"), bots: ["P2"]);
+        Enter(Playing);
+        var (person, bot) = (_party[0].Client, _party[1].Client);
+        person.CutLink();
+        person.room!.SetCustomProperties(new() { [MatchKeys.CtScore] = 5 });
+        _party.Bed.Until(() => bot.isMasterClient, "the bot replaces them", 6000);
+        bot.room!.SetCustomProperties(new() { [MatchKeys.CtScore] = 9 });
+        _party.Bed.Until(() => !person.inRoom, "the silence is noticed", 16000);
+        Assert.True(person.ReconnectAndRejoin());
+        _party.Bed.Until(() => person.isMasterClient, "they are back");
+        _party.Settle();
+        Assert.Equal(9, Room[MatchKeys.CtScore]);
+        _party.AllAgree();
+    }
+
+    [Fact]
     public void A_superfluous_bot_leaves_the_larger_team()
     {
         Open(1, Public("DeathMatch", maxPlayers: 6));
