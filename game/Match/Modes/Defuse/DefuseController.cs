@@ -16,6 +16,9 @@ public partial class DefuseController : GameController
 {
     private const float SpawnProtection = 3;
 
+    /// <summary>The room accepts new characters for three seconds after the beginning of the fight. They need some time to get there.</summary>
+    private const double LateSpawnSeconds = 2;
+
     /// <summary>The length of the warm-up in seconds.</summary>
     [Field]
     private int _warmupTime;
@@ -63,6 +66,7 @@ public partial class DefuseController : GameController
 
     private readonly List<SavedWeapon> _savedWeapons = [];
     private Routine? _spawning;
+    private bool _mayBeLate;
 
     protected int WarmupTime => _warmupTime;
     protected int StartingTime => _startingTime;
@@ -116,11 +120,16 @@ public partial class DefuseController : GameController
     /// <summary>Whether it is a warm-up state, in which players have the maximum money.</summary>
     protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: WaitingForPlayers or Warmup };
 
-    /// <summary>Whether both teams have at least one connected player.</summary>
+    /// <summary>
+    /// Whether both teams have a connected player who lives. Somebody who is just coming back needs a moment for that, and would otherwise lose
+    /// the round before it begins.
+    /// </summary>
     public virtual bool BothTeamsActive()
     {
-        var players = PhotonNetwork.playerList;
-        return !players.IsAllInactive(Team.Ct) && !players.IsAllInactive(Team.Tr);
+        return IsThere(Team.Ct) && IsThere(Team.Tr);
+
+        static bool IsThere(Team team) =>
+            PhotonNetwork.playerList.GetByTeamEnumerable(team).Any(player => !player.IsInactive && !player.IsDead());
     }
 
     public override void OnGameInit()
@@ -208,15 +217,24 @@ public partial class DefuseController : GameController
     {
         while (!PhotonNetwork.inRoom || PhotonNetwork.isCatchingUp)
             yield return null;
+        _mayBeLate = CurrentStateId == FirstOfFight && GameRpcHelper.GetElapsedTime() < LateSpawnSeconds;
         if (CanSpawnPlayer)
             SpawnPlayer();
-        else if (CurrentStateId is not (RoundPlaying or BombPlanted))
-            yield break;
-        else if (PlayerController != null)
+        else if (CurrentStateId is RoundPlaying or BombPlanted)
+            WaitForNextRound();
+        _mayBeLate = false;
+    }
+
+    private void WaitForNextRound()
+    {
+        if (PlayerController != null)
             PlayerController.Life.SendEndLostLife();
         else if (!IsDying && GetLocalTeam() is Team.Ct or Team.Tr)
             Spectate();
     }
+
+    /// <summary>The state after the start of a round.</summary>
+    protected virtual byte FirstOfFight => RoundPlaying;
 
     /// <summary>Players who survive a round keep their weapons, except the bomb and a grenade that they have just thrown.</summary>
     protected virtual void SaveWeapons()
@@ -245,7 +263,8 @@ public partial class DefuseController : GameController
         _savedWeapons.Clear();
     }
 
-    protected override bool CanSpawnPlayer => CurrentStateId is WaitingForPlayers or Warmup or RoomFill or Starting or RoundStarting;
+    protected override bool CanSpawnPlayer =>
+        _mayBeLate || CurrentStateId is WaitingForPlayers or Warmup or RoomFill or Starting or RoundStarting;
 
     protected override void ConfigureSpawner(PlayerSpawner spawner) => spawner.UntouchableSeconds = SpawnProtection;
 

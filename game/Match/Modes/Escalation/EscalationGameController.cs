@@ -75,6 +75,8 @@ public sealed class EscalationGameController : DefuseController
 
     public override bool IsBombPlanted() => true;
 
+    protected override byte FirstOfFight => BombPlanted;
+
     /// <summary>The match plants the bomb.</summary>
     protected override bool CanPlant(PhotonPlayer? planter, double time) => planter == null;
 

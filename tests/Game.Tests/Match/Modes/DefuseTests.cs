@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
@@ -387,6 +388,26 @@ public sealed class DefuseTests
         match.Reach(RoundEnd, 5);
         match.Reach(RoundPlaying);
         Assert.True(match.IsAlive(friend));
+    }
+
+    [Fact]
+    public void A_duel_waits_for_a_player_without_a_connection()
+    {
+        using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
+        var cable = new Cable(match.Bench, LinkConditions.Clean);
+        match[Guard].Do(() => EmbeddedRooms.Port = cable.Port);
+        match.Begin(2);
+        match.Reach(RoundPlaying);
+        match.Rush(1);
+        cable.Unplug(match[Guard].Do(() => PhotonNetwork.Client));
+        match.Hit(Raider, Guard, WeaponId.AKR, new BulletHitData { bone = BipedBone.Head, damage = 500 });
+        match.Until(() => match.State(Raider) == RoundStarting);
+        match.Rush(14);
+        Assert.Equal(RoundStarting, match.State(Raider));
+        cable.PlugIn(match[Guard].Do(() => PhotonNetwork.Client));
+        match.Reach(RoundPlaying);
+        match.Rush(3);
+        Assert.Equal((RoundPlaying, true), (match.State(Raider), match.IsAlive(Guard)));
     }
 
     [Fact]
