@@ -23,6 +23,7 @@ public sealed class Bench : IDisposable
 
     /// <summary>The number of calls that wait for something else than the backend's work.</summary>
     private int _endlessCalls;
+    private DateTimeOffset _nextVisit;
 
     /// <param name="options">The options of each client, by its number.</param>
     /// <param name="content">Assets of the content as pairs of path and text. If empty, the clients have the game's content.</param>
@@ -60,14 +61,21 @@ public sealed class Bench : IDisposable
     /// <summary>Seconds per frame.</summary>
     public double FrameTime { get; set; } = 1 / 60.0;
 
+    /// <summary>Seconds between two visits to a backend that no client waits for. Each visit costs real time, most of all on a busy computer.</summary>
+    public double BackendInterval { get; set; }
+
     /// <summary>
     /// The bench's backend, which starts without players. If it is needed, request it before <see cref="Rooms"/>, because the room server
     /// uses it then.
     /// </summary>
     public BackendServer Backend => _backend ??= StartBackend();
 
-    /// <summary>Adds an hour in matches to all players, so that the backend believes their missions. Most tests have rooms without accounts.</summary>
-    public void HavePlayed() => Backend.Do(backend => backend.Db.Execute($"UPDATE player SET seconds = seconds + 3600"));
+    /// <summary>
+    /// Adds an hour in matches to all players, so that the backend believes their missions and their experience. Most tests have rooms without
+    /// accounts.
+    /// </summary>
+    public void HavePlayed() =>
+        Backend.Do(backend => backend.Db.Execute($"UPDATE player SET seconds = seconds + 3600, experience = experience + 3600"));
 
     /// <summary>The connection to the backend.</summary>
     public BackendLine Line => _line ??= new BackendLine(() => Backend.Port, _clock);
@@ -120,8 +128,9 @@ public sealed class Bench : IDisposable
     /// </summary>
     private void AwaitBackend()
     {
-        if (_backend == null)
+        if (_backend == null || RunningCalls <= _endlessCalls && _clock.GetUtcNow() < _nextVisit)
             return;
+        _nextVisit = _clock.GetUtcNow().AddSeconds(BackendInterval);
         // The first of these wakes the backend, and its timers run before the second one.
         for (var i = 0; i < 2; i++)
             _backend.Do(_ => 0);

@@ -21,13 +21,28 @@ internal sealed class MatchBed : IDisposable
 
     /// <param name="players">The number of clients. <see cref="Join"/> lets them enter.</param>
     /// <param name="options">The options of each client, by its number.</param>
-    public MatchBed(int players, string mode = "DeathMatch", string level = SmallLevel, Func<int, AppOptions>? options = null)
+    /// <param name="hasBackend">Whether the room server stores matches, for players who have an account.</param>
+    public MatchBed(
+        int players,
+        string mode = "DeathMatch",
+        string level = SmallLevel,
+        Func<int, AppOptions>? options = null,
+        bool hasBackend = false
+    )
     {
         (_mode, _level) = (mode, level);
         Bench = new Bench(players, options);
+        if (hasBackend)
+            _ = Bench.Backend;
         _exits = [.. Bench.Clients.Select(_ => new List<string>())];
-        foreach (var client in Bench.Clients)
-            client.Do(() =>
+        UserIds = [.. Enumerable.Range(0, players).Select(i => $"user {i}")];
+        for (var i = 0; i < players; i++)
+            SetUp(i);
+    }
+
+    private void SetUp(int i) =>
+        Bench[i]
+            .Do(() =>
             {
                 Recipes.Open();
                 Quality.MaxLod = 3;
@@ -35,7 +50,6 @@ internal sealed class MatchBed : IDisposable
                 // The players have already seen the tutorial.
                 LocalStore.SetInt("tutorial", 1);
             });
-    }
 
     public Bench Bench { get; }
     public GameType GameType { get; init; }
@@ -49,7 +63,8 @@ internal sealed class MatchBed : IDisposable
     /// <summary>Why a player has left the match: "finished", or an error.</summary>
     public IReadOnlyList<string> Exits(int i) => _exits[i];
 
-    public static string UserIdOf(int i) => $"user {i}";
+    /// <summary>Guests can have any. Players with an account have its id.</summary>
+    public string[] UserIds { get; }
 
     public PlayerController? Player(int i) =>
         Bench[i].Do(() => GameController.HasInstance ? GameController.Instance.PlayerController : null);
@@ -74,7 +89,7 @@ internal sealed class MatchBed : IDisposable
                     GameType = GameType,
                     RoomName = "bed",
                     Levels = [LevelCatalog.GetLevel(_level)],
-                    UserId = UserIdOf(i),
+                    UserId = UserIds[i],
                     PlayerName = $"Player {i}",
                 };
                 return MatchmakingManager.Instance.CreateOrJoin("testfra01", options, null, default);
@@ -128,6 +143,14 @@ internal sealed class MatchBed : IDisposable
         // Any scene that is not a match.
         Bench[i].Do(() => Scenes.Load("GameButtons", additive: false));
         Run(0.5);
+    }
+
+    /// <summary>Closes a player's game and starts it again.</summary>
+    public void Restart(int i)
+    {
+        Bench.Replace(i);
+        _exits[i].Clear();
+        SetUp(i);
     }
 
     /// <summary>Lists the objects that a client still has after a match.</summary>

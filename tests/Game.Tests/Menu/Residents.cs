@@ -23,11 +23,20 @@ internal sealed class Residents : IDisposable
     public Residents(Bench bench, params string[] names)
     {
         Bench = bench;
-        var server = Bench.Backend;
         for (var i = 0; i < names.Length; i++)
         {
-            var (client, name) = (Bench[i], names[i]);
-            client.Do(() =>
+            var name = names[i];
+            Begin(i);
+            Await(i, () => ZenkPlayerService.Instance!.SetName(name));
+        }
+    }
+
+    /// <summary>Connects a client that has just started, and signs its player in.</summary>
+    public void Begin(int i)
+    {
+        var server = Bench.Backend;
+        Bench[i]
+            .Do(() =>
                 BackendLifeline.Begin(
                     ZenkEnvironment.Production,
                     new ZenkSettings
@@ -40,9 +49,7 @@ internal sealed class Residents : IDisposable
                     }
                 )
             );
-            SignIn(i);
-            Await(i, () => ZenkPlayerService.Instance!.SetName(name));
-        }
+        SignIn(i);
     }
 
     /// <summary>Signs a player in. This also works if their last session has expired.</summary>

@@ -1,12 +1,12 @@
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
+using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Match.KingOfTheHill;
 using Korvanth.Vashmere.Match.Pumpkins;
 using Korvanth.Vashmere.Match.WinterHat;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
-using Korvanth.Vashmere.Tests.Match;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -92,8 +92,8 @@ internal sealed class Cast
             });
 
     /// <summary>Finds a player on the present client. A player without a connection does not know their own number.</summary>
-    private static PlayerController? Find(int i) =>
-        Array.Find(PhotonNetwork.playerList, player => player.UserId == MatchBed.UserIdOf(i)) is { } player
+    private PlayerController? Find(int i) =>
+        Array.Find(PhotonNetwork.playerList, player => player.UserId == _stage.UserIdOf(i)) is { } player
             ? PlayerManager.Instance.GetPlayerByActorId(player.actorID)
             : null;
 
@@ -129,14 +129,72 @@ internal sealed class Cast
 
     public void Plant() => _stage[Bomber].Do(() => BombManager.Instance.PlantBomb(_site, yaw: 0));
 
+    /// <summary>Plants the bomb if the match has not done so, and waits until it will explode after some seconds.</summary>
+    public void AwaitExplosion(double seconds)
+    {
+        PlantAtOnce();
+        _stage.Wait(() => _stage[Stayer].Do(SecondsToExplosion) <= seconds, "the bomb does not tick");
+    }
+
+    private void PlantAtOnce()
+    {
+        if (_stage[Stayer].Do(() => BombManager.Instance.IsPlanted()))
+            return;
+        GoToSite();
+        BeginToPlant();
+        _stage.Run(3);
+        Plant();
+        _stage.Until(() => _stage[Stayer].Do(() => BombManager.Instance.IsPlanted()), "nobody plants", 5);
+    }
+
+    private static double SecondsToExplosion() =>
+        BombManager.Instance.PlantTimestamp
+        + ((DefuseController)GameController.Instance).BombParameters.DetonationDuration
+        - PhotonNetwork.time;
+
+    private int Defuser => _stage.TeamOf(Friend) == Team.Ct ? Friend : Rivals[0];
+
+    /// <summary>A guard goes to the planted bomb.</summary>
+    public void GoToBomb()
+    {
+        PlantAtOnce();
+        _stage.Hover(Defuser, _stage[Defuser].Do(() => BombManager.Instance.GetBombPosition()));
+        _stage.Land(Defuser);
+        _stage[Defuser].Do(() => GameController.Instance.SetPlayerWeapon(WeaponId.DefuseKit));
+    }
+
+    public void BeginToDefuse() => _stage[Defuser].Input.Press(Key.E);
+
+    public void EndDefusal()
+    {
+        _stage[Defuser].Input.Release(Key.E);
+        if (!_stage[Defuser].Do(() => BombManager.Instance.Fuse.IsDefused))
+            throw new InvalidOperationException("The bomb is not defused.");
+    }
+
+    /// <summary>Plays rounds until the returner gets the bomb.</summary>
+    public void GetBomb()
+    {
+        for (; Bomber != Returner; _stage.ReachFight())
+        {
+            EndRound();
+            _stage.Run(0.5);
+        }
+    }
+
     /// <summary>Takes the enemy's flag and flies home, where <see cref="Capture"/> ends the flight.</summary>
+    public void BringFlag(int i)
+    {
+        TakeFlag(i);
+        _stage.Hover(i, _stage[i].Do(() => FlagManager.Instance.GetBase(PhotonNetwork.player.GetTeam())) + Vector3.UnitY * 0.2f);
+    }
+
     public void TakeFlag(int i)
     {
-        var (own, enemy) = (_stage.TeamOf(i), _stage.TeamOf(i).GetOpposite());
+        var enemy = _stage.TeamOf(i).GetOpposite();
         _stage.Hover(i, _stage[i].Do(() => FlagManager.Instance.GetFlagPosition(enemy)) + Vector3.UnitY * 0.2f);
         _stage.Land(i);
         _stage.Until(() => _stage[i].Do(() => FlagManager.Instance.GetFlagState(enemy).Status == FlagStatus.Carried), "a flag is taken", 5);
-        _stage.Hover(i, _stage[i].Do(() => FlagManager.Instance.GetBase(own)) + Vector3.UnitY * 0.2f);
     }
 
     public void Capture(int i)
@@ -170,6 +228,19 @@ internal sealed class Cast
         _stage.Hover(i, _stage[i].Do(() => SceneObject.FindByTag("CaptureZone")!.Transform.Position) + Vector3.UnitY);
 
     public void GoAboveHat(int i) => _stage.Hover(i, _stage[i].Do(() => SantaClauseManager.Instance.HatPosition));
+
+    /// <summary>Takes the hat, if need be from the player who wears it.</summary>
+    public void TakeHat(int i)
+    {
+        foreach (var santa in _stage.Everybody.Where(other => other != i && IsSanta(other)))
+            Kill(Rivals.Contains(santa) ? Friend : Rivals[0], santa);
+        _stage.Run(1);
+        GoAboveHat(i);
+        Land(i);
+        _stage.Until(() => IsSanta(i), "the hat is taken", 5);
+    }
+
+    private bool IsSanta(int i) => _stage[i].Do(() => SantaClauseManager.Instance.IsSanta(PhotonNetwork.player));
 
     public void Land(int i) => _stage.Land(i);
 }

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Player;
@@ -15,6 +16,9 @@ internal sealed record Interruption(Moment Moment, double Until, (int Player, do
     private const double Patience = 14;
 
     private const double LongestWayBack = 25;
+
+    /// <summary>In this time, the stayer gets their rewards.</summary>
+    private const double RewardSeconds = 3;
     private const int Money = 3000;
     private const int SpentRounds = 5;
 
@@ -41,9 +45,12 @@ internal sealed record Interruption(Moment Moment, double Until, (int Player, do
             "not everybody is back",
             LongestWayBack
         );
-        // Experience comes after the results.
+        // Experience and rewards come after the results.
         if (Moment.EndsMatch)
+        {
             stage.Until(() => stage.State(cast.Stayer) >= Reward || stage.Exit(cast.Stayer) != null, "the match does not end");
+            stage.Run(RewardSeconds);
+        }
         var points = new[] { Team.Ct, Team.Tr }.ToDictionary(team => team, cast.TakePoints);
         var differences = Compare([]);
         for (var end = stage.Now + Patience; differences.Length > 0 && stage.Now < end; differences = Compare(differences))
@@ -58,19 +65,26 @@ internal sealed record Interruption(Moment Moment, double Until, (int Player, do
 
         Difference[] Compare(Difference[] last)
         {
-            var found = new Snapshot(stage, cast).Compare(before, points, stage, cast);
             // Then the players forget the match, one by one.
-            return cast.Twins.Any(twin => stage.State(twin) == NextMatch) ? last : found;
+            if (cast.Twins.Any(stage.IsInNextMatch))
+                return last;
+            var mayBeDead = Moment.Restarts || stage.HasMissedRound(cast.Returner);
+            var found = new Snapshot(stage, cast).Compare(before, points, mayBeDead, stage, cast);
+            return Moment.HasOwnScore ? Array.FindAll(found, one => one.Kind != Standing.Score) : found;
         }
     }
 
     /// <summary>Gives the twins the same, so that they can be compared.</summary>
     private static void Equip(Stage stage, Cast cast)
     {
+        var score = stage[cast.Stayer].Do(() => PhotonNetwork.player.GetScore());
         foreach (var twin in cast.Twins)
             stage[twin]
                 .Do(() =>
                 {
+                    // In an arms race, it is the level.
+                    if (stage.Mode != ModeNames.ArmsRace)
+                        PhotonNetwork.player.AddScore(score - PhotonNetwork.player.GetScore());
                     var (match, player) = (GameController.Instance, GameController.Instance.PlayerController!);
                     if (match.Shop is DefuseShop)
                         PhotonNetwork.player.SetMoney(Money);
@@ -97,8 +111,9 @@ internal sealed record Interruption(Moment Moment, double Until, (int Player, do
         };
         foreach (var (player, from, to) in Cuts)
         {
-            steps.Add((from, () => stage.Unplug(player)));
-            steps.Add((to, () => stage.PlugIn(player)));
+            var isRestart = Moment.Restarts && player == cast.Returner;
+            steps.Add((from, () => (isRestart ? stage.Restart : (Action<int>)stage.Unplug)(player)));
+            steps.Add((to, () => (isRestart ? stage.Join : (Action<int>)stage.PlugIn)(player)));
         }
         var start = stage.Now - Math.Min(0, steps.Min(step => step.At));
         foreach (var (at, action) in steps.OrderBy(step => step.At))

@@ -18,15 +18,41 @@ internal sealed record Moment(string Name, Action<Stage, Cast> Happen)
     {
         Prepare = (stage, cast, _) =>
         {
-            for (; !cast.CanPlant; stage.ReachFight())
-            {
-                cast.EndRound();
-                stage.Run(0.5);
-            }
+            PrepareBomb(stage, cast);
             cast.GoToSite();
         },
         Work = (3, cast => cast.BeginToPlant()),
     };
+
+    private static readonly Moment _defusal = new("the defused bomb", (_, cast) => cast.EndDefusal())
+    {
+        Prepare = (stage, cast, _) =>
+        {
+            PrepareBomb(stage, cast);
+            cast.GoToBomb();
+        },
+        Work = (5.3, cast => cast.BeginToDefuse()),
+    };
+
+    private static readonly Moment _explosion = new("the explosion", Nothing)
+    {
+        Prepare = (stage, cast, seconds) =>
+        {
+            PrepareBomb(stage, cast);
+            cast.AwaitExplosion(seconds);
+        },
+    };
+
+    private static readonly Moment _bomberDeath = DeathOf("the player with the bomb", cast => cast.GetBomb()) with { Side = Team.Tr };
+    private static readonly Moment _flagCarrierDeath = DeathOf("the player with the flag", cast => cast.TakeFlag(cast.Returner));
+
+    /// <summary>The hat brings the returner points until their death.</summary>
+    private static readonly Moment _santaDeath = DeathOf("the player with the hat", cast => cast.TakeHat(cast.Returner)) with
+    {
+        HasOwnScore = true,
+    };
+
+    private static readonly Moment _restart = _roundEnd with { Name = "a restart of the game and the round's end", Restarts = true };
 
     private static readonly Moment _halfTime = Next(
         "half-time",
@@ -49,25 +75,35 @@ internal sealed record Moment(string Name, Action<Stage, Cast> Happen)
     /// <summary>No other moment can follow.</summary>
     public bool EndsMatch { get; private init; }
 
+    /// <summary>The team of the returner. None if it does not matter.</summary>
+    public Team Side { get; private init; }
+
+    /// <summary>Only the returner gets points.</summary>
+    public bool HasOwnScore { get; private init; }
+
+    /// <summary>The returner does not only lose the connection, but starts the game again.</summary>
+    public bool Restarts { get; private init; }
+
     /// <summary>What begins some seconds before the moment and leads to it.</summary>
     public (double Seconds, Action<Cast> Begin) Work { get; private init; } = (0, _ => { });
 
     /// <summary>Takes some time before the interruption. The number is the seconds until the moment.</summary>
     public Action<Stage, Cast, double> Prepare { get; private init; } = (_, _, _) => { };
 
-    public static Moment[] Of(string mode)
+    public static Moment[] Of(Stage stage)
     {
-        if (mode == ModeNames.Training)
+        if (stage.Mode == ModeNames.Training)
             return [_nothing];
-        Moment[] own = mode switch
+        Moment[] own = stage.Mode switch
         {
-            ModeNames.Defuse => [_roundEnd, _roundStart, _bomb],
-            ModeNames.Escalation => [_roundEnd, _roundStart],
-            ModeNames.RankedDefuse or ModeNames.ClanRankedDefuse => [_roundEnd, _halfTime, _bomb, _roundStart],
-            ModeNames.CaptureTheFlag => [Of("a flag", (cast, i) => cast.TakeFlag(i), (cast, i) => cast.Capture(i))],
+            ModeNames.Defuse => [_roundEnd, _roundStart, _bomb, _defusal, _bomberDeath, _explosion],
+            ModeNames.Escalation => [_roundEnd, _roundStart, _defusal, _explosion],
+            _ when stage.KeepsPlaces => [_restart, _roundEnd, _halfTime, _bomb, _roundStart, _defusal],
+            ModeNames.RankedDefuse or ModeNames.ClanRankedDefuse => [_roundEnd, _halfTime, _bomb, _roundStart, _explosion],
+            ModeNames.CaptureTheFlag => [Of("a flag", (cast, i) => cast.BringFlag(i), (cast, i) => cast.Capture(i)), _flagCarrierDeath],
             ModeNames.PumpkinMayhem => [Of("a pumpkin", (cast, i) => cast.GoToGate(i), (cast, i) => cast.ThrowPumpkin(i))],
             ModeNames.KingOfTheHill => [Of("a taken hill", (cast, i) => cast.GoAboveHill(i), (cast, i) => cast.Land(i))],
-            ModeNames.WinterHat => [Of("the hat", (cast, i) => cast.GoAboveHat(i), (cast, i) => cast.Land(i))],
+            ModeNames.WinterHat => [_santaDeath, Of("the hat", (cast, i) => cast.GoAboveHat(i), (cast, i) => cast.Land(i))],
             _ => [],
         };
         return [.. own, _ownKill, _ownDeath, _friendsKill];
@@ -98,6 +134,20 @@ internal sealed record Moment(string Name, Action<Stage, Cast> Happen)
             },
         };
 
+    /// <summary>The returner and the stayer die, and the returner drops something.</summary>
+    private static Moment DeathOf(string name, Action<Cast> prepare) =>
+        new($"the death of {name}", (_, cast) => KillTwins(cast)) { Prepare = (_, cast, _) => prepare(cast) };
+
+    /// <summary>Plays rounds until somebody has the bomb who can plant it.</summary>
+    private static void PrepareBomb(Stage stage, Cast cast)
+    {
+        for (; stage.Mode != ModeNames.Escalation && !cast.CanPlant; stage.ReachFight())
+        {
+            cast.EndRound();
+            stage.Run(0.5);
+        }
+    }
+
     private static void Nothing(Stage stage, Cast cast) { }
 
     /// <summary>Each of the two kills a rival of their own. The third one lives, so that the round goes on.</summary>
@@ -114,12 +164,12 @@ internal sealed record Moment(string Name, Action<Stage, Cast> Happen)
     }
 
     /// <summary>Whoever wins the present round wins the match.</summary>
-    private static void BeginLastRound(Stage stage, Cast cast) =>
-        stage.Publish(() =>
-            new()
-            {
-                [MatchKeys.CtScore] = GameController.Instance.MaxRounds / 2,
-                [MatchKeys.TrScore] = GameController.Instance.MaxRounds / 2,
-            }
-        );
+    private static void BeginLastRound(Stage stage, Cast cast)
+    {
+        var half = stage[cast.Stayer].Do(() => GameController.Instance.MaxRounds / 2);
+        if (stage.KeepsPlaces)
+            stage.PlayRounds(cast, half);
+        else
+            stage.Publish(() => new() { [MatchKeys.CtScore] = half, [MatchKeys.TrScore] = half });
+    }
 }

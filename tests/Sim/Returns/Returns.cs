@@ -4,7 +4,7 @@ namespace Sim;
 
 /// <summary>
 /// A player loses the connection for some seconds, again and again. Afterwards they must have and see the same as a teammate who has done the
-/// same and stayed.
+/// same and stayed, and a newcomer must see the same room.
 /// </summary>
 internal static class Returns
 {
@@ -58,12 +58,20 @@ internal static class Returns
         var all = new List<Difference>();
         try
         {
-            using var stage = new Stage(mode == ModeNames.Training ? 1 : Players, mode, level, seed);
-            stage.Begin();
+            var turn = seed / _matches.Length;
+            // Only ranked matches among friends differ from public ones.
+            var isPublic = !ModeNames.IsRanked(mode) || turn % 2 == 0;
+            using var stage = new Stage(mode == ModeNames.Training ? 1 : Players, mode, level, seed, isPublic);
+            // Only long matches bring rewards, but they also take longer here.
+            stage.Begin(isLong: isPublic && turn % 3 == 0);
             // The first player is the master client.
             var cast = new Cast(stage, returner: dice.Next(3) == 0 ? 0 : dice.Next(stage.Everybody.Count()));
-            foreach (var moment in Choose(stage, seed / _matches.Length, dice))
+            foreach (var moment in Choose(stage, ModeNames.IsRanked(mode) ? turn / 2 : turn, dice))
             {
+                if (moment.EndsMatch && !cast.IsAlone && !stage.KeepsPlaces)
+                    all.AddRange(CompareWithNewcomer(stage, cast, report));
+                if (moment.Side != Team.None && stage.TeamOf(cast.Returner) != moment.Side)
+                    cast = new Cast(stage, returner: cast.Rivals[0]);
                 cast.Actor = dice.Next(2) == 0 ? cast.Friend : cast.Rivals.FirstOrDefault();
                 var interruption = Plan(moment, cast, dice);
                 report.Add($"{interruption}");
@@ -80,10 +88,18 @@ internal static class Returns
         return [.. all];
     }
 
+    private static IEnumerable<Difference> CompareWithNewcomer(Stage stage, Cast cast, List<string> report)
+    {
+        if (stage.CompareWithNewcomer(cast.Returner) is not { Length: > 0 } facts)
+            yield break;
+        yield return new("a newcomer's view of the room", $"{facts.Length} facts, such as {facts[0]}");
+        report.Add($"a newcomer sees {facts.Length} other facts, such as {facts[0]}");
+    }
+
     /// <summary>Two moments during the match, and one that ends it. After some matches of a mode, all have had their turn.</summary>
     private static Moment[] Choose(Stage stage, int turn, Random dice)
     {
-        var (moments, ends) = (Moment.Of(stage.Mode), Moment.EndsOf(stage));
+        var (moments, ends) = (Moment.Of(stage), Moment.EndsOf(stage));
         return [moments[turn * 2 % moments.Length], moments[(turn * 2 + 1) % moments.Length], ends[dice.Next(ends.Length)]];
     }
 

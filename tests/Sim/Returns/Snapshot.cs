@@ -11,19 +11,22 @@ internal sealed class Snapshot
 
     public Snapshot(Stage stage, Cast cast)
     {
-        (_returner, _stayer) = (Standing.Of(stage[cast.Returner]), Standing.Of(stage[cast.Stayer]));
+        (_returner, _stayer) = (Standing.Of(stage, cast.Returner), Standing.Of(stage, cast.Stayer));
         _scores = new[] { Team.Ct, Team.Tr }.ToDictionary(
             team => team,
             team => stage[cast.Stayer].Do(() => PhotonNetwork.room?.GetTeamScore(team) ?? 0)
         );
     }
 
+    /// <param name="mayBeDead">Whether the returner has missed the beginning of the round, and watches it.</param>
     /// <param name="points">The points that the teams must have got since, or null if nobody knows.</param>
-    public Difference[] Compare(Snapshot before, Dictionary<Team, int?> points, Stage stage, Cast cast)
+    public Difference[] Compare(Snapshot before, Dictionary<Team, int?> points, bool mayBeDead, Stage stage, Cast cast)
     {
         if (cast.IsAlone)
             return [.. Standing.Compare(before._returner, _returner, before._returner, before._returner)];
         var differences = Standing.Compare(before._returner, _returner, before._stayer, _stayer).ToList();
+        if (mayBeDead && !stage.IsAlive(cast.Returner))
+            differences.RemoveAll(one => one.Kind == Standing.Life);
         if (stage.Exit(cast.Returner) is var exit && exit != stage.Exit(cast.Stayer))
             differences.Add(new("exit", $"{exit ?? "none"} instead of {stage.Exit(cast.Stayer) ?? "none"}"));
         if (!stage.IsBack(cast.Stayer))

@@ -17,7 +17,19 @@ internal sealed record Standing(IReadOnlyDictionary<string, int> Sums, IReadOnly
     /// <summary>In these modes, players get random weapons in each life.</summary>
     private static bool HasRandomWeapons => GameController.Instance is { } match && match.GetGameMode() is "Arcade" or "Escalation";
 
-    public static Standing Of(Client client) => client.Do(() => new Standing(GetSums(), GetThings()));
+    /// <summary>The kind of difference between one who lives and one who is dead.</summary>
+    public const string Life = "life";
+    public const string Score = "score";
+
+    public static Standing Of(Stage stage, int i) =>
+        stage[i]
+            .Do(() =>
+            {
+                var things = GetThings();
+                // The coins for the best players depend on the place.
+                things["rewards"] = string.Join(' ', stage.RewardsOf(i).Where(reason => reason != ItemGrantReason.GoodGame));
+                return new Standing(GetSums(), things);
+            });
 
     private static Dictionary<string, int> GetSums()
     {
@@ -32,7 +44,7 @@ internal sealed record Standing(IReadOnlyDictionary<string, int> Sums, IReadOnly
     private static void AddMatch(Dictionary<string, int> sums, PhotonPlayer player)
     {
         sums["money"] = player.GetMoney();
-        sums["score"] = player.GetScore();
+        sums[Score] = player.GetScore();
         sums["kills"] = player.GetKills();
         sums["deaths"] = player.GetDeaths();
         sums["assists"] = player.GetAssists();
@@ -70,7 +82,7 @@ internal sealed record Standing(IReadOnlyDictionary<string, int> Sums, IReadOnly
 
     private static void AddLife(Dictionary<string, string> things, PlayerController? player)
     {
-        things["life"] = player != null ? "alive" : "dead";
+        things[Life] = player != null ? "alive" : "dead";
         if (player == null)
             return;
         things["health"] = $"{player.Health} with {player.Armor} armour";
