@@ -8,7 +8,7 @@ public class NetworkObjectPool : INetworkObjectPool
 {
     private readonly Dictionary<string, (SceneObject Object, IPooledSceneObject Pooled)> _singletons = [];
 
-    public void RegisterSingleton<T>()
+    public T RegisterSingleton<T>()
         where T : Component, IPooledSceneObject
     {
         var name = typeof(T).Name;
@@ -17,6 +17,7 @@ public class NetworkObjectPool : INetworkObjectPool
         _singletons.Add(name, (made, pooled));
         PhotonNetwork.TemplateCache[name] = made;
         pooled.Hide();
+        return made.GetRequireComponent<T>();
     }
 
     public virtual SceneObject? Instantiate(string name, Vector3 position, Quaternion rotation)

@@ -153,7 +153,7 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
         // A bomb outside of a site could not be reached. At the start of a round the bomb lies a little above the ground.
         if (!IsInBombSite(position) && !IsInBombSite(position + new Vector3(0, SiteMargin, 0)))
             throw new InvalidOperationException($"The bomb cannot be planted at {position}.");
-        // For a player who joins, the bomb exists before the match has set its rule. What the room has kept was valid.
+        // What the room has kept was valid.
         if (!info.replayed && (!PlantRule(isCarried ? info.sender : null, info.timestamp) || isCarried && !CanPlant(position, info)))
             return false;
         _plantedBomb.Plant(position, yaw, info.timestamp, OnBeep);

@@ -36,7 +36,8 @@ public partial class DefuseController : IBombListener
     protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
     {
         base.RegisterNetworkObjects(pool);
-        pool.RegisterSingleton<BombManager>();
+        // The bomb can be planted while this client still loads.
+        pool.RegisterSingleton<BombManager>().PlantRule = CanPlant;
     }
 
     protected override IEnumerator InitNetworkManagers()
@@ -55,7 +56,6 @@ public partial class DefuseController : IBombListener
     private void OnBombManagerReady()
     {
         BombManager.Instance.SetListener(this);
-        BombManager.Instance.PlantRule = CanPlant;
         var radar = Display.RadarView;
         foreach (var site in BombManager.Instance.BombSites)
             radar.AddMarker(site.CachedTransform.Position, site.Type == BombSiteType.A ? _bombSiteASprite : _bombSiteBSprite, Color.White);

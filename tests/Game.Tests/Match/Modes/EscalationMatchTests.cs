@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Escalation;
 using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Tests.Match;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -52,6 +53,31 @@ public sealed class EscalationMatchTests
         match.Kill(1, 0);
         match.Reach(RoundEnd, 5);
         Assert.Equal((1, 2), match.Scores());
+    }
+
+    [Fact]
+    public void A_player_who_loads_while_the_bomb_is_planted_also_sees_it()
+    {
+        const int newcomer = 2;
+        const double frame = 1 / 30.0;
+        using var match = new MatchBed(3, "Escalation", "Saltgate");
+        foreach (var (i, team) in new[] { (0, Team.Ct), (1, Team.Tr) })
+        {
+            match.Join(i);
+            match.Choose(i, team);
+        }
+        match.Until(() => match.State(0) == RoundStarting);
+        match.Enter(newcomer);
+        while (match.State(0) != BombPlanted)
+        {
+            match.Bench.Skip(TimeSpan.FromSeconds(frame));
+            match[0].Step(seconds: frame);
+            match[1].Step(seconds: frame);
+            match.Bench.Rooms.Step();
+        }
+        match.Until(() => match.State(newcomer) != 0);
+        match.Run(0.5);
+        Assert.True(match[newcomer].Do(() => BombManager.Instance.IsPlanted()));
     }
 
     [Fact]
