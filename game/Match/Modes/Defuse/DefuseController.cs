@@ -67,6 +67,7 @@ public partial class DefuseController : GameController
     private readonly List<SavedWeapon> _savedWeapons = [];
     private Routine? _spawning;
     private bool _mayBeLate;
+    private bool _hasMissedRound;
 
     protected int WarmupTime => _warmupTime;
     protected int StartingTime => _startingTime;
@@ -193,10 +194,13 @@ public partial class DefuseController : GameController
         if (isFirst)
             GetLocalPlayer().SetMoney(_startMoney);
         _plantedBombDrawer.Hide();
-        if (isFirst || PlayerController == null)
-            ClearSavedWeapons();
-        else
+        if (PlayerController != null && !isFirst)
             SaveWeapons();
+        else if (_hasMissedRound && !isFirst)
+            KeepSavedWeapons();
+        else
+            ClearSavedWeapons();
+        _hasMissedRound = false;
         SpawnForRound();
     }
 
@@ -227,6 +231,7 @@ public partial class DefuseController : GameController
 
     private void WaitForNextRound()
     {
+        _hasMissedRound = true;
         if (PlayerController != null)
             PlayerController.Life.SendEndLostLife();
         else if (!IsDying && GetLocalTeam() is Team.Ct or Team.Tr)
@@ -246,6 +251,9 @@ public partial class DefuseController : GameController
     }
 
     protected virtual void ClearSavedWeapons() => _savedWeapons.Clear();
+
+    /// <summary>Players who could not play the last round, because they had no connection when it began, still have what they had before.</summary>
+    protected virtual void KeepSavedWeapons() { }
 
     /// <summary>Gives back the saved weapons, and at least a pistol.</summary>
     protected virtual void SetSavedWeapons()

@@ -373,6 +373,7 @@ public sealed class DefuseTests
         match.Begin(3);
         match.Reach(RoundPlaying);
         match.Rush(1);
+        match[friend].Do(() => GameController.Instance.PlayerController!.Weaponry.AddWeaponById(WeaponId.M40));
         cable.Unplug(match[friend].Do(() => PhotonNetwork.Client));
         match.Kill(Guard, Raider);
         match.Until(() => match.State(Guard) == RoundStarting);
@@ -387,7 +388,11 @@ public sealed class DefuseTests
         match.Kill(Raider, Guard);
         match.Reach(RoundEnd, 5);
         match.Reach(RoundPlaying);
-        Assert.True(match.IsAlive(friend));
+        // They did not die, so they still have their gun.
+        Assert.Contains(
+            WeaponId.M40,
+            match[friend].Do(() => GameController.Instance.PlayerController!.Weaponry.GetWeapons().Select(weapon => weapon.WeaponId))
+        );
     }
 
     [Fact]
