@@ -6,7 +6,9 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public sealed class GameRpcHelper : ScenePhotonBehavior<GameRpcHelper>
 {
-    /// <summary>Called for every reward, including the local player's.</summary>
+    /// <summary>
+    /// Called for every reward, including the local player's. Rewards can arrive until the match ends, because some players ask for theirs late.
+    /// </summary>
     public Action<RewardMessage, PhotonPlayer>? OnRewardHandler { get; set; }
 
     public bool CallbackRequested { get; private set; }
@@ -38,6 +40,7 @@ public sealed class GameRpcHelper : ScenePhotonBehavior<GameRpcHelper>
     {
         base.Deactivate();
         ResetServerCallback();
+        OnRewardHandler = null;
     }
 
     [RemoteCall(Caller.Anybody)]

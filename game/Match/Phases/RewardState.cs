@@ -50,8 +50,6 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
 
     public override void Update() { }
 
-    protected override void OnExit() => GameRpcHelper.Instance.OnRewardHandler = null;
-
     private async Task GetRewards()
     {
         try
