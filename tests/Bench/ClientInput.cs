@@ -25,6 +25,15 @@ public sealed class ClientInput(Client client)
             Click(middle.X, middle.Y);
         });
 
+    /// <summary>Whether something on a canvas is in front of everything else in its middle.</summary>
+    public bool IsInFront(Component target) =>
+        client.Do(() =>
+        {
+            var corners = target.CanvasRect.WorldCorners;
+            var middle = (corners[0] + corners[2]) / 2;
+            return Picking.At(CanvasWorld.Current, new(middle.X, middle.Y)) == target.Transform;
+        });
+
     /// <summary>Clicks a point in virtual pixels, counted from the lower left corner.</summary>
     public void Click(float x, float y)
     {

@@ -105,6 +105,10 @@ public sealed class DeathmatchTests
         match.Run(1);
         match[0].Do(() => Assert.Single(Scenes.FindAll<RewardItemView>()));
         match.Until(() => match.State(0) == LevelVoting && match.State(1) == LevelVoting);
+        // A player who had no connection until now.
+        match[0].Do(() => GameRpcHelper.Instance.SendReward(new RewardMessage { Coins = 40, Reason = ItemGrantReason.GoodGame }));
+        match.Run(1);
+        match[0].Do(() => Assert.Equal(2, Scenes.FindAll<RewardItemView>().Length));
         var offer = new Hashtable();
         offer.WriteNextLevels([MatchBed.SmallLevel, "Saltgate"]);
         match[0].Do(() => PhotonNetwork.room!.SetCustomProperties(offer));
@@ -168,6 +172,27 @@ public sealed class DeathmatchTests
             .Input.Click(match[0].Do(() => Scenes.FindAll<Button>().First(button => button.GetComponentInChildren<Label>()?.Text == "OK")));
         match.Until(() => match.Exits(0).Count > 0);
         Assert.Equal(["finished"], match.Exits(0));
+    }
+
+    [Fact]
+    public void Players_without_a_connection_read_that_on_the_results_too_and_can_leave()
+    {
+        using var match = new MatchBed(2);
+        var cable = new Cable(match.Bench, LinkConditions.Clean);
+        match[1].Do(() => EmbeddedRooms.Port = cable.Port);
+        match.Start();
+        match.End();
+        match.Until(() => match.State(1) == Statistics);
+        cable.Unplug(match[1].Do(() => PhotonNetwork.Client));
+        match.Until(() => match[1].Do(() => Scenes.FindFirst<ReconnectHud>() is { IsOpened: true }));
+        match.Run(1);
+        Assert.True(match[1].Input.IsInFront(match[1].Do(() => Scenes.FindFirst<ReconnectHud>()!.Transform.Find("Card")!)));
+        match[1].Input.Click(match[1].Do(() => FinalHud.Instance!.Transform.Find("Page/Leave")!));
+        match.Run(1);
+        match[1]
+            .Input.Click(match[1].Do(() => Scenes.FindAll<Button>().First(button => button.GetComponentInChildren<Label>()?.Text == "OK")));
+        match.Until(() => match.Exits(1).Count > 0, 10);
+        Assert.Equal(["finished"], match.Exits(1));
     }
 
     [Fact]
