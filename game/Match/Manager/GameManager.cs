@@ -192,7 +192,7 @@ public sealed partial class GameManager : RoomCallbacks
         Destroy(Camera.Main!.SceneObject);
         Assets.ReleaseUnused();
         yield return _controller.Init(_level);
-        _reconnectHud.VisibilityChanged += _controller.Display.DisableControlsHandler(_reconnectHud);
+        _reconnectHud.VisibilityChanged += HoldPlayer;
         if (HasLostRoom())
             yield break;
         _loading.SetProgress(ShareOfSetUp);
@@ -206,6 +206,15 @@ public sealed partial class GameManager : RoomCallbacks
         // Another player may have become the master client meanwhile. The next frame reads that.
         yield return null;
         yield return StartMatch(_controller);
+    }
+
+    /// <summary>Players without a connection can't move or shoot. Escape still opens the pause screen, so that they can leave.</summary>
+    private void HoldPlayer(bool isReconnecting)
+    {
+        if (isReconnecting)
+            _controller!.PlayerControls.AddInputBlocker(_reconnectHud);
+        else
+            _controller!.PlayerControls.RemoveInputBlocker(_reconnectHud);
     }
 
     private IEnumerator StartMatch(GameController controller)

@@ -174,25 +174,37 @@ public sealed class DeathmatchTests
         Assert.Equal(["finished"], match.Exits(0));
     }
 
-    [Fact]
-    public void Players_without_a_connection_read_that_on_the_results_too_and_can_leave()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Players_without_a_connection_read_that_and_can_leave(bool isOver)
     {
         using var match = new MatchBed(2);
         var cable = new Cable(match.Bench, LinkConditions.Clean);
         match[1].Do(() => EmbeddedRooms.Port = cable.Port);
         match.Start();
-        match.End();
-        match.Until(() => match.State(1) == Statistics);
+        if (isOver)
+        {
+            match.End();
+            match.Until(() => match.State(1) == Statistics);
+        }
         cable.Unplug(match[1].Do(() => PhotonNetwork.Client));
         match.Until(() => match[1].Do(() => Scenes.FindFirst<ReconnectHud>() is { IsOpened: true }));
         match.Run(1);
         Assert.True(match[1].Input.IsInFront(match[1].Do(() => Scenes.FindFirst<ReconnectHud>()!.Transform.Find("Card")!)));
-        match[1].Input.Click(match[1].Do(() => FinalHud.Instance!.Transform.Find("Page/Leave")!));
+        if (!isOver)
+        {
+            match[1].Input.Tap(Key.Escape);
+            match.Run(1);
+        }
+        match[1].Input.Click(match[1].Do(() => FindButton(isOver ? "To the menu" : "Leave match")));
         match.Run(1);
-        match[1]
-            .Input.Click(match[1].Do(() => Scenes.FindAll<Button>().First(button => button.GetComponentInChildren<Label>()?.Text == "OK")));
+        match[1].Input.Click(match[1].Do(() => FindButton("OK")));
         match.Until(() => match.Exits(1).Count > 0, 10);
-        Assert.Equal(["finished"], match.Exits(1));
+        Assert.Equal([isOver ? "finished" : "left"], match.Exits(1));
+
+        static Button FindButton(string text) =>
+            Scenes.FindAll<Button>().First(button => button.GetComponentInChildren<Label>()?.Text == text);
     }
 
     [Fact]

@@ -353,11 +353,11 @@ public sealed class DefuseTests
         match.Kill(Guard, Raider);
         match.Until(() => !match[friend].Do(() => PhotonNetwork.inRoom));
         match.Step();
-        Assert.True(match[friend].Do(() => PlayerControls.Instance!.IsBlocked));
+        Assert.False(match[friend].Do(() => PlayerControls.Instance!.CanMove));
         match.Until(() => match[friend].Do(() => PhotonNetwork.inRoom));
         match.Rush(1);
-        Assert.False(match[friend].Do(() => PlayerControls.Instance!.IsBlocked));
         Assert.Equal((true, false), (Hears(Guard), Hears(friend)));
+        match.Until(() => match[friend].Do(() => PlayerControls.Instance!.CanMove));
 
         bool Hears(int i) =>
             match[i].Do(() => Audio.Trace.Any(sound => sound is { Path: "event:/Match/CtWin", Moment: AudioMoment.Start }));
