@@ -32,6 +32,8 @@ internal sealed record Interruption(Moment Moment, double Until, (int Player, do
     /// <summary>Returns what the returner and the stayer do not have in common.</summary>
     public Difference[] Play(Stage stage, Cast cast)
     {
+        // Everybody must know what has just happened.
+        stage.Run(0.3);
         stage.ReachFight();
         Equip(stage, cast);
         Moment.Prepare(stage, cast, Math.Max(Until, 0.2));
@@ -70,7 +72,12 @@ internal sealed record Interruption(Moment Moment, double Until, (int Player, do
                 return last;
             var mayBeDead = Moment.Restarts || stage.HasMissedRound(cast.Returner);
             var found = new Snapshot(stage, cast).Compare(before, points, mayBeDead, stage, cast);
-            return Moment.HasOwnScore ? Array.FindAll(found, one => one.Kind != Standing.Score) : found;
+            // A restart ends the returner's life, and their weapons are gone with it.
+            var own =
+                Moment.Restarts ? Standing.Belongings
+                : Moment.HasOwnScore ? [Standing.Score]
+                : [];
+            return Array.FindAll(found, one => !own.Contains(one.Kind));
         }
     }
 

@@ -20,6 +20,13 @@ internal sealed record Standing(IReadOnlyDictionary<string, int> Sums, IReadOnly
     /// <summary>The kind of difference between one who lives and one who is dead.</summary>
     public const string Life = "life";
     public const string Score = "score";
+    private const string Health = "health";
+    private const string Weapons = "weapons";
+    private const string Ammunition = "ammunition";
+    private const string WeaponInHand = "weapon in hand";
+
+    /// <summary>What players only have in one life.</summary>
+    public static readonly string[] Belongings = [Health, Weapons, Ammunition, WeaponInHand];
 
     public static Standing Of(Stage stage, int i) =>
         stage[i]
@@ -85,7 +92,7 @@ internal sealed record Standing(IReadOnlyDictionary<string, int> Sums, IReadOnly
         things[Life] = player != null ? "alive" : "dead";
         if (player == null)
             return;
-        things["health"] = $"{player.Health} with {player.Armor} armour";
+        things[Health] = $"{player.Health} with {player.Armor} armour";
         // The bomb has its own rules.
         var weapons = player
             .Weaponry.GetWeapons()
@@ -94,16 +101,13 @@ internal sealed record Standing(IReadOnlyDictionary<string, int> Sums, IReadOnly
             .ToArray();
         if (HasRandomWeapons)
         {
-            things["weapons"] = weapons.Any(weapon => weapon is GunController) ? "guns" : "no guns";
+            things[Weapons] = weapons.Any(weapon => weapon is GunController) ? "guns" : "no guns";
             return;
         }
-        things["weapons"] = string.Join(' ', weapons.Select(weapon => weapon.WeaponId));
-        things["ammunition"] = string.Join(
-            ' ',
-            weapons.OfType<GunController>().Select(gun => $"{gun.Rounds.Magazine}/{gun.Rounds.Reserve}")
-        );
+        things[Weapons] = string.Join(' ', weapons.Select(weapon => weapon.WeaponId));
+        things[Ammunition] = string.Join(' ', weapons.OfType<GunController>().Select(gun => $"{gun.Rounds.Magazine}/{gun.Rounds.Reserve}"));
         if (player.Weaponry.CurrentWeapon is { WeaponId: not WeaponId.Bomb } current)
-            things["weapon in hand"] = $"{current.WeaponId}";
+            things[WeaponInHand] = $"{current.WeaponId}";
     }
 
     private static string DescribeDisplay(Transform display)
