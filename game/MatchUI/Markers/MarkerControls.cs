@@ -247,11 +247,13 @@ public sealed class MarkerControls : Component
     }
 
     /// <summary>Moves a marker up or down to the nearest height at which it covers no other part of the display and no marker of this frame.</summary>
-    public void KeepApart(ref Vector3 position)
+    /// <param name="lastHeight">Where the marker was in the last frame. It stays on that side, or it would jump while chat lines come and go.</param>
+    public void KeepApart(ref Vector3 position, float? lastHeight)
     {
         var (up, down) = (GetFreeHeight(position, isUp: true), GetFreeHeight(position, isUp: false));
         var (fitsUp, fitsDown) = (up <= Height * (1 - Margin), down >= Height * Margin);
-        if (fitsUp && (!fitsDown || up - position.Y < position.Y - down))
+        var from = lastHeight ?? position.Y;
+        if (fitsUp && (!fitsDown || MathF.Abs(up - from) < MathF.Abs(from - down)))
             position.Y = up;
         else if (fitsDown)
             position.Y = down;

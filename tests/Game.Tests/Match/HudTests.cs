@@ -331,6 +331,45 @@ public sealed class HudTests
             });
     }
 
+    [Fact]
+    public void The_sign_of_a_bomb_site_does_not_jump_to_and_fro_at_the_chat_lines()
+    {
+        using var match = new MatchBed(1, "Defuse", "Saltgate");
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.Player(0) != null);
+        ObjectMarkerView? sign = null;
+        match.Until(() =>
+        {
+            match[0].Input.Move(4, 0);
+            sign = match[0]
+                .Do(() => FindSigns().FirstOrDefault(sign => sign.CanvasRect.AnchoredPosition is { X: > 380 and < 450, Y: > 400 }));
+            return sign != null;
+        });
+        // Just below the middle of three lines, which are added at the bottom.
+        match.Until(() =>
+        {
+            match[0].Input.Move(0, sign!.LastHeight < 603 ? -1 : 1);
+            return sign.LastHeight is > 598 and < 608;
+        });
+        var (last, jumps) = (sign!.LastHeight!.Value, 0);
+        for (var frame = 0; frame < 900; frame++)
+        {
+            // Five lines, which then disappear one after the other.
+            if (frame % 40 == 0 && frame < 200)
+                match[0]
+                    .Do(() =>
+                        GameHud.Instance!.GetView<GameLogsView>().AddChatMessage(null, "They come through the market, all of them", true)
+                    );
+            match.Bench.Step();
+            jumps += MathF.Abs(sign.LastHeight!.Value - last) > 100 ? 1 : 0;
+            last = sign.LastHeight!.Value;
+        }
+        Assert.Equal(0, jumps);
+    }
+
+    private static ObjectMarkerView[] FindSigns() => [.. MarkerControls.Instance!.ActiveViews.Values.OfType<ObjectMarkerView>()];
+
     private static string[] FindCoveredSigns()
     {
         Component[] parts =
@@ -340,7 +379,7 @@ public sealed class HudTests
             .. Scenes.FindAll<PlayerStatsView>(),
             .. Scenes.FindAll<RadarView>(),
         ];
-        var signs = MarkerControls.Instance!.ActiveViews.Values.OfType<ObjectMarkerView>().ToArray();
+        var signs = FindSigns();
         Assert.NotEmpty(signs);
         return [.. signs.SelectMany(sign => parts.Where(part => IsOver(part, sign.Transform.Find("Icon")!)).Select(part => part.Name))];
     }

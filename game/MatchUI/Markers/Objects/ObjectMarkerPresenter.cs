@@ -18,7 +18,7 @@ public sealed class ObjectMarkerPresenter : MarkerPresenter<ObjectMarkerView, Ob
             controls.ClampToMargin(ref screenPosition);
             view.PointTo(null);
         }
-        controls.KeepApart(ref screenPosition);
+        controls.KeepApart(ref screenPosition, view.LastHeight);
         view.SetScreenPosition(screenPosition);
         view.SetObjectDistance(DistanceTo(trigger, trigger.Transform.Position));
     }

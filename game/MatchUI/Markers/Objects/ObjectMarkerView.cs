@@ -25,10 +25,19 @@ public sealed class ObjectMarkerView : MarkerView
     private int _shownMetres = -1;
     private ObjectMarkerTrigger.MarkerVisuals? _visuals;
 
+    /// <summary>The height of the marker on the screen in the last frame. Null if it had no object.</summary>
+    public float? LastHeight { get; private set; }
+
     public override int GetPoolSize() => 5;
 
     /// <summary>Hides the marker at first.</summary>
-    public override void SetActive(bool active) => _canvasGroup.Alpha = 0;
+    public override void SetActive(bool active) => (_canvasGroup.Alpha, LastHeight) = (0, null);
+
+    public override void SetScreenPosition(Vector3 position)
+    {
+        base.SetScreenPosition(position);
+        LastHeight = position.Y;
+    }
 
     public override void SetObjectDistance(float distance)
     {
