@@ -329,6 +329,31 @@ public sealed class HudTests
                 // The list has room for five.
                 Assert.All(Scenes.FindAll<PlayerNavigateView>(), player => Assert.False(IsOver(player.Transform.Parent!, vote)));
             });
+
+        // A name is complete if the other two are short.
+        for (var i = 0; i < 3; i++)
+        {
+            var name = i == 0 ? "DragonSlayer99" : "Mira";
+            match[i].Do(() => PhotonNetwork.player.SetCustomProperties(new() { [PhotonPlayer.NameKey] = name }));
+        }
+        match.Rush(1);
+        match[0]
+            .Do(() =>
+            {
+                var others = PhotonNetwork.playerList.Where(player => player != PhotonNetwork.player).ToArray();
+                var weapon = WeaponManager.Instance.GetAllWeaponParameters()[0];
+                GameHud.Instance!.GetView<KillFeedView>().AddKill(others[0], PhotonNetwork.player, others[1], weapon, false, false);
+            });
+        match.Step();
+        match[0]
+            .Do(() =>
+            {
+                var name = GameHud
+                    .Instance!.GetView<KillFeedView>()
+                    .GetComponentsInChildren<Label>()
+                    .First(label => label.Text == "DragonSlayer99");
+                Assert.True(name.CanvasRect.Rect.Width >= name.PreferredSize.X - 0.5f);
+            });
     }
 
     [Fact]

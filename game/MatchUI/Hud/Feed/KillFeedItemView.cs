@@ -73,9 +73,9 @@ public sealed class KillFeedItemView : View
     [Field]
     private float _nameWidth = 170;
 
-    /// <summary>The same if there is an assistant. Then the line still ends beside the scores and the winners.</summary>
+    /// <summary>The same for all names together. With it, the line ends beside the scores and the winners.</summary>
     [Field]
-    private float _nameWidthOfThree = 115;
+    private float _allNamesWidth = 345;
 
     private Panel _background = null!;
     private Animator? _animator;
@@ -104,13 +104,13 @@ public sealed class KillFeedItemView : View
         bool penetrated
     )
     {
-        var width = assister != null ? _nameWidthOfThree : _nameWidth;
-        Write(_killNameText, killer, width);
+        Write(_killNameText, killer);
         SetShown(_assistNameCanvasGroup, _assistNameLayoutElement, assister != null);
         SetShown(_plusCanvasGroup, _plusLayoutElement, assister != null);
         if (assister != null)
-            Write(_assistNameText, assister, width);
-        Write(_deadNameText, victim, width);
+            Write(_assistNameText, assister);
+        Write(_deadNameText, victim);
+        ShareRoom(assister != null ? [_killNameText, _assistNameText, _deadNameText] : [_killNameText, _deadNameText]);
         _weaponImage.Sprite = weapon.Sprites.Icon;
         SetShown(_headShotCanvasGroup, _headShotLayoutElement, headshot);
         SetShown(_penetratedCanvasGroup, _penetratedLayoutElement, penetrated);
@@ -119,9 +119,20 @@ public sealed class KillFeedItemView : View
         _currentPlayerMarker.Alpha = isMine ? 1 : 0;
     }
 
-    private void Write(Label label, PhotonPlayer player, float width)
+    /// <summary>Short names leave room to the longer ones.</summary>
+    private void ShareRoom(Label[] names)
     {
-        label.GetRequireComponent<FitContent>().Most.X = width;
+        var (room, left) = (_allNamesWidth, names.Length);
+        foreach (var name in names.OrderBy(name => name.PreferredSize.X))
+        {
+            var width = MathF.Min(_nameWidth, room / left--);
+            name.GetRequireComponent<FitContent>().Most.X = width;
+            room -= MathF.Min(width, name.PreferredSize.X);
+        }
+    }
+
+    private void Write(Label label, PhotonPlayer player)
+    {
         var name = player.NickName;
         label.Text = name.Length > _maxNameSize ? name[.._maxNameSize] : name;
         label.Color = player.GetTeam() == Team.Ct ? _ctColor : _trColor;
