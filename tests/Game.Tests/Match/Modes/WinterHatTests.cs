@@ -1,5 +1,8 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.WinterHat;
+using Korvanth.Vashmere.Practice;
+using Korvanth.Workshop;
+using Korvanth.Workshop.Levels;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
@@ -36,4 +39,18 @@ public sealed class WinterHatTests
         match.Kill(1, 0);
         match.Until(() => match[2].Do(() => !SantaClauseManager.Instance.HasSanta), 5);
     }
+
+    [Fact]
+    public void The_hat_only_appears_where_players_can_get()
+    {
+        using var client = new Client();
+        Recipes.Open();
+        Scenes.Load("Candlemere", additive: false);
+        client.Step(2);
+        var ways = new LevelWays(Scenes.FindFirst<WayPoints>()!.Guide);
+        var places = Scenes.FindAll<SantaClauseSpawnZone>().SelectMany(zone => Enumerable.Range(0, 200).Select(_ => zone.GetRandomPoint()));
+        Assert.All(places, hat => Assert.Contains(ways.PlacesAround(hat, 0, 8), place => LevelWays.IsFree(place + Knee, hat + Knee)));
+    }
+
+    private static Vector3 Knee => new(0, 0.5f, 0);
 }
