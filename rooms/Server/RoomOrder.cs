@@ -59,11 +59,10 @@ internal sealed class RoomOrder(ServerRoom room)
         foreach (var member in room.Members)
             if (audience.Includes(member, sender))
                 member.Connection?.Add(_item.Written);
-        var bytes = _item.Written.ToArray();
-        _recent.Add(new RecentItems.Item(header, audience, bytes));
+        _recent.Add(header, audience, _item.Written);
         if (keptWith == 0)
             return;
-        var kept = new KeptItem(Last, room.Time, keptWith, from?.UserId ?? "", bytes);
+        var kept = new KeptItem(Last, room.Time, keptWith, from?.UserId ?? "", _item.Written.ToArray());
         _kept.Add(kept);
         Count(kept, +1);
     }
@@ -73,12 +72,12 @@ internal sealed class RoomOrder(ServerRoom room)
 
     public void SendMissed(RecentItems.Item[] items, Member to)
     {
-        foreach (var (header, audience, bytes) in items)
+        foreach (var item in items)
         {
-            var isFor = audience.Includes(to, header.Sender);
+            var isFor = item.Audience.Includes(to, item.Header.Sender);
             if (!isFor)
-                Compose(ItemKind.None, header, default);
-            to.Connection!.Add(isFor ? bytes : _item.Written);
+                Compose(ItemKind.None, item.Header, default);
+            to.Connection!.Add(isFor ? _recent.BytesOf(item) : _item.Written);
         }
     }
 
