@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
@@ -172,11 +173,12 @@ internal sealed class Cast
             throw new InvalidOperationException("The bomb is not defused.");
     }
 
-    /// <summary>Plays rounds until the returner gets the bomb.</summary>
+    /// <summary>Plays rounds until the returner gets the bomb. They do not count, or the match could end before.</summary>
     public void GetBomb()
     {
         for (; Bomber != Returner; _stage.ReachFight())
         {
+            _stage.Publish(() => new() { [MatchKeys.CtScore] = 0, [MatchKeys.TrScore] = 0 });
             EndRound();
             _stage.Run(0.5);
         }
