@@ -55,41 +55,30 @@ public sealed class Recording : ILinkListener
     private readonly record struct Entry(long At, int Link, byte[]? Bytes, bool Reliable);
 
     /// <summary>Forwards everything and records what arrives.</summary>
-    private sealed class Recorder(Recording recording, ILink link, int number) : ILink
+    private sealed class Recorder(Recording recording, ILink link, int number) : LinkProxy(link)
     {
         private bool _isOver;
 
-        public LinkState State
+        public override LinkState State
         {
             get
             {
-                if (link.State == LinkState.Closed && !_isOver)
+                if (base.State == LinkState.Closed && !_isOver)
                 {
                     _isOver = true;
                     recording.Add(number, null, false);
                 }
-                return link.State;
+                return base.State;
             }
         }
 
-        public DisconnectCause Cause => link.Cause;
-        public int RoundTripMs => link.RoundTripMs;
-        public int SilentMs => link.SilentMs;
-        public bool IsFromThisProcess => link.IsFromThisProcess;
-        public long UnsentBytes => link.UnsentBytes;
-        public LinkStatistics Statistics => link.Statistics;
-
-        public void Send(ReadOnlySpan<byte> message, bool reliable) => link.Send(message, reliable);
-
-        public bool Receive(out LinkMessage message)
+        public override bool Receive(out LinkMessage message)
         {
-            if (!link.Receive(out message))
+            if (!base.Receive(out message))
                 return false;
             recording.Add(number, message.Bytes.ToArray(), message.Reliable);
             return true;
         }
-
-        public void Close(DisconnectCause cause) => link.Close(cause);
     }
 
     /// <summary>Plays back what the clients sent.</summary>

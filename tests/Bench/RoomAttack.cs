@@ -237,31 +237,21 @@ public sealed partial class RoomAttack(int seed)
         public void Close() => listener.Close();
     }
 
-    private sealed class TappedLink(ILink link, List<byte[]> sent, List<byte[]> received) : ILink
+    private sealed class TappedLink(ILink link, List<byte[]> sent, List<byte[]> received) : LinkProxy(link)
     {
-        public LinkState State => link.State;
-        public DisconnectCause Cause => link.Cause;
-        public int RoundTripMs => link.RoundTripMs;
-        public int SilentMs => link.SilentMs;
-        public bool IsFromThisProcess => link.IsFromThisProcess;
-        public long UnsentBytes => link.UnsentBytes;
-        public LinkStatistics Statistics => link.Statistics;
-
-        public void Send(ReadOnlySpan<byte> message, bool reliable)
+        public override void Send(ReadOnlySpan<byte> message, bool reliable)
         {
             sent.Add(message.ToArray());
-            link.Send(message, reliable);
+            base.Send(message, reliable);
         }
 
-        public bool Receive(out LinkMessage message)
+        public override bool Receive(out LinkMessage message)
         {
-            if (!link.Receive(out message))
+            if (!base.Receive(out message))
                 return false;
             received.Add(message.Bytes.ToArray());
             return true;
         }
-
-        public void Close(DisconnectCause cause) => link.Close(cause);
     }
 
     private sealed class ScriptedDialer : IDialer

@@ -12,31 +12,21 @@ internal sealed class WeakLine(IDialer dialer) : IDialer
 
     public ILink Dial(string address, int port, int timeoutMs) => new Link(this, dialer.Dial(address, port, timeoutMs));
 
-    private sealed class Link(WeakLine line, ILink link) : ILink
+    private sealed class Link(WeakLine line, ILink link) : LinkProxy(link)
     {
         private bool _isBroken;
 
-        public LinkState State => _isBroken ? LinkState.Closed : link.State;
-        public DisconnectCause Cause => link.Cause;
-        public int RoundTripMs => link.RoundTripMs;
-        public int SilentMs => link.SilentMs;
-        public bool IsFromThisProcess => link.IsFromThisProcess;
-        public long UnsentBytes => link.UnsentBytes;
-        public LinkStatistics Statistics => link.Statistics;
+        public override LinkState State => _isBroken ? LinkState.Closed : base.State;
 
-        public void Send(ReadOnlySpan<byte> message, bool reliable) => link.Send(message, reliable);
-
-        public bool Receive(out LinkMessage message)
+        public override bool Receive(out LinkMessage message)
         {
             message = default;
-            if (_isBroken || !link.Receive(out message))
+            if (_isBroken || !base.Receive(out message))
                 return false;
             if (line.Last != (ToClient)message.Bytes.Span[0])
                 return true;
             (_isBroken, line.Last) = (true, null);
             return true;
         }
-
-        public void Close(DisconnectCause cause) => link.Close(cause);
     }
 }

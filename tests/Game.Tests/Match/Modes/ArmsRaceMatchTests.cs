@@ -75,9 +75,8 @@ public sealed class ArmsRaceMatchTests
             match.Kill(1, 0, weapon);
             match.Rush(0.5);
         }
-        Bench.PullCable(match[1].Do(() => PhotonNetwork.Client));
-        match.Until(() => !match[1].Do(() => PhotonNetwork.inRoom));
-        match.Until(() => match[1].Do(() => PhotonNetwork.inRoom));
+        match.PullCable(1);
+        match.AwaitReturn(1);
         match.Rush(3);
         Assert.Equal((1, 1, 1), (Level(match, 0, 1), Level(match, 1, 1), match.See(1, 1, player => player.GetWeaponKills())));
         Assert.Equal(WeaponId.MP5, InHand(match, 1));

@@ -307,19 +307,19 @@ public sealed class DefuseTests
         match.Begin(3);
         match.Reach(RoundPlaying);
         match.Rush(1);
-        Bench.PullCable(match[friend].Do(() => PhotonNetwork.Client));
+        match.PullCable(friend);
         match.Kill(Guard, Raider);
         Return(friend);
         Assert.Equal(RoundStarting, match.State(friend));
         Assert.Equal(StartMoney + WinReward, Money(match, friend, Guard));
 
         match.Reach(RoundPlaying);
-        Bench.PullCable(match[friend].Do(() => PhotonNetwork.Client));
+        match.PullCable(friend);
         match.Kill(Guard, Raider);
         match.Until(() => match.State(Guard) == RoundEnd);
         // This time, the way back is only free when the next round is being fought.
         for (; match.State(Guard) != RoundPlaying; match.Rush(1))
-            Bench.PullCable(match[friend].Do(() => PhotonNetwork.Client));
+            match.PullCable(friend);
         Return(friend);
         Assert.Equal(RoundPlaying, match.State(friend));
         Assert.Equal(StartMoney + 2 * WinReward, Money(match, friend, Guard));
@@ -328,15 +328,14 @@ public sealed class DefuseTests
         Plant(match, Raider);
         match.Rush(1);
         var before = match.See(Guard, Raider, player => (player.GetMoney(), player.GetScore()));
-        Bench.PullCable(match[Raider].Do(() => PhotonNetwork.Client));
+        match.PullCable(Raider);
         Return(Raider);
         Assert.Equal(BombPlanted, match.State(Raider));
         Assert.Equal(before, match.See(Guard, Raider, player => (player.GetMoney(), player.GetScore())));
 
         void Return(int i)
         {
-            match.Until(() => !match[i].Do(() => PhotonNetwork.inRoom));
-            match.Until(() => match[i].Do(() => PhotonNetwork.inRoom));
+            match.AwaitReturn(i);
             match.Rush(3);
         }
     }
@@ -349,12 +348,12 @@ public sealed class DefuseTests
         match.Begin(3);
         match.Reach(RoundPlaying);
         match.Rush(1);
-        Bench.PullCable(match[friend].Do(() => PhotonNetwork.Client));
+        match.PullCable(friend);
         match.Kill(Guard, Raider);
-        match.Until(() => !match[friend].Do(() => PhotonNetwork.inRoom));
+        match.Until(() => !match.IsInRoom(friend));
         match.Step();
         Assert.False(match[friend].Do(() => PlayerControls.Instance!.CanMove));
-        match.Until(() => match[friend].Do(() => PhotonNetwork.inRoom));
+        match.Until(() => match.IsInRoom(friend));
         match.Rush(1);
         Assert.Equal((true, false), (Hears(Guard), Hears(friend)));
         match.Until(() => match[friend].Do(() => PlayerControls.Instance!.CanMove));
@@ -380,7 +379,7 @@ public sealed class DefuseTests
         match.Until(() => match.State(Guard) == RoundPlaying);
         match.Rush(4);
         cable.PlugIn(match[friend].Do(() => PhotonNetwork.Client));
-        match.Until(() => match[friend].Do(() => PhotonNetwork.inRoom));
+        match.Until(() => match.IsInRoom(friend));
         match.Rush(1);
         Assert.Equal((RoundPlaying, true), match[friend].Do(() => (match.State(friend), SpectatorHud.Instance!.IsOpened)));
         Assert.Equal(0, match.See(Guard, friend, player => player.GetDeaths()));

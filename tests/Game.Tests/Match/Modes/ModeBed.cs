@@ -51,6 +51,20 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
         _present.Remove(i);
     }
 
+    /// <summary>Interrupts a player's connection. If nobody plugs it in again, the game notices the loss and opens a new one.</summary>
+    public void PullCable(int i) => Bench.PullCable(this[i].Do(() => PhotonNetwork.Client));
+
+    public void PlugIn(int i) => Bench.PlugIn(this[i].Do(() => PhotonNetwork.Client));
+
+    /// <summary>Waits until the game has noticed the loss of the connection, and is back in the room.</summary>
+    public void AwaitReturn(int i)
+    {
+        Until(() => !IsInRoom(i));
+        Until(() => IsInRoom(i));
+    }
+
+    public bool IsInRoom(int i) => this[i].Do(() => PhotonNetwork.inRoom);
+
     public string Exit(int i) => _bed.Exits(i) is [var only] ? only : "";
 
     public void Until(Func<bool> isSo, double seconds = 30) => _bed.Until(isSo, seconds);

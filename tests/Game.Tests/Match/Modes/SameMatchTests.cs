@@ -133,9 +133,8 @@ public sealed class SameMatchTests
 
         match.Kill(0, 1);
         match.Rush(0.8);
-        Bench.PullCable(match[1].Do(() => PhotonNetwork.Client));
-        match.Until(() => !match[1].Do(() => PhotonNetwork.inRoom));
-        match.Until(() => match[1].Do(() => PhotonNetwork.inRoom));
+        match.PullCable(1);
+        match.AwaitReturn(1);
         match.Until(() => match.IsAlive(1) && match.See(0, 1, player => !player.IsDead()), 10);
     }
 
@@ -146,9 +145,8 @@ public sealed class SameMatchTests
         match.Begin(4);
         match.Reach(RoundPlaying);
         match.Rush(1);
-        Bench.PullCable(match[2].Do(() => PhotonNetwork.Client));
-        match.Until(() => !match[2].Do(() => PhotonNetwork.inRoom));
-        match.Until(() => match[2].Do(() => PhotonNetwork.inRoom));
+        match.PullCable(2);
+        match.AwaitReturn(2);
         match.Rush(3);
         Assert.Equal(RoundPlaying, match.State(2));
 
@@ -333,7 +331,7 @@ public sealed class SameMatchTests
         match.Bring(2, match[2].Do(() => SantaClauseManager.Instance.HatPosition));
         match.Until(() => Carrier(0) == match.Number(2), 5);
 
-        Bench.PullCable(match[2].Do(() => PhotonNetwork.Client));
+        match.PullCable(2);
         match.Hit(1, 2, WeaponId.AKR, _deadly);
         match.Rush(3);
         Assert.Equal((-1, -1), (Carrier(0), Carrier(1)));

@@ -33,18 +33,18 @@ public sealed class SilentMasterTests
         Assert.Equal((1, 0), match.Scores());
 
         // The room forwards both kills in the same message. The master client hears of its death when it is back.
-        Cut(match, 0);
+        match.PullCable(0);
         match.Hit(3, 0, WeaponId.AKR, _deadly);
         match.Hit(3, 2, WeaponId.AKR, _deadly);
         match.Rush(Patience - 1);
         Assert.Equal((1, 0), Scores(match, 3));
-        Cut(match, 1);
+        match.PullCable(1);
         match.Until(() => IsMaster(match, 2), 2 * Patience);
         match.Rush(0.5);
         Assert.Equal((1, 2), Scores(match, 3));
 
-        Return(match, 0);
-        Return(match, 1);
+        match.PlugIn(0);
+        match.PlugIn(1);
         match.Rush(1);
         Assert.Equal((1, 2), match.Scores());
         MakeMaster(match, 0);
@@ -69,10 +69,10 @@ public sealed class SilentMasterTests
         match.Begin(3);
         match.Reach(Playing);
         match.Rush(5);
-        Cut(match, 0);
+        match.PullCable(0);
         match.Kill(1, 2);
         match.Rush(silence);
-        Return(match, 0);
+        match.PlugIn(0);
         match.Rush(0.5);
         if (silence > Patience)
             MakeMaster(match, 0);
@@ -92,7 +92,7 @@ public sealed class SilentMasterTests
         match.Bring(2, Base(Team.Tr));
         match.Until(() => match[1].Do(() => FlagManager.Instance.GetFlagState(Team.Tr).Status) == FlagStatus.Carried, 5);
         match.Bring(2, Base(Team.Ct) + new Vector3(6, 0, 0));
-        Cut(match, 0);
+        match.PullCable(0);
         match.Bring(2, Base(Team.Ct));
         match.Until(() => match[1].Do(() => FlagManager.Instance.GetFlagState(Team.Tr).Status) == FlagStatus.AtBase, 2);
         AssertPoints(match, (1, 0));
@@ -114,7 +114,7 @@ public sealed class SilentMasterTests
                 return (gate.Position - gate.Forward * 1.5f, gate.Forward);
             });
         match.Bring(2, place);
-        Cut(match, 0);
+        match.PullCable(0);
         match[2].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeHE, place, forward, movementSpeed: 0, ThrowType.Far));
         AssertPoints(match, (2, 0));
     }
@@ -130,13 +130,13 @@ public sealed class SilentMasterTests
         match.Until(() => match[0].Do(() => SantaClauseManager.Instance.CarrierId) == match.Number(1), 5);
         match.Rush(2);
 
-        Cut(match, 0);
+        match.PullCable(0);
         match.Rush(2);
         match.Kill(2, 1);
         match.Until(() => match[2].Do(() => !SantaClauseManager.Instance.HasSanta), 3);
         var seconds = match[2].Do(() => PhotonNetwork.time - SantaClauseManager.Instance.TakenAt);
         match.Rush(Patience);
-        Return(match, 0);
+        match.PlugIn(0);
         // The former master client has not seen how the hat was lost.
         MakeMaster(match, 0);
         match.Rush(2);
@@ -153,13 +153,13 @@ public sealed class SilentMasterTests
         var hill = Hill(match);
         match.Bring(2, hill + new Vector3(0, 0, 12));
         Assert.Equal((0, 0), match.Scores());
-        Cut(match, 0);
+        match.PullCable(0);
         match.Bring(2, hill);
         match.Rush(8);
         var score = Scores(match, 1).Ct;
         // Two seconds to take it, after at most two seconds on the way and until the silence is noticed.
         Assert.InRange(score, 4, 8);
-        Return(match, 0);
+        match.PlugIn(0);
         match.Rush(1);
         Assert.All([0, 1, 2], i => Assert.Equal(Team.Ct, Holder(match, i)));
         MakeMaster(match, 0);
@@ -180,12 +180,12 @@ public sealed class SilentMasterTests
         match.Rush(0.2);
 
         // The seconds until the next master client counts are more than the points that are left.
-        Cut(match, 0);
+        match.PullCable(0);
         match.Until(() => match.State(1) == RoundPlaying, Patience + 1);
         Assert.Equal((99, 0), Scores(match, 1));
-        Return(match, 0);
+        match.PlugIn(0);
         match.Rush(0.5);
-        Cut(match, 1);
+        match.PullCable(1);
         match.Rush(3.5);
         Assert.Equal((RoundPlaying, (99, 0)), (match.State(2), Scores(match, 2)));
         match.Rush(2.5);
@@ -203,15 +203,11 @@ public sealed class SilentMasterTests
     {
         match.Rush(Patience + 1);
         Assert.Equal(points, Scores(match, 1));
-        Return(match, 0);
+        match.PlugIn(0);
         MakeMaster(match, 0);
         match.Rush(1);
         Assert.Equal(points, match.Scores());
     }
-
-    private static void Cut(ModeBed match, int i) => Bench.PullCable(match[i].Do(() => PhotonNetwork.Client));
-
-    private static void Return(ModeBed match, int i) => Bench.PlugIn(match[i].Do(() => PhotonNetwork.Client));
 
     private static bool IsMaster(ModeBed match, int i) => match[i].Do(() => PhotonNetwork.isMasterClient);
 
