@@ -269,12 +269,18 @@ internal sealed class LevelWays
     private int Nearest(Vector3 place)
     {
         var near = new PriorityQueue<int, float>();
+        var (nearest, least) = (0, float.MaxValue);
         for (var i = 0; i < _points.Length; i++)
+        {
             // Count differences in height three times, because another floor is far away on foot.
-            near.Enqueue(i, ((_points[i] - place) * new Vector3(1, 3, 1)).LengthSquared());
-        var nearest = near.Peek();
+            var away = ((_points[i] - place) * new Vector3(1, 3, 1)).LengthSquared();
+            if (away < least)
+                (nearest, least) = (i, away);
+            if (away < FarthestPoint * FarthestPoint)
+                near.Enqueue(i, away);
+        }
         var visible = -1;
-        while (near.TryDequeue(out var point, out var away) && away < FarthestPoint * FarthestPoint)
+        while (near.TryDequeue(out var point, out _))
         {
             if (!IsFree(place + _knee, _points[point] + _knee))
                 continue;
