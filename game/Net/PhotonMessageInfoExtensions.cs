@@ -14,7 +14,7 @@ public static class PhotonMessageInfoExtensions
     /// <summary>
     /// The longest time in seconds that a message takes over a slow connection. If it is lost, it is sent again after about a second.
     /// </summary>
-    public const double LongestWay = 2;
+    private const double LongestWay = 2;
 
     /// <summary>Whether the view belongs to the sender. Views of the scene belong to the master client.</summary>
     public static bool IsFromOwnerOf(this PhotonMessageInfo info, int viewId) =>
@@ -29,6 +29,9 @@ public static class PhotonMessageInfoExtensions
 
     /// <summary>Whether the room has forwarded the call soon after a time on its clock, so that the connection was not interrupted.</summary>
     public static bool IsFresh(this PhotonMessageInfo info, double time) => info.timestamp - time <= LongestWay;
+
+    /// <summary>Whether this client gets the call in time. Players who join or return later were not there when it happened.</summary>
+    public static bool HasJustHappened(this PhotonMessageInfo info) => !info.replayed && PhotonNetwork.time - info.timestamp <= LongestWay;
 
     /// <summary>
     /// Whether the sender's character is near a place. The height does not matter, because things that are dropped fall to the ground.

@@ -158,10 +158,11 @@ public sealed class BombFuse : PhotonBehavior
             listener?.OnBombDefused(Defuser, timeLeft);
             return true;
         }
-        _plantedBomb.Explode(isOver: info.replayed);
+        var isOver = !info.HasJustHappened();
+        _plantedBomb.Explode(isOver);
         listener?.OnBombExploded(_bomb.Planter);
-        // Players who join later do not feel the explosion.
-        if (info.replayed)
+        // Players who join or return later do not feel the explosion.
+        if (isOver)
             return true;
         if (PlayerMainCamera.HasInstance)
             PlayerMainCamera.Instance.PlayBombExplosionShake();

@@ -89,7 +89,7 @@ public sealed class PlantedBombController : Component
         _beepSound.Stop();
     }
 
-    /// <param name="isOver">Whether it exploded before this client joined. Then the bomb just disappears.</param>
+    /// <param name="isOver">Whether it exploded before this client joined or returned. Then the bomb just disappears.</param>
     public void Explode(bool isOver)
     {
         IsDetonated = true;

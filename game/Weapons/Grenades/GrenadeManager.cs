@@ -215,8 +215,8 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     private void Detonate(DroppedGrenadeController grenade, Vector3 position, PhotonMessageInfo info)
     {
         var kind = grenade.Parameters.Id;
-        // Players who join or return later only see the rest of the smoke. They were not there when it exploded.
-        if (!info.replayed && PhotonNetwork.time - info.timestamp <= PhotonMessageInfoExtensions.LongestWay)
+        // Players who join or return later only see the rest of the smoke.
+        if (info.HasJustHappened())
         {
             grenade.Detonate(position);
             if (grenade.Parameters.Damage < 1 || DamageLocalPlayer(grenade, position))

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Tests.Players;
 using Korvanth.Vashmere.Weapons;
 
@@ -17,6 +18,7 @@ public sealed class BombTests
         var ears = Enumerable.Range(0, 3).Select(_ => new Ear()).ToArray();
         for (var i = 0; i < ears.Length; i++)
             crowd[i].Do(() => BombManager.Instance.SetListener(ears[i]));
+        WalkToSite(crowd, Guard);
         Plant(crowd);
         AllSay(crowd, "planted by 2");
 
@@ -38,8 +40,16 @@ public sealed class BombTests
         Assert.InRange(ears[Guard].Interval(1), 0.9f, 1.1f);
         Assert.InRange(ears[Guard].Interval(ears[Guard].Beeps.Count - 1), 0.1f, 0.3f);
 
-        crowd.Run(3);
+        // Who was not there when it exploded is not hurt when their connection is back.
+        var line = crowd[Bomber].Do(() => PhotonNetwork.Client);
+        Bench.PullCable(line);
+        crowd.Run(5);
+        Bench.PlugIn(line);
+        crowd.Run(0.5);
         AllSay(crowd, "exploded");
+        Assert.Equal((true, false), (IsDead(Guard), IsDead(Bomber)));
+
+        bool IsDead(int i) => crowd[i].Do(() => PhotonNetwork.player.IsDead());
     }
 
     [Theory]
