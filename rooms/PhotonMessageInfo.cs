@@ -26,6 +26,11 @@ public struct PhotonMessageInfo
     /// </summary>
     public byte team;
 
+    /// <summary>
+    /// When the sender of the remote call had last heard from the server, on the room's clock. What they knew of the others was as old.
+    /// </summary>
+    public double seenAt;
+
     /// <summary>The message was sent before this client joined.</summary>
     public bool replayed;
 }

@@ -27,8 +27,8 @@ public static class PhotonMessageInfoExtensions
     public static bool IsFromLiving(this PhotonMessageInfo info, Team team) =>
         info.replayed || info.sender is { } sender && !sender.IsDead() && (team == Team.None || info.IsFromTeam(team));
 
-    /// <summary>Whether the room has forwarded the call soon after a time on its clock, so that the connection was not interrupted.</summary>
-    public static bool IsFresh(this PhotonMessageInfo info, double time) => info.timestamp - time <= LongestWay;
+    /// <summary>Whether no interruption has delayed the call. Otherwise, its sender has seen the others where they had long been.</summary>
+    public static bool IsFresh(this PhotonMessageInfo info) => info.timestamp - info.seenAt <= LongestWay;
 
     /// <summary>Whether this client gets the call in time. Players who join or return later were not there when it happened.</summary>
     public static bool HasJustHappened(this PhotonMessageInfo info) => !info.replayed && PhotonNetwork.time - info.timestamp <= LongestWay;

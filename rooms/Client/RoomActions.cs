@@ -91,6 +91,7 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
             {
                 to.Packed(viewId);
                 to.Bool(isKept);
+                to.Double(client.heardAt);
                 to.Text(methodName);
                 ValueCodec.WriteList(to, arguments, $"An argument of {methodName}");
             }

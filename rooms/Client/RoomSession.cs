@@ -370,6 +370,7 @@ internal sealed class RoomSession : IPlayerDirectory
     {
         info.viewId = from.Packed();
         var isKept = from.Bool();
+        info.seenAt = from.Double();
         var method = from.Text() ?? "";
         var arguments = ValueCodec.ReadList(ref from, this);
         // It is no error if the object was destroyed meanwhile.

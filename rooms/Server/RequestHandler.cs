@@ -201,6 +201,7 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
     {
         var viewId = reader.Packed();
         var isKept = reader.Bool();
+        reader.Double();
         reader.SkipText();
         ValueCodec.SkipList(ref reader);
         // The view may have been destroyed meanwhile.

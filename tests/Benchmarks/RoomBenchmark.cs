@@ -108,8 +108,7 @@ public sealed class RoomBenchmark : IBenchmark
                         new byte[70],
                         player.Client.player,
                         1,
-                        hit,
-                        1000f
+                        hit
                     );
                 player.Client.Call(drops, "DropViaServer", PhotonTargets.AllGlobalBuffered, new byte[90]);
                 player.Client.Call(drops, "TakeViaServer", PhotonTargets.AllGlobalBuffered, new byte[12]);
@@ -279,8 +278,7 @@ public sealed class RoomBenchmark : IBenchmark
                             player.Shot,
                             player.Client.player,
                             1,
-                            1,
-                            1000f
+                            1
                         );
                     player.Client.Flush();
                 }

@@ -181,6 +181,7 @@ public sealed class OrderRules
             {
                 to.Packed(flags);
                 to.Bool(true);
+                to.Double(0);
                 to.Text("Drop");
                 ValueCodec.WriteList(to, [], "");
             }

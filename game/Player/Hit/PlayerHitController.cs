@@ -83,13 +83,11 @@ public sealed class PlayerHitController : HitController
     {
         var writer = new NetWriter();
         hitData.Serialize(writer);
-        var seenAt = (float)PhotonNetwork.heardAt;
-        GetNetworkView().RPC(nameof(HitViaServer), PhotonTargets.AllBufferedViaServer, writer.ToArray(), sender, viewId, sequence, seenAt);
+        GetNetworkView().RPC(nameof(HitViaServer), PhotonTargets.AllBufferedViaServer, writer.ToArray(), sender, viewId, sequence);
     }
 
-    /// <param name="seenAt">The age of what the sender saw, as the time on the room's clock.</param>
     [RemoteCall(Caller.Anybody)]
-    private bool HitViaServer(byte[] bytes, PhotonPlayer? shooter, int viewId, int sequence, float seenAt, PhotonMessageInfo info)
+    private bool HitViaServer(byte[] bytes, PhotonPlayer? shooter, int viewId, int sequence, PhotonMessageInfo info)
     {
         var hitData = new NetworkMessage();
         hitData.Deserialize(new NetReader(bytes));
@@ -103,7 +101,7 @@ public sealed class PlayerHitController : HitController
             return true;
         }
         // After an interruption of the shooter's connection, the player has long been elsewhere.
-        if (shooter == null || info.sender != Player && !info.IsFresh(seenAt))
+        if (shooter == null || info.sender != Player && !info.IsFresh())
             return false;
         LastAttacker = shooter;
         return HitManager.Instance.ApplyHit(shooter, Player, info.timestamp, hitData, OnHit);
