@@ -30,7 +30,11 @@ public sealed class TeamSwapState(double seconds, int startMoney, bool keepTeams
     }
 
     /// <summary>What a player has just bought or earned without a connection would otherwise replace the new amount.</summary>
-    protected override void OnEnter() => PhotonNetwork.player.SetMoney(startMoney);
+    protected override void OnEnter()
+    {
+        if (PhotonNetwork.player.GetTeam() is Team.Ct or Team.Tr)
+            PhotonNetwork.player.SetMoney(startMoney);
+    }
 
     public override void Update() { }
 
