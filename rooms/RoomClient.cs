@@ -405,6 +405,8 @@ public sealed class RoomClient : IPropertyWriter
         _message.Clear();
         _message.Byte((byte)ToServer.Clock);
         _message.Double(_clock.Local);
+        // Until all of these have arrived, the server does not make this client master client again after a silence.
+        _message.Packed(_outbox.Count);
         _link!.Send(_message.Written, reliable: false);
     }
 

@@ -185,9 +185,11 @@ public sealed class RoomServer : IPlayerDirectory
         switch (kind)
         {
             case ToServer.Clock:
-                var askedAt = reader.Double();
-                if (!reader.Failed)
-                    AnswerTime(from, askedAt);
+                var (askedAt, itemsSent) = (reader.Double(), reader.Packed());
+                if (reader.Failed)
+                    break;
+                from.Member?.Visit.ItemsSent ??= itemsSent;
+                AnswerTime(from, askedAt);
                 break;
             case ToServer.JoinLobby:
                 from.Send(ToClient.JoinedLobby, _ => { });

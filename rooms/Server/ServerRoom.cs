@@ -330,6 +330,9 @@ internal sealed class ServerRoom : IPlayerDirectory
     {
         if (next?.Number == Master)
             return;
+        // What it has sent may still be on its way when it is heard again.
+        if (MemberOf(Master) is { IsHeard: false } silent)
+            silent.Visit.ItemsSent = null;
         Master = next?.Number ?? 0;
         if (next != null)
             Emit(ItemKind.Master, 0, to => to.Packed(next.Number), Audience.Everybody);

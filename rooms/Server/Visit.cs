@@ -10,8 +10,11 @@ internal sealed class Visit(int joinedAfter)
     public int ItemsTaken { get; set; }
     public int LastItem { get; set; }
 
-    /// <summary>How many items the client had sent before it came back. Those that were lost arrive soon after.</summary>
-    public int ItemsSent { get; set; }
+    /// <summary>
+    /// How many items the client had sent before it came back. Those that were lost arrive soon after. Null until a silent master client that
+    /// was replaced says so.
+    /// </summary>
+    public int? ItemsSent { get; set; } = 0;
 
     /// <summary>The server has cut the client. It has to join anew, or it would go on with what it was cut for.</summary>
     public bool IsOver { get; set; }

@@ -589,18 +589,25 @@ public sealed class MatchRuleTests : IDisposable
         }
     }
 
-    [Fact]
-    public void A_returning_master_client_does_not_undo_what_a_bot_has_decided_meanwhile()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_returning_master_client_does_not_undo_what_a_bot_has_decided_meanwhile(bool isLost)
     {
-        Open(2, Public("KingOfTheHill"), bots: ["P2"]);
+        Open(2, Public("KingOfTheHill"), bots: ["P2"], net: Net.Poor);
         Enter(Playing);
         var (person, bot) = (_party[0].Client, _party[1].Client);
         person.CutLink();
         person.room!.SetCustomProperties(new() { [MatchKeys.CtScore] = 5 });
         _party.Bed.Until(() => bot.isMasterClient, "the bot replaces them", 6000);
         bot.room!.SetCustomProperties(new() { [MatchKeys.CtScore] = 9 });
-        _party.Bed.Until(() => !person.inRoom, "the silence is noticed", 16000);
-        Assert.True(person.ReconnectAndRejoin());
+        if (isLost)
+        {
+            _party.Bed.Until(() => !person.inRoom, "the silence is noticed", 16000);
+            Assert.True(person.ReconnectAndRejoin());
+        }
+        else
+            person.MendLink();
         _party.Bed.Until(() => person.isMasterClient, "they are back");
         _party.Settle();
         Assert.Equal(9, Room[MatchKeys.CtScore]);
@@ -731,7 +738,14 @@ public sealed class MatchRuleTests : IDisposable
         public void RoomWanted(string name, string gameVersion, int count) => wanted.Add((name, count));
     }
 
-    private void Open(int guests, Hashtable properties, string name = Party.RoomName, int emptyRoomTtl = 0, string[]? bots = null)
+    private void Open(
+        int guests,
+        Hashtable properties,
+        string name = Party.RoomName,
+        int emptyRoomTtl = 0,
+        string[]? bots = null,
+        Net net = Net.Clean
+    )
     {
         var server = new RoomServerOptions
         {
@@ -741,7 +755,7 @@ public sealed class MatchRuleTests : IDisposable
             PracticeTarget = properties["max"] is byte and < 10 ? 4 : 0,
             RankedRounds = 3,
         };
-        _party = new Party(Net.Clean, 0, server: server);
+        _party = new Party(net, 0, server: server);
         for (var i = 1; i <= guests; i++)
         {
             var guest = SignIn($"P{i}", bots?.Contains($"P{i}") == true);

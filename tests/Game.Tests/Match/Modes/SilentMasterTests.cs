@@ -215,6 +215,8 @@ public sealed class SilentMasterTests
     {
         var number = match.Number(i);
         match.Until(() => match[i].Do(() => PhotonNetwork.masterClient?.actorID) is { } now && now != number, 3);
+        // Before that, the server does not know whether something from before the silence is still on its way.
+        match.Rush(0.2);
         match
             .Bench.Clients.First(client => client.Do(() => PhotonNetwork.isMasterClient))
             .Do(() => PhotonNetwork.SetMasterClient(PhotonPlayer.Find(number)!));
