@@ -8,6 +8,9 @@ internal sealed class RoomClock(TimeProvider clock)
 {
     private const double LargestSmoothed = 0.1;
 
+    /// <summary>In seconds. Smaller contradictions come from a busy server.</summary>
+    private const double ShortestSleep = 1;
+
     private readonly (double RoundTrip, double Offset)[] _answers = new (double, double)[16];
     private int _count;
     private double _offset;
@@ -38,7 +41,11 @@ internal sealed class RoomClock(TimeProvider clock)
         var roundTrip = now - askedAt;
         if (!(roundTrip >= 0) || !double.IsFinite(serverTime))
             return;
-        _answers[_count++ % _answers.Length] = (roundTrip, serverTime + roundTrip / 2 - now);
+        var offset = serverTime + roundTrip / 2 - now;
+        // This computer has slept, and its clock has stood still. The earlier answers are wrong now.
+        if (Math.Abs(offset - _offset) > roundTrip / 2 + ShortestSleep)
+            _count = 0;
+        _answers[_count++ % _answers.Length] = (roundTrip, offset);
         _offset = _answers.Take(_count).MinBy(answer => answer.RoundTrip).Offset;
         _slew = Math.Max(0.001, Math.Abs(now + _offset - Shown(now)));
     }

@@ -30,6 +30,26 @@ public sealed class StreamRules
         Assert.True(last.Max() - last.Min() <= 0.020, $"the clocks differ by {(last.Max() - last.Min()) * 1000:0} ms");
     }
 
+    [Fact]
+    public void A_clock_is_right_again_as_soon_as_the_computer_has_slept()
+    {
+        var (time, slept) = (new FakeTimeProvider(), 0);
+        var clock = new RoomClock(time);
+        for (var i = 0; i < 20; i++)
+            Ask();
+        slept = 20;
+        Ask();
+        Assert.Equal(clock.Local + slept, clock.Server, 0.05);
+
+        void Ask()
+        {
+            var askedAt = clock.Local;
+            time.Advance(TimeSpan.FromMilliseconds(40));
+            clock.Answer(askedAt, askedAt + 0.02 + slept);
+            clock.Advance();
+        }
+    }
+
     [Theory, EveryNet]
     public void Streams_bring_the_newest_state_and_never_arrive_before_earlier_calls(Net net)
     {
