@@ -12,6 +12,9 @@ internal sealed class RecentItems
     private const uint Longest = 60_000;
     private const int MaxBytes = 2 << 20;
 
+    /// <summary>Ten times what a match of ten sends in a minute. With more, a player could keep the server busy by returning all the time.</summary>
+    private const int MaxItems = 10_000;
+
     /// <summary>Enough for a match of ten. The buffer only grows if players send more.</summary>
     private const int UsualBytes = 256 << 10;
 
@@ -23,7 +26,7 @@ internal sealed class RecentItems
 
     public void Add(ItemHeader header, Audience audience, ReadOnlySpan<byte> bytes)
     {
-        while (_items.TryPeek(out var oldest) && header.Time - oldest.Header.Time > Longest)
+        while (_items.TryPeek(out var oldest) && (header.Time - oldest.Header.Time > Longest || _items.Count == MaxItems))
             _items.Dequeue();
         int? start;
         while ((start = FindRoom(bytes.Length)) == null)

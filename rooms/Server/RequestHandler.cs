@@ -125,6 +125,9 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
         ValueCodec.Skip(ref reader);
         if (reader.Failed || !Permissions.MayRaise(code))
             return;
+        // The room remembers the receivers with the event, and a client can name thousands.
+        if (audience.Targets is { } targets)
+            audience = audience with { Targets = [.. room.Members.Select(member => member.Number).Where(targets.Contains)] };
         _event.Clear();
         _event.Byte(code);
         _event.Raw(value);

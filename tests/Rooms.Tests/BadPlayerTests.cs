@@ -197,6 +197,32 @@ public sealed class BadPlayerTests : IPlayerDirectory
         Assert.True(party[0].Client.inRoom);
     }
 
+    /// <summary>The room remembers both for a minute, for players who return.</summary>
+    [Fact]
+    public void Neither_many_events_nor_their_receivers_fill_the_memory_of_a_room()
+    {
+        using var party = new Party(Net.Clean, 1);
+        var order = party.Bed.Server.Rooms.Single().Order;
+        for (var visit = 0; visit < 12; visit++)
+        {
+            var stranger = new Stranger(party, "Talker").In(Party.RoomName);
+            for (var i = 0; i < 900; i++)
+                stranger.Write(ItemKind.Event, to => WriteEvent(to, new int[i == 0 ? 8000 : 1]));
+            party.Settle();
+        }
+        Assert.Null(order.FindMissed(order.Last - 10_001));
+        Assert.All(order.FindMissed(order.Last - 5_000)!, item => Assert.InRange(item.Audience.Targets?.Length ?? 0, 0, 2));
+
+        static void WriteEvent(ByteWriter to, int[] receivers)
+        {
+            to.Byte((byte)ReceiverGroup.Others);
+            to.Bool(true);
+            to.Array(receivers);
+            to.Byte(1);
+            ValueCodec.Write(to, null, "event");
+        }
+    }
+
     [Fact]
     public void In_a_match_a_players_new_object_replaces_the_old_one()
     {
