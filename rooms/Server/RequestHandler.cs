@@ -214,6 +214,7 @@ internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
         if (isKept && room.Order.KeptOf(from) + content.Length > ServerRoom.KeptShare)
         {
             EngineLog.Warning($"The client of {from.UserId} leaves too much to later players and is cut.");
+            from.Visit.IsOver = true;
             from.Connection?.Link.Close(DisconnectCause.ServerLogic);
             return;
         }

@@ -172,6 +172,10 @@ public sealed class BadPlayerTests : IPlayerDirectory
             party.Bed.Advance(500);
         }
         Assert.False(party[1].Client.inRoom);
+        // Otherwise, they would wait forever for the call that has cost them the connection.
+        Assert.True(party[1].Client.ReconnectAndRejoin());
+        party.Settle();
+        Assert.True(party[1].Calls[^1].Info.replayed);
         party[0].Client.Call(view, "Mark", PhotonTargets.AllBufferedViaServer, 5);
         party.Settle();
 
