@@ -336,7 +336,7 @@ public sealed class ClanTests
         menu.Click(0, "Buttons/Found");
         Assert.True(IsSeen(menu[0], "You don't have enough gold."));
         Write(menu, 0, "Name", "\u72FC\u72FC");
-        Assert.True(IsSeen(menu[0], "The game can only show Latin, Greek and Cyrillic letters."));
+        Assert.True(IsSeen(menu[0], "Names can only have Latin, Greek and Cyrillic letters."));
         menu[0].Do(() => Scenes.FindFirst<ClanCreateController>()!.GetComponentInChildren<TextField>()!.Text = "");
         Write(menu, 0, "Name", "Foxes");
         Write(menu, 0, "Tag", "FOX");

@@ -371,13 +371,13 @@ public class PeopleTests
     }
 
     [Fact]
-    public void Players_read_at_once_that_the_game_cannot_show_a_letter_of_their_new_name()
+    public void Players_read_at_once_which_letters_a_new_name_can_have()
     {
         using var bed = new MenuBed("Anna");
         bed.Click(0, "Sidebar/Profile");
         bed.Click(0, "Person/EditName");
-        const string hint = "The game can only show Latin, Greek and Cyrillic letters.";
-        Write(bed, 0, "NewName/Card/Content/Field", " \u674E");
+        const string hint = "Names can only have Latin, Greek and Cyrillic letters.";
+        Write(bed, 0, "NewName/Card/Content/Field", " ★");
         AwaitText(bed, 0, hint);
         Assert.Equal("Anna", Name());
 
