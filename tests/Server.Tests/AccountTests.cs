@@ -196,7 +196,15 @@ public class AccountTests
         using var town = new Town();
         var ada = town.SignIn("ada");
         var first = ada.Player.GetCurrentPlayer(default).Name;
-        foreach (var (old, now) in new[] { ("Żółć Bo’s", "Żółć Bo’s"), ("\u674E\u96F7 Ada", "Ada"), ("\u674E\u96F7", first) })
+        foreach (
+            var (old, now) in new[]
+            {
+                ("Żółć Bo’s", "Żółć Bo’s"),
+                ("\u674E\u96F7 Ada", "Ada"),
+                ("\u674E\u96F7", first),
+                ("\u0928\u092E\u0938_\u0924_", first),
+            }
+        )
         {
             town.Server.Do(backend => backend.Db.Execute($"UPDATE player SET name = {old} WHERE id = {ada.Id}"));
             ada.Reconnect();

@@ -58,11 +58,11 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
     {
         // If the computer's date was ahead when the account was made, the player would wait for that day to get free gold.
         Db.Execute($"UPDATE player SET registered = {Now} WHERE id = {id} AND registered > {Now}");
-        // Older versions accepted letters that the game can't show. The others stay.
+        // Older versions accepted letters that the game can't show. The others stay, unless only underscores or other signs remain.
         var player = Get(id);
         var readable = string.Concat(player.Name.EnumerateRunes().Where(TextLimits.IsReadable)).Trim();
         if (readable != player.Name)
-            Rename(id, readable.Length > 0 ? readable : FirstName(long.Parse(player.Uid)));
+            Rename(id, readable.Any(char.IsLetterOrDigit) ? readable : FirstName(long.Parse(player.Uid)));
         Backend.Seasons.Advance(id);
         Backend.GameEvents.Welcome(id);
         // After a new connection the client has no party.
