@@ -26,7 +26,7 @@ public static class TextLimits
                 or UnicodeCategory.LineSeparator
                 or UnicodeCategory.ParagraphSeparator
             )
-        && letter.Value is not (0x115F or 0x1160 or 0x2800 or 0x3164 or 0xFFA0);
+        && letter.Value is not (0x034F or 0x115F or 0x1160 or 0x2800 or 0x3164 or 0xFFA0);
 
     /// <summary>
     /// Whether the game's font has all these letters: Latin, Greek and Cyrillic ones. Others would be boxes, so no player or clan can have them

@@ -104,7 +104,7 @@ public class HostileTests
         using var town = new Town();
         var (ivan, ada) = (town.SignIn("ivan"), town.SignIn("ada"));
         Assert.Equal(4001, Refusal(() => ivan.Player.SetPlayerName("\u200B\u200B", default)));
-        Assert.Equal(4001, Refusal(() => ivan.Player.SetPlayerName("\u3164", default)));
+        Assert.Equal(4001, Refusal(() => ivan.Player.SetPlayerName("\u3164\u034F", default)));
         Assert.Equal(4001, Refusal(() => ivan.Player.SetPlayerName("Ivan \u674E", default)));
         ivan.Player.SetPlayerName("\u202EИван\u2028 Грозный", default);
         Assert.Equal("Иван Грозный", Assert.Single(ada.Friends.SearchPlayers("иван", 0, 10, default)).Player.Name);
