@@ -43,6 +43,9 @@ public sealed class BuyCaseController : PopupTabController<BuyCaseController>
     private ZenkInventoryItemDefinition? _definition;
     private Currency _currency;
 
+    /// <summary>How many copies the player had before the last purchase. Null if it has not failed.</summary>
+    private int? _ownedBeforeFailure;
+
     private static InventoryManager Manager => InventoryManager.Instance;
 
     protected override void OnInitialize()
@@ -69,13 +72,17 @@ public sealed class BuyCaseController : PopupTabController<BuyCaseController>
         _countSlider.SetValue(1);
         // The balance may change while the popup is open.
         Manager.CurrenciesUpdated += UpdateCost;
+        Manager.InventoryUpdated += ShowIfBought;
     }
 
     protected override void OnClose()
     {
         if (InventoryManager.HasInstance)
+        {
             Manager.CurrenciesUpdated -= UpdateCost;
-        (_definition, _currency) = (null, Currency.None);
+            Manager.InventoryUpdated -= ShowIfBought;
+        }
+        (_definition, _currency, _ownedBeforeFailure) = (null, Currency.None, null);
     }
 
     private void UpdateCost()
@@ -96,15 +103,36 @@ public sealed class BuyCaseController : PopupTabController<BuyCaseController>
             return;
         }
         _button.Interactable = false;
+        _ownedBeforeFailure = null;
+        var owned = CountOwned(definition);
         var bought = await AsyncDialogs.AsyncComplete(Manager.Buy(definition, count));
         if (this == null)
             return;
         _button.Interactable = true;
         if (bought == null)
-            return;
+            _ownedBeforeFailure = owned;
+        else
+            ShowBought();
+    }
+
+    /// <summary>
+    /// The backend may have sold the copies although the connection was lost before its answer. Once it is back, the player must not be offered
+    /// the same purchase again.
+    /// </summary>
+    private void ShowIfBought()
+    {
+        if (_definition != null && CountOwned(_definition) > _ownedBeforeFailure)
+            ShowBought();
+    }
+
+    private void ShowBought()
+    {
         Close();
         InventoryController.Instance!.ShowNewItem();
     }
+
+    private static int CountOwned(ZenkInventoryItemDefinition definition) =>
+        Manager.GetItems().Count(item => item.DefinitionId == definition.Id);
 
     /// <summary>Offers the missing amount in a second popup. This one stays open below it.</summary>
     private void OpenCurrencyPopup(float missing)

@@ -204,6 +204,9 @@ public sealed class PopupOutageTests
         menu.Until(() => IsBack(menu), 60);
         Assert.Equal(before + 1, Count());
         AssertTruth();
+        // Otherwise the player would buy the next one, because nothing says that they have it already.
+        if (name == "buying a case")
+            menu.Until(() => !IsOpen());
 
         // Answers take a second, and the player is impatient.
         line.Delay = TimeSpan.FromSeconds(1);
