@@ -19,6 +19,9 @@ public partial class DefuseController : GameController
     /// <summary>The room accepts new characters for three seconds after the beginning of the fight. They need some time to get there.</summary>
     private const double LateSpawnSeconds = 2;
 
+    /// <summary>In seconds. A round usually begins this late at most, because a raider must have the bomb.</summary>
+    private const double UsualDelay = 1;
+
     /// <summary>The length of the warm-up in seconds.</summary>
     [Field]
     private int _warmupTime;
@@ -282,8 +285,18 @@ public partial class DefuseController : GameController
         SetSavedWeapons();
         GiveBombToBomber();
         GiveCtDefuseItem();
-        var room = PhotonNetwork.room!;
-        Shop?.StartWeaponBuyTime(room.GetRound() == 0 ? PhotonNetwork.time : room.GetRoundStartTime(), _weaponBuyTime);
+        Shop?.StartWeaponBuyTime(PhotonNetwork.room!.GetRound() == 0 ? PhotonNetwork.time : GetRoundStart(), _weaponBuyTime);
+    }
+
+    /// <summary>
+    /// When the round began, by the room's clock. If the fight has to wait for a team, the round counts as begun later. Otherwise that team could
+    /// not buy, and a bomb that is planted in the last seconds would not count.
+    /// </summary>
+    public double GetRoundStart()
+    {
+        var start = PhotonNetwork.room!.GetRoundStartTime();
+        var delay = PhotonNetwork.time - start - _roundStartingTime;
+        return CurrentStateId == RoundStarting && delay > UsualDelay ? start + delay : start;
     }
 
     protected override void OnTeamJoined()

@@ -124,6 +124,14 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
         _hasClaimedBomb = true;
     }
 
+    public override Hashtable ExitProperties()
+    {
+        var published = base.ExitProperties();
+        if (_match.GetRoundStart() is var start && start != PhotonNetwork.room!.GetRoundStartTime())
+            published.SetRoundStartTime(start);
+        return published;
+    }
+
     protected override void OnExit()
     {
         _match.Teams.TeamJoined -= Announce;

@@ -395,7 +395,7 @@ public sealed class DefuseTests
     }
 
     [Fact]
-    public void A_duel_waits_for_a_player_without_a_connection()
+    public void A_duel_waits_for_a_player_without_a_connection_and_its_round_is_as_long_as_any_other()
     {
         using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
         var cable = new Cable(match.Bench, LinkConditions.Clean);
@@ -406,12 +406,15 @@ public sealed class DefuseTests
         cable.Unplug(match[Guard].Do(() => PhotonNetwork.Client));
         match.Hit(Raider, Guard, WeaponId.AKR, new BulletHitData { bone = BipedBone.Head, damage = 500 });
         match.Until(() => match.State(Raider) == RoundStarting);
-        match.Rush(14);
+        match.Rush(20);
         Assert.Equal(RoundStarting, match.State(Raider));
         cable.PlugIn(match[Guard].Do(() => PhotonNetwork.Client));
         match.Reach(RoundPlaying);
-        match.Rush(3);
+        match.Rush(8);
         Assert.Equal((RoundPlaying, true), (match.State(Raider), match.IsAlive(Guard)));
+        Assert.True(match[Guard].Do(() => GameController.Instance.Shop!.CanBuyWeapons));
+        match.Rush(80);
+        Plant(match, Raider);
     }
 
     [Fact]
