@@ -32,10 +32,12 @@ public class LevelDefinitionTests
             var spawns = new SpawnZonePicker();
             Assert.NotEqual(spawns.GetSpawnPoint(Team.Ct).Position, spawns.GetSpawnPoint(Team.Tr).Position);
             // The floor of a zone is flat, so a higher point is on top of an object.
-            var perched = Scenes
+            var unfit = Scenes
                 .FindAll<TeamSpawnZone>(inactive: true)
-                .SelectMany(zone => zone.Points.Where(point => point.Y > zone.Points.Min(other => other.Y) + 0.3f));
-            Assert.Empty(perched);
+                .SelectMany(zone =>
+                    zone.Points.Where(point => point.Y > zone.Points.Min(other => other.Y) + 0.3f || IsInsideObject(point))
+                );
+            Assert.Empty(unfit);
 
             var frame = Overview.Frame(Assets.Load<Korvanth.Workshop.Levels.Level>("Levels/" + level.Name)!);
             var schema = level.Schema;
@@ -45,4 +47,7 @@ public class LevelDefinitionTests
             );
         }
     }
+
+    private static bool IsInsideObject(Vector3 feet) =>
+        Physics.OverlapSphere(feet + Vector3.UnitY, 0.01f, Layers.DefaultLayerMask).Length > 0;
 }
