@@ -22,6 +22,9 @@ public partial class DefuseController : GameController
     /// <summary>In seconds. A round usually begins this late at most, because a raider must have the bomb.</summary>
     private const double UsualDelay = 1;
 
+    /// <summary>Seconds by which a player can seem to have appeared before the round, because clocks differ. Their last life began earlier.</summary>
+    private const double ClockTolerance = 5;
+
     /// <summary>The length of the warm-up in seconds.</summary>
     [Field]
     private int _warmupTime;
@@ -125,15 +128,18 @@ public partial class DefuseController : GameController
     protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: WaitingForPlayers or Warmup };
 
     /// <summary>
-    /// Whether both teams have a connected player who lives. Somebody who is just coming back needs a moment for that, and would otherwise lose
-    /// the round before it begins.
+    /// Whether both teams have a connected player who has appeared in this round. Somebody who is just coming back needs a moment for that, and
+    /// would otherwise lose the round before it begins.
     /// </summary>
     public virtual bool BothTeamsActive()
     {
+        var start = PhotonNetwork.room!.GetRoundStartTime() - ClockTolerance;
         return IsThere(Team.Ct) && IsThere(Team.Tr);
 
-        static bool IsThere(Team team) =>
-            PhotonNetwork.playerList.GetByTeamEnumerable(team).Any(player => !player.IsInactive && !player.IsDead());
+        bool IsThere(Team team) =>
+            PhotonNetwork
+                .playerList.GetByTeamEnumerable(team)
+                .Any(player => !player.IsInactive && !player.IsDead() && player.GetSpawnTime() > start);
     }
 
     public override void OnGameInit()

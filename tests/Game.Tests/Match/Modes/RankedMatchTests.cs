@@ -2,6 +2,7 @@ using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Tests.Match;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -111,6 +112,33 @@ public sealed class RankedMatchTests
         Assert.Equal(1, match.See(First, friend, player => player.GetDeaths()));
 
         (Team, int) Account(int i) => match.See(First, i, player => (player.GetTeam(), player.GetMoney()));
+    }
+
+    [Fact]
+    public void A_duel_waits_until_a_player_who_starts_the_game_again_is_back_in_the_level()
+    {
+        const double frame = 1 / 30.0;
+        using var match = new MatchBed(2, "RankedDefuse", "Saltgate");
+        match.Join(First);
+        match.Join(Second);
+        match.Until(() => match.State(Second) == RoundPlaying, 200);
+        match.Run(1);
+        match.Kill(First, Second);
+        match.Until(() => match.State(Second) == RoundEnd);
+        match.Restart(First);
+        match.Until(() => match.State(Second) == RoundStarting);
+        match.Run(16.5);
+        match.Enter(First);
+        // The level takes some seconds to load.
+        for (var time = 0.0; time < 5; time += frame)
+        {
+            match.Bench.Skip(TimeSpan.FromSeconds(frame));
+            match[Second].Step(seconds: frame);
+            match.Bench.Rooms.Step();
+        }
+        match.Until(() => match.State(First) == RoundPlaying);
+        match.Run(1);
+        Assert.Equal((RoundPlaying, true), (match.State(Second), match.Player(First) is { IsDead: false }));
     }
 
     [Theory]
