@@ -13,7 +13,7 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>A bot for ranked matches. Like a player, it has an account and a rating, searches for a match and accepts it.</summary>
-/// <param name="accountFile">The file with the account's key. It is created on first use.</param>
+/// <param name="accountFile">The file with the account's key. It is created on first use. Its name is the bot's number.</param>
 /// <param name="levels">The maps that the waiting players have chosen.</param>
 internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountFile, string profile, string[] levels) : PracticePlayer
 {
@@ -34,6 +34,7 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
     {
         BackendLifeline.Begin(ZenkEnvironment.Production, backend);
         await SignIn();
+        await TakeName();
         var player = ZenkPlayerService.Instance!.Player!;
         using var patience = new CancellationTokenSource(_searchPatience);
         var match = await ZenkMatchmakingApi.Instance.MakeAsync(profile, levels, "", 1, Answer, patience.Token);
@@ -54,6 +55,15 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
         var code = account.CreateAuthCode(backend.ServerKey, App.Current.Clock.GetUtcNow());
         var device = new DeviceInfo { DeviceId = Path.GetFileNameWithoutExtension(accountFile) };
         await ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), device);
+    }
+
+    /// <summary>New accounts are called Player0049, Player0050 and so on. In a match, nobody could tell these apart.</summary>
+    private async Task TakeName()
+    {
+        var number = int.Parse(Path.GetFileNameWithoutExtension(accountFile));
+        // The first line is the head of the table.
+        if (Assets.Lines("tables/rivals.csv").ElementAtOrDefault(number) is { } name)
+            await ZenkPlayerService.Instance!.SetName(name);
     }
 
     private void Answer(ZenkMatchmakingProgressEvent progress)

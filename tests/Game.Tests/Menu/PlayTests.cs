@@ -169,7 +169,7 @@ public sealed class PlayTests
         bench[0].Do(Recipes.Open);
         using var menu = new MenuBed(new Residents(bench, "Ada"), players: 1);
         menu.SetLevel(0, 6);
-        var account = Path.Combine(menu[0].App.DataFolder, "bot.pem");
+        var account = Path.Combine(menu[0].App.DataFolder, "1.pem");
         for (var match = 1; match <= 2; match++)
         {
             bots.Wanted.Clear();
@@ -195,6 +195,11 @@ public sealed class PlayTests
             });
             menu.Click(0, "Card/Accept");
             menu.Until(() => menu.StateOf(0) == MatchStates.RoundPlaying, 200);
+            // A name of its own, not "Player" and a number.
+            menu[0]
+                .Do(() =>
+                    Assert.Equal(Assets.Lines("tables/rivals.csv")[1], PhotonNetwork.playerList.Single(player => !player.IsLocal).NickName)
+                );
             menu[0].Do(() => VotingManager.Instance.StartVoting(VoteType.GiveUp, ""));
             menu.Until(() => hasLeft, 60);
             menu.UntilInMenu(0);
