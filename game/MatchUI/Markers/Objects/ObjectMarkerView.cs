@@ -73,5 +73,9 @@ public sealed class ObjectMarkerView : MarkerView
         _way.SceneObject.SetActive(direction != null);
         if (direction is { } way)
             _way.LocalRotation = Maths.Euler(0, 0, MathF.Atan2(-way.X, way.Y) * Maths.RadToDeg);
+        // Below the sign, the arrow would cover the distance.
+        var isBelow = direction is { } down && -2 * down.Y > down.Length();
+        var place = _distanceText.CanvasRect.AnchoredPosition;
+        _distanceText.CanvasRect.AnchoredPosition = place with { Y = isBelow ? MathF.Abs(place.Y) : -MathF.Abs(place.Y) };
     }
 }
