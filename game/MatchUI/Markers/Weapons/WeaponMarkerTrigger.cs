@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Markers;
@@ -85,8 +86,8 @@ public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
 
     public override bool IsActiveForSpectator() => false;
 
-    /// <summary>Whether the player is near enough to pick it up.</summary>
-    public bool IsPickable() => !IsBomb && Distance < PickDistance && IsVisible();
+    /// <summary>Whether the player is alive and near enough to pick it up.</summary>
+    public bool IsPickable() => !IsBomb && Distance < PickDistance && IsVisible() && !PhotonNetwork.player.IsDead();
 
     /// <summary>Whether the player looks at it.</summary>
     public bool IsHighlighted() => IsPickable() && (AimState == MarkerAimState.Aimed || TimeSinceAimLost < AimLinger);
