@@ -227,6 +227,12 @@ public sealed class EscalationGameController : DefuseController
     private IEnumerator ShowLoadoutsRoutine(string title)
     {
         yield return new WaitSeconds(ChoiceDelay);
+        // A player who returns after a lost connection can hear of their new life and of the fight at once.
+        if (CurrentStateId == RoundPlaying)
+        {
+            GiveRandomLoadout();
+            yield break;
+        }
         if (GameChatHud.Instance is { IsOpened: true } chat)
             chat.Close();
         _choice.Show(title, _offered!, _bonus, ApplyLoadout);
@@ -247,9 +253,11 @@ public sealed class EscalationGameController : DefuseController
     /// <summary>Ends the choice. Players who have not chosen get a random set.</summary>
     public void FinishLoadoutChoice()
     {
-        if (_offered == null || !_choice.IsOpened)
+        if (!_choice.IsOpened)
             return;
-        ApplyLoadout(_offered.RandomElement()!, null);
+        GiveRandomLoadout();
         _choice.Close();
     }
+
+    private void GiveRandomLoadout() => ApplyLoadout(_offered!.RandomElement()!, null);
 }

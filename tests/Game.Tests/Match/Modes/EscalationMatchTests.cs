@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Links;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Escalation;
@@ -100,6 +101,26 @@ public sealed class EscalationMatchTests
         match.Until(() => IsChoosing(match, 0));
         match.Reach(RoundStarting);
         match.Until(() => IsChoosing(match, 0));
+    }
+
+    [Fact]
+    public void Who_only_hears_of_a_new_round_during_the_fight_gets_weapons_at_once()
+    {
+        const int friend = 2;
+        using var match = new ModeBed(3, "Escalation", "Saltgate", GameType.Private);
+        match.Bench.RoomLinks = new LinkConditions { DelayMs = 50 };
+        match.Begin(3);
+        match.Until(() => match.State(friend) == RoundStarting);
+        // The new character has just been sent to the others.
+        match.Step();
+        match.PullCable(friend);
+        Assert.False(match.IsAlive(friend));
+        match.Until(() => match.State(0) == RoundPlaying);
+        match.PlugIn(friend);
+        match.Until(() => match.IsAlive(friend));
+        match.Rush(1);
+        Assert.False(IsChoosing(match, friend));
+        Assert.InRange(match[friend].Do(() => GameController.Instance.GetPlayerWeapons().Length), 3, 8);
     }
 
     private static bool IsChoosing(ModeBed match, int i) => match[i].Do(() => LoadoutSelectHud.Instance is { IsOpened: true });
