@@ -42,8 +42,10 @@ internal sealed class Stage : IDisposable
     private readonly int _players;
 
     /// <summary>The last round whose beginning a player has missed.</summary>
-    private readonly Dictionary<int, int> _missedRounds = [];
-    private int _round;
+    private readonly Dictionary<int, double> _missedRounds = [];
+
+    /// <summary>The start of the present round. A master client that has just lost the line can count a round that others begin anew.</summary>
+    private double _round;
     private double _frameTime = FrameTime;
     private bool _isEnding;
 
@@ -150,12 +152,14 @@ internal sealed class Stage : IDisposable
     /// <summary>Finds players who are not back before the fight of a round begins. They watch it, like newcomers.</summary>
     private void NoteMissedRounds()
     {
-        var rounds = Everybody.Select(i => _bed[i].Do(() => PhotonNetwork.room?.GetRound() ?? 0)).ToArray();
+        var rounds = Everybody.Select(i => _bed[i].Do(GetRoundStart)).ToArray();
         _round = rounds.Max();
         if (State(Array.IndexOf(rounds, _round)) != RoundStarting)
             foreach (var i in Everybody.Where(i => rounds[i] < _round))
                 _missedRounds[i] = _round;
     }
+
+    private static double GetRoundStart() => PhotonNetwork.room is { } room && room.GetRound() > 0 ? room.GetRoundStartTime() : 0;
 
     public bool HasMissedRound(int i) => _missedRounds.TryGetValue(i, out var missed) && missed == _round;
 
