@@ -97,7 +97,8 @@ internal sealed record Moment(string Name, Action<Stage, Cast> Happen)
         Moment[] own = stage.Mode switch
         {
             ModeNames.Defuse => [_roundEnd, _roundStart, _bomb, _defusal, _bomberDeath, _explosion],
-            ModeNames.Escalation => [_roundEnd, _roundStart, _defusal, _explosion],
+            // Raiders begin beside the bomb. It does not hurt players who have no connection when it explodes.
+            ModeNames.Escalation => [_roundEnd, _roundStart, _defusal, _explosion with { Side = Team.Ct }],
             _ when stage.KeepsPlaces => [_restart, _roundEnd, _halfTime, _bomb, _roundStart, _defusal],
             ModeNames.RankedDefuse or ModeNames.ClanRankedDefuse => [_roundEnd, _halfTime, _bomb, _roundStart, _explosion],
             ModeNames.CaptureTheFlag => [Of("a flag", (cast, i) => cast.BringFlag(i), (cast, i) => cast.Capture(i)), _flagCarrierDeath],
