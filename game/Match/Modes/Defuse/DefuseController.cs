@@ -73,7 +73,9 @@ public partial class DefuseController : GameController
     private readonly List<SavedWeapon> _savedWeapons = [];
     private Routine? _spawning;
     private bool _mayBeLate;
-    private bool _hasMissedRound;
+
+    /// <summary>The team of a player who could not play the last round, because they had no connection when it began.</summary>
+    private Team? _teamOfMissedRound;
 
     protected int WarmupTime => _warmupTime;
     protected int StartingTime => _startingTime;
@@ -205,11 +207,10 @@ public partial class DefuseController : GameController
         _plantedBombDrawer.Hide();
         if (PlayerController != null && !isFirst)
             SaveWeapons();
-        else if (_hasMissedRound && !isFirst)
-            KeepSavedWeapons();
-        else
+        // Players who have missed a round still have what they had before, unless they have changed the team.
+        else if (_teamOfMissedRound != GetLocalTeam() || isFirst)
             ClearSavedWeapons();
-        _hasMissedRound = false;
+        _teamOfMissedRound = null;
         SpawnForRound();
     }
 
@@ -240,7 +241,7 @@ public partial class DefuseController : GameController
 
     private void WaitForNextRound()
     {
-        _hasMissedRound = true;
+        _teamOfMissedRound = GetLocalTeam();
         if (PlayerController != null)
             PlayerController.Life.SendEndLostLife();
         else if (!IsDying && GetLocalTeam() is Team.Ct or Team.Tr)
@@ -260,9 +261,6 @@ public partial class DefuseController : GameController
     }
 
     protected virtual void ClearSavedWeapons() => _savedWeapons.Clear();
-
-    /// <summary>Players who could not play the last round, because they had no connection when it began, still have what they had before.</summary>
-    protected virtual void KeepSavedWeapons() { }
 
     /// <summary>Gives back the saved weapons, and at least a pistol.</summary>
     protected virtual void SetSavedWeapons()

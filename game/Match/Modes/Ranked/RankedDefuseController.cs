@@ -166,12 +166,6 @@ public class RankedDefuseController : DefuseController
         (Spawner.Armor, Spawner.HasHelmet, _savedDefuseKit) = (0, false, false);
     }
 
-    protected override void KeepSavedWeapons()
-    {
-        if (ConsumeTeamSwap())
-            ClearSavedWeapons();
-    }
-
     /// <summary>Returns true once, in the first round after half-time. Nothing is kept from the first half.</summary>
     private bool ConsumeTeamSwap()
     {

@@ -362,8 +362,8 @@ public sealed class DefuseTests
             match[i].Do(() => Audio.Trace.Any(sound => sound is { Path: "event:/Match/CtWin", Moment: AudioMoment.Start }));
     }
 
-    [Fact]
-    public void A_round_that_begins_without_a_player_goes_on_without_them()
+    [Theory, InlineData(Team.Ct), InlineData(Team.Tr)]
+    public void A_round_that_begins_without_a_player_goes_on_without_them(Team nextTeam)
     {
         const int friend = 2;
         using var match = new ModeBed(3, "Defuse", "Saltgate", GameType.Private);
@@ -384,14 +384,13 @@ public sealed class DefuseTests
         Assert.Equal((RoundPlaying, true), match[friend].Do(() => (match.State(friend), SpectatorHud.Instance!.IsOpened)));
         Assert.Equal(0, match.See(Guard, friend, player => player.GetDeaths()));
 
+        match.Choose(friend, nextTeam);
         match.Kill(Raider, Guard);
         match.Reach(RoundEnd, 5);
         match.Reach(RoundPlaying);
-        // They did not die, so they still have their gun.
-        Assert.Contains(
-            WeaponId.M40,
-            match[friend].Do(() => GameController.Instance.PlayerController!.Weaponry.GetWeapons().Select(weapon => weapon.WeaponId))
-        );
+        // They did not die, so they still have their gun, unless they have changed the team.
+        var hasGun = match[friend].Do(() => GameController.Instance.GetPlayerWeapons().Any(weapon => weapon.Id == WeaponId.M40));
+        Assert.Equal(nextTeam == Team.Ct, hasGun);
     }
 
     [Fact]
