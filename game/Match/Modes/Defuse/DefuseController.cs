@@ -129,19 +129,18 @@ public partial class DefuseController : GameController
     /// <summary>Whether it is a warm-up state, in which players have the maximum money.</summary>
     protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: WaitingForPlayers or Warmup };
 
+    public virtual bool BothTeamsActive() => HasAppeared(Team.Ct) && HasAppeared(Team.Tr);
+
     /// <summary>
-    /// Whether both teams have a connected player who has appeared in this round. Somebody who is just coming back needs a moment for that, and
+    /// Whether the team has a connected player who has appeared in this round. Somebody who is just coming back needs a moment for that, and
     /// would otherwise lose the round before it begins.
     /// </summary>
-    public virtual bool BothTeamsActive()
+    public bool HasAppeared(Team team)
     {
         var start = PhotonNetwork.room!.GetRoundStartTime() - ClockTolerance;
-        return IsThere(Team.Ct) && IsThere(Team.Tr);
-
-        bool IsThere(Team team) =>
-            PhotonNetwork
-                .playerList.GetByTeamEnumerable(team)
-                .Any(player => !player.IsInactive && !player.IsDead() && player.GetSpawnTime() > start);
+        return PhotonNetwork
+            .playerList.GetByTeamEnumerable(team)
+            .Any(player => !player.IsInactive && !player.IsDead() && player.GetSpawnTime() > start);
     }
 
     public override void OnGameInit()

@@ -104,8 +104,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
 
     private void ShowMissingRivals()
     {
-        var team = _match.GetLocalTeam();
-        var isMissing = team is Team.Ct or Team.Tr && PhotonNetwork.playerList.IsAllInactive(team.GetOpposite());
+        var isMissing = _match.GetLocalTeam() is (Team.Ct or Team.Tr) and var team && IsMissing(team.GetOpposite());
         if (isMissing == _isWaitingForRivals)
             return;
         _isWaitingForRivals = isMissing;
@@ -114,6 +113,9 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
         else
             _announcement.Hide();
     }
+
+    /// <summary>Players who have started the game again are connected, but may still be loading when the fight should begin.</summary>
+    private bool IsMissing(Team team) => PhotonNetwork.playerList.IsAllInactive(team) || base.IsFinished() && !_match.HasAppeared(team);
 
     /// <summary>The chosen player has not taken the bomb, so the first raider who asks gets it.</summary>
     private void ClaimBomb()

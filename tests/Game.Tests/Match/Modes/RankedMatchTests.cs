@@ -136,6 +136,10 @@ public sealed class RankedMatchTests
             match[Second].Step(seconds: frame);
             match.Bench.Rooms.Step();
         }
+        Assert.True(
+            match[Second].Do(() => GameHud.Instance!.GetView<MatchStateView>().IsVisible),
+            "Nothing says what the round waits for."
+        );
         match.Until(() => match.State(First) == RoundPlaying);
         match.Run(1);
         Assert.Equal((RoundPlaying, true), (match.State(Second), match.Player(First) is { IsDead: false }));
