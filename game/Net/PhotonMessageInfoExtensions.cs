@@ -30,7 +30,10 @@ public static class PhotonMessageInfoExtensions
     /// <summary>Whether no interruption has delayed the call. Otherwise, its sender has seen the others where they had long been.</summary>
     public static bool IsFresh(this PhotonMessageInfo info) => info.timestamp - info.seenAt <= LongestWay;
 
-    /// <summary>Whether this client gets the call in time. Players who join or return later were not there when it happened.</summary>
+    /// <summary>
+    /// Whether this client gets the call in time. Players who join or return later were not there when it happened. Only this answer differs
+    /// between clients, so the call must count either way.
+    /// </summary>
     public static bool HasJustHappened(this PhotonMessageInfo info) => !info.replayed && PhotonNetwork.time - info.timestamp <= LongestWay;
 
     /// <summary>

@@ -104,7 +104,7 @@ public sealed class EscalationMatchTests
     }
 
     [Fact]
-    public void Who_only_hears_of_a_new_round_during_the_fight_gets_weapons_at_once()
+    public void Who_only_appears_during_the_fight_gets_weapons_at_once()
     {
         const int friend = 2;
         using var match = new ModeBed(3, "Escalation", "Saltgate", GameType.Private);
