@@ -79,7 +79,9 @@ public class PracticePeopleTests
     [Fact]
     public void A_search_without_a_text_finds_strangers_who_are_online()
     {
-        using var town = new Town(options => options with { HasPracticeTraders = true });
+        var players = new CalledPlayers();
+        using var town = new Town(options => options with { HasPracticeTraders = true, PracticePlayers = players });
+        players.Ranked = town.SignIn("Anselm").Id;
         var (ada, bo, cy, di) = (town.SignIn("ada"), town.SignIn("bo"), town.SignIn("cy"), town.SignIn("di"));
         town.SignIn("eve").Dispose();
         string[] Find(int page) => [.. ada.Friends.SearchPlayers(" ", page, 10, default).Select(friend => friend.Player.Id)];
@@ -140,9 +142,12 @@ public class PracticePeopleTests
 
         public bool IsFailing { get; set; }
 
+        /// <summary>The bot of a ranked match.</summary>
+        public string Ranked { get; set; } = "";
+
         public void PlayersWanted(string profile, string[] conditions, int count) { }
 
-        public bool IsPractice(string playerId) => false;
+        public bool IsPractice(string playerId) => playerId == Ranked;
 
         public void PersonWanted(string room, PracticeAccount person) { }
 

@@ -136,7 +136,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
         ];
     }
 
-    /// <summary>People come before bots.</summary>
+    /// <summary>People come before bots. Those of ranked matches are left out, because they answer no requests.</summary>
     private PlayerFriend[] FindStrangers(long from, int size)
     {
         var known = Db.All(
@@ -151,6 +151,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
         [
             .. Backend
                 .Sessions.All.Select(session => session.PlayerId)
+                .Where(id => Backend.Options.PracticePlayers?.IsPractice(id) != true)
                 .Concat(Backend.People.Online)
                 .Except([Me, .. known])
                 .Skip((int)Math.Min(from, int.MaxValue))
