@@ -173,15 +173,20 @@ internal sealed class Cast
             throw new InvalidOperationException("The bomb is not defused.");
     }
 
-    /// <summary>Plays rounds until the returner gets the bomb. They do not count, or the match could end before.</summary>
+    /// <summary>Plays rounds until the returner gets the bomb.</summary>
     public void GetBomb()
     {
         for (; Bomber != Returner; _stage.ReachFight())
-        {
+            PassRound();
+    }
+
+    /// <summary>Ends a round that does not count, or the match could end too early. In public ranked matches, the server counts them all.</summary>
+    public void PassRound()
+    {
+        if (!_stage.KeepsPlaces)
             _stage.Publish(() => new() { [MatchKeys.CtScore] = 0, [MatchKeys.TrScore] = 0 });
-            EndRound();
-            _stage.Run(0.5);
-        }
+        EndRound();
+        _stage.Run(0.5);
     }
 
     /// <summary>Takes the enemy's flag and flies home, where <see cref="Capture"/> ends the flight.</summary>

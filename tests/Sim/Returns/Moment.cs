@@ -143,10 +143,7 @@ internal sealed record Moment(string Name, Action<Stage, Cast> Happen)
     private static void PrepareBomb(Stage stage, Cast cast)
     {
         for (; stage.Mode != ModeNames.Escalation && !cast.CanPlant; stage.ReachFight())
-        {
-            cast.EndRound();
-            stage.Run(0.5);
-        }
+            cast.PassRound();
     }
 
     private static void Nothing(Stage stage, Cast cast) { }
